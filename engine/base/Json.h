@@ -1,0 +1,84 @@
+#pragma once
+#include "engine/base/Reflect.h"
+#include <stdexcept>
+#include <typeindex>
+
+// Compact JSON by fixed rules, the same for files, messages and saves: enumerations by name, 32-bit floats with
+// 7 significant digits, "3.0" for a whole real, maps with text or enumeration keys as objects and all others as
+// [{"Key":…,"Value":…}], null for what is empty, characters above 127 as \uXXXX.
+namespace Engine {
+
+struct JsonError : std::runtime_error { using std::runtime_error::runtime_error; };     // "file: path.to.member: what"
+
+// Records that data may name in "$type": only these, and only where they fit the declared type.
+class Records {
+public:
+    struct Entry {
+        Key base;                               // the declared type that the record stands for
+        std::type_index dynamicType;
+        TypeGetter type;
+        void* (*make)();                        // a new one, as a pointer to the base
+        void* (*derived)(void* base);           // from a pointer to the base to one to the record itself
+    };
+    template<class T, class... Bases> void Add() { (AddFor<T, Bases>(), ...); AddFor<T, T>(); }
+    const Entry* Find(Key base, std::string_view fullName) const;
+    const Entry* Find(Key base, std::type_index dynamicType) const;
+private:
+    template<class T, class B> void AddFor() {
+        entries.push_back({&typeId<B>, typeid(T), &TypeOf<T>, []() -> void* { return static_cast<B*>(new T()); },
+                           [](void* b) -> void* { return static_cast<T*>(static_cast<B*>(b)); }});
+    }
+    std::vector<Entry> entries;
+};
+
+struct JsonOptions {
+    const Records* records = nullptr;
+    bool strict = false;                        // an unknown member is an error: authored files, not saves and messages
+    std::string_view source;                    // named in errors: the file
+};
+
+std::string WriteJson(const Type& type, const void* value, const JsonOptions& options = {});
+void ReadJson(const Type& type, void* value, std::string_view text, const JsonOptions& options = {});   // throws JsonError
+
+template<class T> std::string ToJson(const T& value, const JsonOptions& options = {}) { return WriteJson(TypeOf<T>(), &value, options); }
+template<class T> T FromJson(std::string_view text, const JsonOptions& options = {}) {
+    T value{};
+    ReadJson(TypeOf<T>(), &value, text, options);
+    return value;
+}
+
+// A JSON text as a tree, for what has no record: scene files, remote calls. Members keep their order.
+class Json {
+public:
+    enum class Kind : std::uint8_t { Null, Bool, Integer, Real, Text, List, Object };
+    Kind kind = Kind::Null;
+    bool boolean = false;
+    std::int64_t integer = 0;
+    double real = 0;
+    std::string text;
+    std::vector<Json> items;                    // List: the elements; Object: the values
+    std::vector<std::string> names;             // Object
+
+    static Json Parse(std::string_view text, std::string_view source = {});             // throws JsonError
+    std::string Print(bool indented = false) const;
+    const Json* Find(std::string_view name) const;                                      // nullptr when absent
+    const Json& At(std::string_view name) const;                                        // throws JsonError
+    Json& Set(std::string_view name, Json value);                                       // added or replaced
+    double Number() const { return kind == Kind::Real ? real : double(integer); }
+    bool IsNull() const { return kind == Kind::Null; }
+
+    // Into or out of a described value, by the same rules as the texts.
+    void ReadInto(const Type& type, void* value, const JsonOptions& options = {}) const;
+    template<class T> T As(const JsonOptions& options = {}) const { T value{}; ReadInto(TypeOf<T>(), &value, options); return value; }
+    template<class T> static Json Of(const T& value) { return Parse(ToJson(value)); }
+
+    static Json Text(std::string value) { Json j; j.kind = Kind::Text; j.text = std::move(value); return j; }
+    static Json Integer(std::int64_t value) { Json j; j.kind = Kind::Integer; j.integer = value; return j; }
+    static Json Real(double value) { Json j; j.kind = Kind::Real; j.real = value; return j; }
+    static Json Bool(bool value) { Json j; j.kind = Kind::Bool; j.boolean = value; return j; }
+    static Json List() { Json j; j.kind = Kind::List; return j; }
+    static Json Object() { Json j; j.kind = Kind::Object; return j; }
+};
+
+
+}

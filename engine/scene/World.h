@@ -1,0 +1,83 @@
+#pragma once
+#include "engine/base/Event.h"
+#include "engine/base/Journal.h"
+#include "engine/base/Json.h"
+#include "engine/base/Random.h"
+#include "engine/scene/ComponentType.h"
+#include "engine/time/Scheduler.h"
+#include <typeinfo>
+
+namespace Engine {
+
+class SceneManager;  class SceneObject;
+
+// Fills the Dependency fields of components and of objects made by hand; the framework's container does it.
+struct Injector {
+    virtual void BuildUp(Object& object) = 0;
+protected:
+    ~Injector() = default;
+};
+
+// The rooms that a world may have besides: picture, sound, input, assets, console, path finding. Each is an Object
+// that is made when the program starts, found by its type, stepped in a fixed order, and ended in reverse.
+struct Service : Object {
+    virtual void OnFrame() {}                   // see World::Step for when
+    virtual void OnLateFrame() {}
+};
+
+// All that a running game has hangs on its world. Nothing is static; a test makes a fresh one.
+class World {
+public:
+    World();
+    ~World();                                   // onStop first, then scenes, then services
+
+    Journal journal;
+    Scheduler scheduler{*this};
+    Random random;
+    Records records;                            // what data may name in "$type"
+    ComponentTypes components;                  // what scenes and templates may name
+    Injector* injector = nullptr;
+    SceneManager& scenes;
+
+    // The application's own life, told by the host or a test.
+    Event<bool> onFocus, onPause;
+    Event<> onQuit, onStop;
+    bool quitRequested = false;
+    void Quit() { quitRequested = true; }
+    std::string dataFolder;                     // where saves live; set by the host or a test, with no slash at its end
+    std::string assetFolder;                    // the built-in content, read only
+
+    template<class T> T& AddService(std::unique_ptr<T> service) {
+        T& added = *service;
+        service->SetWorld(*this);
+        services.push_back({&typeId<T>, std::move(service), &added});
+        return added;
+    }
+    template<class T> T* FindService() const { return static_cast<T*>(FindService(&typeId<T>)); }    // nullptr when absent
+
+    // An object made by hand, with its fields filled and OnInjected run.
+    template<class T, class... A> std::unique_ptr<T> Make(A&&... arguments) {
+        auto made = std::make_unique<T>(std::forward<A>(arguments)...);
+        made->SetWorld(*this);
+        if (injector) injector->BuildUp(*made);
+        return made;
+    }
+
+    // One frame: input (services' OnFrame) - start hooks - fixed updates - updates - routines - tweens and animators
+    // and canvas layout (services' OnLateFrame, late updates before the layout) - drawing - end of frame - destruction.
+    void Step(double seconds);
+    Event<> onTweens, onLayout, onDraw;         // the points of the frame at which the rooms of motion and picture act
+
+private:
+    void* FindService(Key type) const;
+    struct Held { Key type; std::unique_ptr<Service> object; void* typed; };
+    std::vector<Held> services;
+    std::unique_ptr<SceneManager> ownScenes;
+};
+
+// Runs a call from the engine into the game: what it throws is logged with its origin, and the loop goes on.
+template<class F> void Guard(World& world, const char* where, F&& call) {
+    try { call(); } catch (...) { world.journal.Exception(where, std::current_exception()); }
+}
+
+}

@@ -1,0 +1,170 @@
+#include "engine/time/Scheduler.h"
+#include "engine/scene/World.h"
+#include <algorithm>
+#include <cmath>
+
+namespace Engine {
+
+void Run::Continue() {
+    if (stopped || running || stack.empty()) return;
+    auto self = shared_from_this();                     // the routine may end its own owner
+    running = true;
+    waiting = false;
+    try {
+        while (!stopped && !waiting && !stack.empty()) {
+            auto frame = stack.back().frame;
+            frame.resume();
+            if (frame.done()) stack.pop_back();
+        }
+    } catch (...) {                                     // a boundary: what waits for this routine never goes on
+        scheduler.world.journal.Exception("routine", std::current_exception());
+        stopped = failed = true;
+    }
+    running = false;
+    if (stopped) Clear();
+}
+
+void Run::Stop() {
+    stopped = true;
+    if (!running) Clear();
+}
+
+void Run::Clear() {
+    while (!stack.empty()) stack.pop_back();
+    test = nullptr;
+}
+
+// ---- Frames of equal size are kept for the next routine ----
+namespace {
+constexpr std::size_t grain = 64, classes = 32;
+struct FreeFrames {
+    std::vector<void*> lists[classes];
+    ~FreeFrames() { for (auto& list : lists) for (void* frame : list) ::operator delete(frame); }
+};
+thread_local FreeFrames freeFrames;
+}
+
+void* Routine::promise_type::operator new(std::size_t size) {
+    auto index = (size + grain - 1) / grain;
+    if (index >= classes) return ::operator new(size);
+    auto& list = freeFrames.lists[index];
+    if (list.empty()) return ::operator new(index * grain);
+    void* frame = list.back();
+    list.pop_back();
+    return frame;
+}
+
+void Routine::promise_type::operator delete(void* frame, std::size_t size) {
+    auto index = (size + grain - 1) / grain;
+    if (index >= classes) return ::operator delete(frame);
+    freeFrames.lists[index].push_back(frame);
+}
+
+using Wait = Routine::promise_type::Wait;
+
+Wait Routine::promise_type::await_transform(Seconds s) {
+    if (!(s.value > 0)) return {true};
+    run->waiting = true;
+    auto& at = run->scheduler;
+    at.scaledDue.push({at.scaled + s.value, at.order++, run->shared_from_this()});
+    return {false};
+}
+Wait Routine::promise_type::await_transform(RealSeconds s) {
+    if (!(s.value > 0)) return {true};
+    run->waiting = true;
+    auto& at = run->scheduler;
+    at.realDue.push({at.real + s.value, at.order++, run->shared_from_this()});
+    return {false};
+}
+Wait Routine::promise_type::await_transform(NextFrame) {
+    run->waiting = true;
+    run->scheduler.nextFrame.push_back(run->shared_from_this());
+    return {false};
+}
+Wait Routine::promise_type::await_transform(EndOfFrame) {
+    run->waiting = true;
+    run->scheduler.endOfFrame.push_back(run->shared_from_this());
+    return {false};
+}
+Wait Routine::promise_type::await_transform(FixedStep) {
+    run->waiting = true;
+    run->scheduler.nextFixed.push_back(run->shared_from_this());
+    return {false};
+}
+Wait Routine::promise_type::await_transform(const Until& until) {
+    if (until.test()) return {true};
+    run->waiting = true;
+    run->test = until.test;
+    run->scheduler.polled.push_back(run->shared_from_this());
+    return {false};
+}
+Wait Routine::promise_type::await_transform(Routine inner) {
+    inner.frame.promise().run = run;
+    run->stack.push_back(std::move(inner));
+    return {false};
+}
+Wait Routine::promise_type::await_transform(const RoutineHandle& other) {
+    return await_transform(Until{[other] { return !other || (other->Done() && !other->failed); }});
+}
+
+// ---- Clocks ----
+RoutineHandle Scheduler::Start(Routine routine) {
+    auto run = std::make_shared<Run>(*this);
+    routine.frame.promise().run = run.get();
+    run->stack.push_back(std::move(routine));
+    run->Continue();
+    return run;
+}
+
+void Scheduler::BeginFrame(double seconds) {
+    ++frame;
+    realDelta = float(seconds);
+    delta = float(seconds * scale);
+    realEnd = real + seconds;
+    scaledEnd = scaled + seconds * scale;
+    fixedOwed += seconds * scale;
+}
+
+int Scheduler::TakeFixedSteps() {
+    int steps = int(fixedOwed / fixedStep + 1e-6);
+    fixedOwed = std::max(0.0, fixedOwed - steps * double(fixedStep));
+    return std::min(steps, 10);                         // after a long stall the rest is dropped
+}
+
+void Scheduler::RunAll(std::vector<RoutineHandle>& list) {
+    for (auto& run : std::exchange(list, {})) run->Continue();
+}
+
+void Scheduler::RunFixed() { RunAll(nextFixed); }
+void Scheduler::RunEndOfFrame() { RunAll(endOfFrame); }
+
+void Scheduler::RunQueue(Queue& queue, double& clock, double end) {
+    while (!queue.empty() && queue.top().time <= end + 1e-9) {
+        auto next = queue.top();
+        queue.pop();
+        clock = std::max(clock, next.time);
+        next.run->Continue();
+    }
+    clock = end;
+}
+
+void Scheduler::RunDue() {
+    RunAll(nextFrame);
+    RunQueue(scaledDue, scaled, scaledEnd);
+    RunQueue(realDue, real, realEnd);
+    for (auto& run : std::exchange(polled, {})) {
+        if (run->stopped) continue;
+        bool due;
+        try { due = run->test(); }
+        catch (...) { world.journal.Exception("routine", std::current_exception()); run->failed = true; run->Stop(); continue; }
+        if (due) run->Continue();
+        else polled.push_back(std::move(run));
+    }
+}
+
+double Scheduler::UntilNextDue() const {
+    if (!nextFrame.empty() || !polled.empty()) return 0;
+    return scaledDue.empty() ? -1 : std::max(0.0, scaledDue.top().time - scaled);
+}
+
+}

@@ -1,0 +1,21 @@
+# Read by CTest: adds one test for each suite of the GoogleTest program PROGRAM, run in FOLDER.
+# A suite a process is quick under the sanitizers too, and lets CTest run them side by side.
+get_filename_component(name ${PROGRAM} NAME)
+if(NOT EXISTS ${PROGRAM})
+    add_test(${name}.NOT_BUILT ${PROGRAM})
+    return()
+endif()
+execute_process(COMMAND ${PROGRAM} --gtest_list_tests WORKING_DIRECTORY ${FOLDER}
+                OUTPUT_VARIABLE output RESULT_VARIABLE result)
+if(NOT result EQUAL 0)
+    add_test(${name}.CANNOT_LIST ${PROGRAM} --gtest_list_tests)
+    return()
+endif()
+string(REGEX MATCHALL "(^|\n)[^ \n]+\\.(  # TypeParam[^\n]*)?\n" suites "${output}")
+foreach(suite ${suites})
+    string(REGEX REPLACE "^\n?([^ \n]+)\\..*" "\\1" suite "${suite}")
+    if(NOT suite MATCHES "DISABLED_")
+        add_test("${suite}" ${PROGRAM} "--gtest_filter=${suite}.*" --gtest_brief=1)
+        set_tests_properties("${suite}" PROPERTIES WORKING_DIRECTORY ${FOLDER})
+    endif()
+endforeach()

@@ -1,0 +1,77 @@
+# room, program, tests and benchmarks: how folders become targets. New files are noticed by themselves.
+
+enable_testing()
+
+find_program(CCACHE ccache)
+if(CCACHE)
+    set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_COMMAND} -E env
+        CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
+    add_compile_options("SHELL:-Xclang -fno-pch-timestamp")
+endif()
+
+# What every source sees first, compiled once and shared by all targets.
+add_library(precompiled STATIC cmake/empty.cpp)
+target_precompile_headers(precompiled PRIVATE engine/base/Base.pch.h)
+
+# room(FOLDER [LIBS library...]): one static library of the folder's sources. Rooms may use each other
+# in circles: lld finds symbols in archives whatever their order, so none names the others.
+function(room FOLDER)
+    cmake_parse_arguments(ROOM "" "" "LIBS" ${ARGN})
+    file(GLOB sources CONFIGURE_DEPENDS ${FOLDER}/*.cpp)
+    list(FILTER sources EXCLUDE REGEX "(\\.test|\\.bench|/main)\\.cpp$")
+    if(sources)
+        string(REPLACE "/" "_" name room_${FOLDER})
+        add_library(${name} STATIC ${sources})
+        target_precompile_headers(${name} REUSE_FROM precompiled)
+        target_link_libraries(${name} PUBLIC ${ROOM_LIBS})
+        set_property(GLOBAL APPEND PROPERTY rooms ${name})
+    endif()
+endfunction()
+
+# program(NAME SOURCE...): linked with all rooms. Patterns are allowed.
+function(program NAME)
+    file(GLOB sources CONFIGURE_DEPENDS ${ARGN})
+    list(FILTER sources EXCLUDE REGEX "\\.(test|bench)\\.cpp$")
+    if(sources)
+        get_property(rooms GLOBAL PROPERTY rooms)
+        add_executable(${NAME} ${sources})
+        target_precompile_headers(${NAME} REUSE_FROM precompiled)
+        target_link_libraries(${NAME} PRIVATE ${rooms} Threads::Threads)
+    endif()
+endfunction()
+
+# tests(FOLDER [USES folder...]): one GoogleTest program, and one CTest entry for each of its suites.
+add_custom_target(tests)
+function(tests FOLDER)
+    cmake_parse_arguments(TESTS "" "" "USES" ${ARGN})
+    file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${FOLDER}/*.test.cpp)
+    if(sources)
+        get_property(rooms GLOBAL PROPERTY rooms)
+        if(TESTS_USES)
+            list(JOIN TESTS_USES "|" folders)
+            list(FILTER rooms INCLUDE REGEX "^room_(${folders})(_|$)")
+        endif()
+        set(name ${FOLDER}_tests)
+        add_executable(${name} ${sources})
+        target_precompile_headers(${name} REUSE_FROM precompiled)
+        target_link_libraries(${name} PRIVATE ${rooms} GTest::gmock GTest::gtest_main Threads::Threads)
+        add_dependencies(tests ${name})
+
+        # The suites are listed when CTest starts, by the program itself.
+        set(list ${PROJECT_BINARY_DIR}/${name}.cmake)
+        file(GENERATE OUTPUT ${list} CONTENT
+            "set(PROGRAM \"$<TARGET_FILE:${name}>\")\nset(FOLDER \"${PROJECT_SOURCE_DIR}\")\ninclude(\"${PROJECT_SOURCE_DIR}/cmake/ListSuites.cmake\")\n")
+        set_property(DIRECTORY APPEND PROPERTY TEST_INCLUDE_FILES ${list})
+    endif()
+endfunction()
+
+function(benchmarks)
+    file(GLOB_RECURSE sources CONFIGURE_DEPENDS *.bench.cpp)
+    list(FILTER sources EXCLUDE REGEX "^${PROJECT_BINARY_DIR}/")
+    if(sources)
+        get_property(rooms GLOBAL PROPERTY rooms)
+        add_executable(bench ${sources})
+        target_precompile_headers(bench REUSE_FROM precompiled)
+        target_link_libraries(bench PRIVATE ${rooms} benchmark::benchmark_main Threads::Threads)
+    endif()
+endfunction()

@@ -1,0 +1,53 @@
+#pragma once
+#include "engine/assets/Sprite.h"
+#include "engine/scene/World.h"
+#include <optional>
+
+namespace Engine {
+
+class Font;
+
+// Where files come from: a folder, an opened content bundle. Paths are relative: "atlases/board.json".
+struct AssetSource {
+    virtual ~AssetSource() = default;
+    virtual std::optional<std::string> Read(std::string_view path) = 0;         // the bytes; nothing when absent
+    virtual bool Has(std::string_view path) = 0;
+    virtual std::string Describe() const = 0;                                   // for messages: the folder, the bundle
+};
+std::unique_ptr<AssetSource> FolderSource(std::string folder);
+
+// Textures, sprites, fonts and texts by name, searched in the order of the sources:
+//   atlases/NAME.png + NAME.json    sprites "NAME/sprite"
+//   pictures/NAME.png or .jpg       sprite "pictures/NAME", the whole picture
+//   fonts/NAME.ttf                  font "NAME"
+// What is absent or broken gives one line that names the file, and a placeholder that can be seen.
+class Assets : public Service {
+public:
+    Assets();
+    ~Assets();
+
+    int Mount(std::unique_ptr<AssetSource> source, bool first = false);        // a handle for Unmount
+    void Unmount(int handle);                   // what is in use stays until it is released
+
+    SpritePtr FindSprite(std::string_view name);                // never null
+    bool HasSprite(std::string_view name);                      // without a message
+    std::vector<std::string> SpritesOf(std::string_view atlas); // in the atlas's order
+    std::optional<std::string> ReadText(std::string_view path); // "effects/crash.json"; silent when absent
+    bool Has(std::string_view path);
+    Font* FindFont(std::string_view name);                      // the first font of all when absent; null when there is none
+
+    // Decodes ahead, so that nothing waits when it is first drawn: names of atlases ("board") or pictures.
+    void Preload(const std::vector<std::string>& names);
+    bool Loading() const;                       // something is still being decoded
+    // Forgets textures that nothing refers to any more. Called after scene loads.
+    void ReleaseUnused();
+
+private:
+    struct Inside;
+    std::unique_ptr<Inside> inside;
+};
+
+// Adds the service with the built-in content: world.assetFolder and world.assetFolder/resources.
+void AssetsModule(World& world);
+
+}

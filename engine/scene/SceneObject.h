@@ -13,6 +13,8 @@ struct RectTransform {
     Vec2 anchoredPosition{0, 0}, sizeDelta{100, 100};
     REFLECT(anchorMin, anchorMax, pivot, anchoredPosition, sizeDelta)
     Rect rect;                                  // laid out: relative to the pivot
+    Vec2 lastPosition{0, 0};                    // the local position that the layout gave
+    bool placed = false;
 };
 
 // A node of a scene: name, placement, children, components. Owned by its parent, or by the scene as a root.

@@ -1,7 +1,6 @@
 #pragma once
 #include "engine/base/Reflect.h"
 #include <stdexcept>
-#include <typeindex>
 
 // Compact JSON by fixed rules, the same for files, messages and saves: enumerations by name, 32-bit floats with
 // 7 significant digits, "3.0" for a whole real, maps with text or enumeration keys as objects and all others as
@@ -14,21 +13,31 @@ struct JsonError : std::runtime_error { using std::runtime_error::runtime_error;
 class Records {
 public:
     struct Entry {
-        Key base;                               // the declared type that the record stands for
-        std::type_index dynamicType;
+        std::string name;                       // "Bramblewick.Match3.Chip"
+        const std::type_info* info;
         TypeGetter type;
         void* (*make)();                        // a new one, as a pointer to the base
         void* (*derived)(void* base);           // from a pointer to the base to one to the record itself
+        void* (*base)(void* derived);
     };
+    // Bases: the declared types that the record may stand for, besides its own.
     template<class T, class... Bases> void Add() { (AddFor<T, Bases>(), ...); AddFor<T, T>(); }
     const Entry* Find(Key base, std::string_view fullName) const;
-    const Entry* Find(Key base, std::type_index dynamicType) const;
+    const Entry* Find(Key base, const std::type_info& dynamicType) const;
+    bool HasDerived(Key base) const;            // whether anything but the type itself may stand there
 private:
     template<class T, class B> void AddFor() {
-        entries.push_back({&typeId<B>, typeid(T), &TypeOf<T>, []() -> void* { return static_cast<B*>(new T()); },
-                           [](void* b) -> void* { return static_cast<T*>(static_cast<B*>(b)); }});
+        static_assert(std::is_same_v<T, B> || std::has_virtual_destructor_v<B>, "is deleted through its base");
+        Add(&typeId<B>, {typeId<T>.FullName(), &typeid(T), &TypeOf<T>, []() -> void* { return static_cast<B*>(new T()); },
+                         [](void* b) -> void* { return Down<T>(static_cast<B*>(b)); },
+                         [](void* d) -> void* { return static_cast<B*>(static_cast<T*>(d)); }});
     }
-    std::vector<Entry> entries;
+    template<class T, class B> static T* Down(B* base) {
+        if constexpr (requires { static_cast<T*>(base); }) return static_cast<T*>(base);
+        else return dynamic_cast<T*>(base);     // a virtual base
+    }
+    void Add(Key base, Entry entry);
+    std::unordered_map<Key, std::vector<Entry>> byBase;
 };
 
 struct JsonOptions {
@@ -53,7 +62,8 @@ public:
     enum class Kind : std::uint8_t { Null, Bool, Integer, Real, Text, List, Object };
     Kind kind = Kind::Null;
     bool boolean = false;
-    std::int64_t integer = 0;
+    std::int64_t integer = 0;                   // its bits, when isUnsigned
+    bool isUnsigned = false;                    // an integer above the signed range
     double real = 0;
     std::string text;
     std::vector<Json> items;                    // List: the elements; Object: the values
@@ -64,7 +74,7 @@ public:
     const Json* Find(std::string_view name) const;                                      // nullptr when absent
     const Json& At(std::string_view name) const;                                        // throws JsonError
     Json& Set(std::string_view name, Json value);                                       // added or replaced
-    double Number() const { return kind == Kind::Real ? real : double(integer); }
+    double Number() const { return kind == Kind::Real ? real : isUnsigned ? double(std::uint64_t(integer)) : double(integer); }
     bool IsNull() const { return kind == Kind::Null; }
 
     // Into or out of a described value, by the same rules as the texts.
@@ -79,6 +89,5 @@ public:
     static Json List() { Json j; j.kind = Kind::List; return j; }
     static Json Object() { Json j; j.kind = Kind::Object; return j; }
 };
-
 
 }

@@ -14,8 +14,8 @@ public:
     float Range(float from, float to);          // [from, to], both ends included
     float Value() { return Range(0.0f, 1.0f); }
     bool Coin() { return Next() >> 31; }
-    template<class T> T& Pick(std::vector<T>& list) { return list[Range(0, int(list.size()))]; }
-    template<class T> const T& Pick(const std::vector<T>& list) { return list[Range(0, int(list.size()))]; }
+    template<class T> T& Pick(std::vector<T>& list) { return list.at(Range(0, int(list.size()))); }
+    template<class T> const T& Pick(const std::vector<T>& list) { return list.at(Range(0, int(list.size()))); }
 private:
     std::uint64_t state[2];
 };

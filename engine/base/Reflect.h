@@ -6,6 +6,7 @@
 #include <memory>
 #include <optional>
 #include <type_traits>
+#include <typeinfo>
 #include <unordered_map>
 #include <vector>
 
@@ -43,6 +44,7 @@ struct Type {
     };
     Kind kind{};
     Key id = nullptr;
+    const std::type_info* info = nullptr;
     std::size_t size = 0;
     bool isSigned = false, flags = false;
 
@@ -56,10 +58,13 @@ struct Type {
     void* (*add)(void* container, std::size_t index, void* context, void (*readKey)(void* context, void* key)) = nullptr;
     void (*clear)(void* container) = nullptr;                   // also: make an optional or pointer empty
     void (*assign)(void* holder, void* made) = nullptr;         // Pointer: takes over an object made as element's type
+    // Pointer, only of a std::shared_ptr: its share in the object, and taking another share in one.
+    std::shared_ptr<void> (*owner)(const void* holder) = nullptr;
+    void (*share)(void* holder, const std::shared_ptr<void>& owner, void* object) = nullptr;
     const std::type_info& (*dynamicType)(const void* object) = nullptr;     // Pointer, of what it points at
 
     std::vector<Member> members;                                // Record
-    void* (*make)() = nullptr;                                  // Record: a new one; nullptr when it can't be made
+    void* (*make)() = nullptr;                                  // a new one; nullptr when it can't be made
     const Member* Find(std::string_view name) const;
 
     void (*toText)(const void* value, std::string& out) = nullptr;          // Custom
@@ -84,7 +89,8 @@ struct Members {
         const std::pair<const void*, TypeGetter> all[] = {{&members, &TypeOf<std::remove_cv_t<M>>}..., {nullptr, nullptr}};
         Add(names, all, sizeof...(M));
     }
-    void SetOptional(std::string_view names);
+    template<class... M> void SetOptional(M&... members) { (SetOptional(static_cast<const void*>(&members)), ...); }
+    void SetOptional(const void* member);
     void Rename(const void* member, std::string_view name);
 };
 
@@ -92,9 +98,17 @@ struct Members {
 #define REFLECT(...) \
     template<class Into> void Reflect(Into& into) { into(#__VA_ARGS__ __VA_OPT__(,) __VA_ARGS__); }
 #define REFLECT_WITH(Base, ...) \
-    template<class Into> void Reflect(Into& into) { into(#__VA_ARGS__ __VA_OPT__(,) __VA_ARGS__); Base::Reflect(into); }
-#define OPTIONAL(...) void MarkOptional(::Engine::Members& into) { into.SetOptional(#__VA_ARGS__); }
+    template<class Into> void Reflect(Into& into) { \
+        into(#__VA_ARGS__ __VA_OPT__(,) __VA_ARGS__); \
+        Base::Reflect(into); \
+        ::Engine::MarkMembers(static_cast<Base&>(*this), into); }
+#define OPTIONAL(...) void MarkOptional(::Engine::Members& into) { into.SetOptional(__VA_ARGS__); }
 #define RENAMED(member, text) void MarkRenamed(::Engine::Members& into) { into.Rename(&member, text); }
+
+template<class T> void MarkMembers(T& sample, Members& into) {
+    if constexpr (requires { sample.MarkOptional(into); }) sample.MarkOptional(into);
+    if constexpr (requires { sample.MarkRenamed(into); }) sample.MarkRenamed(into);
+}
 
 struct EnumNames { std::string_view names; std::vector<std::int64_t> values; bool flags; };
 #define ENGINE_ENUM(E, isFlags, ...) \
@@ -116,7 +130,9 @@ template<class T> const Type& TypeOf() {
     static const Type type = [] {
         Type t;
         t.id = &typeId<T>;
+        t.info = &typeid(T);
         t.size = sizeof(T);
+        if constexpr (std::is_default_constructible_v<T>) t.make = []() -> void* { return new T(); };
         Reflection<T>::Describe(t);
         return t;
     }();
@@ -125,18 +141,20 @@ template<class T> const Type& TypeOf() {
 
 template<class T> void DescribeRecord(Type& t) {
     t.kind = Type::Kind::Record;
-    auto sample = std::make_unique<T>();
-    Members members{sample.get(), &t.members};
-    if constexpr (requires { sample->Reflect(members); }) sample->Reflect(members);
-    if constexpr (requires { sample->MarkOptional(members); }) sample->MarkOptional(members);
-    if constexpr (requires { sample->MarkRenamed(members); }) sample->MarkRenamed(members);
-    t.make = []() -> void* { return new T(); };
+    if constexpr (std::is_default_constructible_v<T>) {         // an abstract one is only a place for records derived from it
+        auto sample = std::make_unique<T>();
+        Members members{sample.get(), &t.members};
+        if constexpr (requires { sample->Reflect(members); }) sample->Reflect(members);
+        MarkMembers(*sample, members);
+    }
 }
 void DescribeEnumeration(Type& t, const EnumNames& names, bool isSigned);
+void DescribeCharacter(Type& t);
 
 template<class T> struct Reflection {
     static void Describe(Type& t) {
         if constexpr (std::is_same_v<T, bool>) t.kind = Type::Kind::Bool;
+        else if constexpr (std::is_same_v<T, char>) DescribeCharacter(t);      // a text of one character; other widths are numbers
         else if constexpr (std::is_enum_v<T>) DescribeEnumeration(t, DescribeEnum(T{}), std::is_signed_v<std::underlying_type_t<T>>);
         else if constexpr (std::is_integral_v<T>) t.kind = Type::Kind::Integer, t.isSigned = std::is_signed_v<T>;
         else if constexpr (std::is_floating_point_v<T>) t.kind = Type::Kind::Real;
@@ -203,6 +221,10 @@ template<class P> struct PointerReflection {
         t.clear = [](void* c) { static_cast<P*>(c)->reset(); };
         t.assign = [](void* c, void* made) { static_cast<P*>(c)->reset(static_cast<T*>(made)); };
         t.dynamicType = [](const void* object) -> const std::type_info& { return typeid(*static_cast<const T*>(object)); };
+        if constexpr (std::is_same_v<P, std::shared_ptr<T>>) {
+            t.owner = [](const void* c) -> std::shared_ptr<void> { return *static_cast<const P*>(c); };
+            t.share = [](void* c, const std::shared_ptr<void>& owner, void* object) { *static_cast<P*>(c) = P(owner, static_cast<T*>(object)); };
+        }
     }
 };
 template<class T> struct Reflection<std::shared_ptr<T>> : PointerReflection<std::shared_ptr<T>> {};

@@ -1,0 +1,92 @@
+#pragma once
+#include "match3/model/BoosterType.h"
+#include "match3/model/GameState.h"
+
+// What a running level tells the rooms around it. All of it may be left unanswered: a level plays without HUD, sound,
+// input and dogs. The program gives it the real ones.
+namespace Bramblewick::Match3 {
+
+class Match3UIController {                      // the HUD of a level
+public:
+    virtual void MovesUpdate(int /*moves*/, bool /*notifyDanger*/) {}
+    virtual void ChangeUpdate(int /*delta*/, bool /*notifyDanger*/) {}
+    virtual void SetLevel(int /*number*/) {}
+    virtual void SetBoosters() {}
+    virtual void SetInteractable(bool) {}
+    virtual void SetGoals(const std::vector<LevelGoal>&, bool /*showStartPanel*/) {}
+    virtual void UpdateTargets(int /*spot*/, int /*delta*/) {}
+    virtual bool SetStoreroomBoosters() { return false; }       // true when something is shown
+    virtual bool SetPassiveBoosters() { return false; }
+    virtual void ShowShufflePhrase() {}
+    virtual void ShowAnimalBoosterPhrase() {}
+    virtual void HighlightBooster(BoosterType) {}
+    virtual void HideBoosterHints() {}
+    virtual void ApplyBooster() {}
+    virtual void ShowSkipPanel(std::function<void()> /*onClick*/) {}
+    virtual void CloseSkipPanel() {}
+    virtual void ShowCoinsPanel() {}
+    virtual void UpdateCoins(int /*coins*/) {}
+protected:
+    ~Match3UIController() = default;
+};
+
+class Match3InputController {
+public:
+    virtual void SetAllowedInput(bool) {}
+    virtual void DropSelection(Point) {}        // when it is the selected one
+    virtual void DropSelection() {}
+    virtual void LockInput(bool locked) { forcelyLocked = locked; }     // overrides what is allowed
+    bool ForcelyLocked() const { return forcelyLocked; }
+protected:
+    ~Match3InputController() = default;
+    bool forcelyLocked = false;
+};
+
+class LevelSounds {                             // by key, as the audio room knows them
+public:
+    virtual void PlaySound(const char* /*key*/, bool /*single*/ = false) {}
+    virtual void PlayRandomSound(const char* /*prefix*/) {}
+    virtual void PlayPrefixSoundClampedBy(const char* /*prefix*/, int /*index*/) {}
+    virtual void PlayMusic(const char* /*key*/) {}
+protected:
+    ~LevelSounds() = default;
+};
+
+class Match3Dogs {                              // the dogs beside the field
+public:
+    virtual void OnSwap() {}
+    virtual void Happy() {}
+    virtual bool CouldSetFree() { return false; }
+    virtual bool WaitingForFree() { return false; }
+    virtual void WaitForNextFree() {}
+    virtual void SetFree() {}
+    virtual Engine::Vec3 Position() { return {0, 0, 0}; }
+    virtual void OnPassiveBoosterUsed() {}
+    virtual void OnActiveBoosterUsed() {}
+    virtual void OnFinalCascade() {}
+protected:
+    ~Match3Dogs() = default;
+};
+
+class LevelListener {                           // the meta game: triggers, reports, what follows a level
+public:
+    virtual void NotifyEventHappened(int /*triggerEvent*/) {}
+    virtual void OnLevelStarted() {}            // the first move
+    virtual void OnMatchLoaded() {}
+    virtual bool HaveTutorialsInProgress() { return false; }
+protected:
+    ~LevelListener() = default;
+};
+
+class FieldPictures;                            // match3/model/QueuedViewController.h
+
+struct LevelServices {                          // nobody there: the one that does nothing answers
+    Match3UIController* ui = nullptr;
+    Match3InputController* input = nullptr;
+    LevelSounds* sounds = nullptr;
+    Match3Dogs* dogs = nullptr;
+    LevelListener* listener = nullptr;
+    FieldPictures* pictures = nullptr;
+};
+
+}

@@ -2,16 +2,29 @@
 
 enable_testing()
 
+# Work trees side by side share what they have compiled: paths inside the tree are made relative.
 find_program(CCACHE ccache)
 if(CCACHE)
     set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_COMMAND} -E env
+        CCACHE_BASEDIR=${PROJECT_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_PCH_EXTSUM=1
         CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
-    add_compile_options("SHELL:-Xclang -fno-pch-timestamp")
+    add_compile_options(-ffile-prefix-map=${PROJECT_SOURCE_DIR}=. -fdebug-compilation-dir=.)
 endif()
 
-# What every source sees first, compiled once and shared by all targets.
+# What every source sees first, compiled once and used by all targets. It holds paths of this tree, so the
+# cache is told a checksum of its text instead.
 add_library(precompiled STATIC cmake/empty.cpp)
 target_precompile_headers(precompiled PRIVATE engine/base/Base.pch.h)
+set(PRECOMPILED ${PROJECT_BINARY_DIR}/CMakeFiles/precompiled.dir/cmake_pch.hxx.pch)
+add_custom_command(OUTPUT ${PRECOMPILED}.sum DEPENDS ${PRECOMPILED} VERBATIM COMMAND sh -c
+    "echo '#include \"engine/base/Base.pch.h\"' | ${CMAKE_CXX_COMPILER} ${CMAKE_CXX_FLAGS} -std=c++20 -I'${PROJECT_SOURCE_DIR}' -E -P -x c++ - | sha256sum >'${PRECOMPILED}.sum'")
+add_custom_target(precompiled_checksum DEPENDS ${PRECOMPILED}.sum)
+
+function(use_precompiled TARGET)
+    get_target_property(sources ${TARGET} SOURCES)
+    set_source_files_properties(${sources} PROPERTIES OBJECT_DEPENDS ${PRECOMPILED}.sum)
+    target_compile_options(${TARGET} PRIVATE "SHELL:-include-pch ${PRECOMPILED}")
+endfunction()
 
 # room(FOLDER [LIBS library...]): one static library of the folder's sources. Rooms may use each other
 # in circles: lld finds symbols in archives whatever their order, so none names the others.
@@ -22,7 +35,7 @@ function(room FOLDER)
     if(sources)
         string(REPLACE "/" "_" name room_${FOLDER})
         add_library(${name} STATIC ${sources})
-        target_precompile_headers(${name} REUSE_FROM precompiled)
+        use_precompiled(${name})
         target_link_libraries(${name} PUBLIC ${ROOM_LIBS})
         set_property(GLOBAL APPEND PROPERTY rooms ${name})
     endif()
@@ -35,7 +48,7 @@ function(program NAME)
     if(sources)
         get_property(rooms GLOBAL PROPERTY rooms)
         add_executable(${NAME} ${sources})
-        target_precompile_headers(${NAME} REUSE_FROM precompiled)
+        use_precompiled(${NAME})
         target_link_libraries(${NAME} PRIVATE ${rooms} Threads::Threads)
     endif()
 endfunction()
@@ -53,7 +66,7 @@ function(tests FOLDER)
         endif()
         set(name ${FOLDER}_tests)
         add_executable(${name} ${sources})
-        target_precompile_headers(${name} REUSE_FROM precompiled)
+        use_precompiled(${name})
         target_link_libraries(${name} PRIVATE ${rooms} GTest::gmock GTest::gtest_main Threads::Threads)
         add_dependencies(tests ${name})
 
@@ -71,7 +84,7 @@ function(benchmarks)
     if(sources)
         get_property(rooms GLOBAL PROPERTY rooms)
         add_executable(bench ${sources})
-        target_precompile_headers(bench REUSE_FROM precompiled)
+        use_precompiled(bench)
         target_link_libraries(bench PRIVATE ${rooms} benchmark::benchmark_main Threads::Threads)
     endif()
 endfunction()

@@ -31,6 +31,12 @@ public:
         auto snapshot = handlers;
         for (auto& h : *snapshot) if (h.owner) h.call(args...);
     }
+    // The engine raises its events by this, so that a handler that throws keeps none from the others.
+    template<class F> void Each(F&& visit) const {
+        if (!handlers) return;
+        auto snapshot = handlers;
+        for (auto& h : *snapshot) if (h.owner) visit(h.call);
+    }
 };
 
 }

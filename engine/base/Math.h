@@ -22,6 +22,10 @@ struct Color {
 inline Color operator*(Color x, Color y) { return {x.r * y.r, x.g * y.g, x.b * y.b, x.a * y.a}; }
 Color Lerp(Color from, Color to, float t);
 
+// Pitch x, yaw y, roll z in degrees, applied yaw * pitch * roll.
+Quat RotationOf(Vec3 degrees);
+Vec3 AnglesOf(Quat rotation);                       // each in (-180, 180]
+
 struct Rect {
     float x = 0, y = 0, width = 0, height = 0;
     REFLECT(x, y, width, height)

@@ -70,6 +70,8 @@ struct Type {
     void (*toText)(const void* value, std::string& out) = nullptr;          // Custom
     void (*fromText)(void* value, std::string_view text) = nullptr;         // throws std::runtime_error
 
+    bool plain = false;                                         // may be copied byte by byte
+
     std::int64_t ReadInteger(const void* at) const;             // Integer and Enum, by size
     void WriteInteger(void* at, std::int64_t value) const;
     std::string_view NameOfValue(std::int64_t value) const;     // Enum; empty when it has no name
@@ -134,6 +136,7 @@ template<class T> const Type& TypeOf() {
         t.size = sizeof(T);
         if constexpr (std::is_default_constructible_v<T>) t.make = []() -> void* { return new T(); };
         Reflection<T>::Describe(t);
+        t.plain = std::is_trivially_copyable_v<T>;
         return t;
     }();
     return type;

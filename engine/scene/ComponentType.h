@@ -14,6 +14,9 @@ struct ComponentType {
     Key key = nullptr;
     std::unique_ptr<Component> (*make)() = nullptr;
     std::vector<Member> members;                // relative to the Component base of an object
+    std::vector<Member> linkHolders;            // lists and records with links in them
+    bool updates = false, lateUpdates = false, fixedUpdates = false;    // which hooks it has
+    const Member* Find(std::string_view member) const;
 };
 
 template<class T> const ComponentType& ComponentTypeOf();      // engine/scene/Component.h

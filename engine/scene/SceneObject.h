@@ -37,9 +37,9 @@ public:
     bool ActiveSelf() const { return self; }
     bool ActiveInHierarchy() const { return effective; }
     void SetActive(bool active);                // enable and disable hooks run inside the call
-    void Destroy();                             // at the end of the frame; handles test false from then on
-    void DestroyNow();
-    bool IsDestroyed() const { return destroyed; }
+    void Destroy();                             // at the end of this frame: until then it lives on as before
+    void DestroyNow();                          // hooks run inside the call, and handles test false after it
+    bool IsDestroyed() const { return destroyed; }              // from the call of either
 
     // ---- placement ----
     const Vec3& localPosition() const { return position; }
@@ -57,11 +57,14 @@ public:
     const Mat4& WorldMatrix() const;            // kept until something above it moves
     Vec3 ToWorld(Vec3 local) const { return Vec3(WorldMatrix() * Vec4(local, 1)); }
     Vec3 ToLocal(Vec3 world) const;
-    unsigned placementVersion() const { return version; }       // changes whenever the world matrix may have
+    unsigned placementVersion() const { WorldMatrix(); return version; }        // another one whenever the world matrix may differ
 
     RectTransform* rect() const { return rectangle.get(); }     // nullptr off a canvas
     RectTransform& AddRect();
     void RectChanged();                         // after its anchors, pivot, position or size were set
+    // Whether a rectangle here or below changed, or the tree did. The canvas clears it, from the top down.
+    bool NeedsLayout() const { return needsLayout; }
+    void LayoutDone() { needsLayout = false; }
 
     // ---- components ----
     template<class T> T* AddComponent() { return static_cast<T*>(AddComponent(ComponentTypeOf<T>())->As(&typeId<T>)); }
@@ -90,18 +93,22 @@ private:
     explicit SceneObject(SceneManager& scenes);
     void Moved();
     void UpdateActivity();
+    void CollectActivity(bool above, std::vector<Component*>& on, std::vector<Component*>& off);
+    std::unique_ptr<SceneObject> Detach();
+    void Attach(std::unique_ptr<SceneObject> self, SceneObject* parent);
 
     SceneManager& scenes;
     int id;
     SceneObject* up = nullptr;
     std::vector<std::unique_ptr<SceneObject>> down;
     std::vector<std::unique_ptr<Component>> parts;
-    bool self = true, effective = false, destroyed = false, held = false;      // held: a template or a scene still being read
+    bool self = true, effective = false, destroyed = false, gone = false, needsLayout = false;
+    bool held = true;                           // a template, or a scene still being read: nothing wakes
     Vec3 position{0, 0, 0}, scale{1, 1, 1};
     Quat rotation{1, 0, 0, 0};
     std::unique_ptr<RectTransform> rectangle;
     mutable Mat4 matrix{1};
-    mutable bool stale = true;
+    mutable bool stale = true;                  // then all below it are, too
     unsigned version = 0;
 };
 

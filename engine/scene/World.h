@@ -27,6 +27,7 @@ struct Service : Object {
 
 // All that a running game has hangs on its world. Nothing is static; a test makes a fresh one.
 class World {
+    std::unique_ptr<SceneManager> ownScenes;
 public:
     World();
     ~World();                                   // onStop first, then scenes, then services
@@ -63,21 +64,26 @@ public:
         return made;
     }
 
-    // One frame: input (services' OnFrame) - start hooks - fixed updates - updates - routines - tweens and animators
-    // and canvas layout (services' OnLateFrame, late updates before the layout) - drawing - end of frame - destruction.
+    // One frame: services' OnFrame (input, answers from the network) - a loaded scene wakes - fixed updates - updates -
+    // routines - onTweens - late updates - services' OnLateFrame - onLayout - onDraw - end-of-frame routines - destruction.
+    // New components start before the first of their updates.
     void Step(double seconds);
     Event<> onTweens, onLayout, onDraw;         // the points of the frame at which the rooms of motion and picture act
 
 private:
     void* FindService(Key type) const;
     struct Held { Key type; std::unique_ptr<Service> object; void* typed; };
-    std::vector<Held> services;
-    std::unique_ptr<SceneManager> ownScenes;
+    std::vector<Held> services;                 // by index: one may add another while it is called
 };
 
 // Runs a call from the engine into the game: what it throws is logged with its origin, and the loop goes on.
 template<class F> void Guard(World& world, const char* where, F&& call) {
     try { call(); } catch (...) { world.journal.Exception(where, std::current_exception()); }
+}
+
+// The same for each handler of an event that the engine raises.
+template<class... A> void Raise(World& world, const char* where, const Event<A...>& event, const std::type_identity_t<A>&... arguments) {
+    event.Each([&](auto& call) { Guard(world, where, [&] { call(arguments...); }); });
 }
 
 }

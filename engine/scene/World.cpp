@@ -1,0 +1,39 @@
+#include "engine/scene/World.h"
+#include "engine/scene/SceneManager.h"
+
+namespace Engine {
+
+World::World() : ownScenes(std::make_unique<SceneManager>(*this)), scenes(*ownScenes) { journal.SetWorld(*this); }
+
+World::~World() {
+    Raise(*this, "onStop", onStop);
+    scenes.DestroyAll();
+    for (auto i = services.size(); i--;) services[i].object->End();    // nobody calls anybody from here on
+    while (!services.empty()) services.pop_back();
+}
+
+void* World::FindService(Key type) const {
+    for (auto& service : services) if (service.type == type) return service.typed;
+    return nullptr;
+}
+
+void World::Step(double seconds) {
+    scheduler.BeginFrame(seconds);
+    for (std::size_t i = 0; i < services.size(); ++i) Guard(*this, "OnFrame", [&] { services[i].object->OnFrame(); });
+    scenes.ActivateLoaded();
+    for (int steps = scheduler.TakeFixedSteps(); steps > 0; --steps) {
+        scenes.FixedUpdate();
+        scheduler.RunFixed();
+    }
+    scenes.Update();
+    scheduler.RunDue();
+    Raise(*this, "onTweens", onTweens);
+    scenes.LateUpdate();
+    for (std::size_t i = 0; i < services.size(); ++i) Guard(*this, "OnLateFrame", [&] { services[i].object->OnLateFrame(); });
+    Raise(*this, "onLayout", onLayout);
+    Raise(*this, "onDraw", onDraw);
+    scheduler.RunEndOfFrame();
+    scenes.DestroyEnded();
+}
+
+}

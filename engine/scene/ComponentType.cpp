@@ -21,10 +21,9 @@ const Member* ComponentType::Find(std::string_view name) const {
 }
 
 // ---- Links, which are written as their path ----
-static void LinkToText(const void* link, std::string& out) { out = static_cast<const LinkBase*>(link)->path; }
+static void LinkToText(const void* link, std::string& out) { out += static_cast<const LinkBase*>(link)->Path(); }
 static void LinkFromText(void* link, std::string_view text) {
-    auto& to = *static_cast<LinkBase*>(link);
-    to.SetPath(std::string(text));
+    static_cast<LinkBase*>(link)->SetPath(std::string(text));
 }
 
 void DescribeLink(Type& type) {

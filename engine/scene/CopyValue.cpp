@@ -31,7 +31,8 @@ void CopyValue(const Type& type, void* to, const void* from, const Records& reco
             CopyValue(m.type(), static_cast<char*>(to) + m.offset, static_cast<const char*>(from) + m.offset, records);
         break;
     case Type::Kind::Pointer: {
-        JsonOptions options{&records};
+        JsonOptions options;
+        options.records = &records;
         ReadJson(type, to, WriteJson(type, from, options), options);
         break;
     }

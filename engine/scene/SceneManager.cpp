@@ -174,9 +174,8 @@ void SceneManager::Remove(std::span<SceneObject* const> ended) {
     }
     for (auto* parent : parents) {
         auto& siblings = parent ? parent->down : roots;
-        auto rest = std::stable_partition(siblings.begin(), siblings.end(), [](auto& o) { return !o->gone; });
-        std::move(rest, siblings.end(), std::back_inserter(lists->deadObjects));
-        siblings.erase(rest, siblings.end());
+        for (auto& o : siblings) if (o->gone) lists->deadObjects.push_back(std::move(o));
+        std::erase(siblings, nullptr);
         if (parent) parent->RectChanged();
     }
 }

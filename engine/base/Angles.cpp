@@ -1,5 +1,4 @@
 #include "engine/base/Math.h"
-#include <algorithm>
 #include <cmath>
 
 namespace Engine {
@@ -12,10 +11,10 @@ Quat RotationOf(Vec3 degrees) {
 
 Vec3 AnglesOf(Quat rotation) {
     auto m = glm::mat3_cast(rotation);                  // m[column][row]
-    float sine = std::clamp(-m[2][1], -1.0f, 1.0f);
-    if (std::abs(sine) > 0.99999f)                      // straight up or down: yaw and roll are one turn
-        return glm::degrees(Vec3(std::asin(sine), std::atan2(-m[0][2], m[0][0]), 0));
-    return glm::degrees(Vec3(std::asin(sine), std::atan2(m[2][0], m[2][2]), std::atan2(m[0][1], m[1][1])));
+    float flat = std::hypot(m[2][0], m[2][2]), pitch = std::atan2(-m[2][1], flat);
+    if (flat < 1e-4f)                                   // straight up or down: yaw and roll are one turn
+        return glm::degrees(Vec3(pitch, std::atan2(-m[0][2], m[0][0]), 0));
+    return glm::degrees(Vec3(pitch, std::atan2(m[2][0], m[2][2]), std::atan2(m[0][1], m[1][1])));
 }
 
 }

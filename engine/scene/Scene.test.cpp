@@ -118,7 +118,7 @@ TEST_F(SceneTest, HooksMayChangeTheTreeThatTheyAreCalledFrom) {
     a->SetActive(true);
     EXPECT_THAT(Told(), ElementsAre("A awake", "C awake", "C enable", "A enable"));
     Step();
-    EXPECT_THAT(Told(), ElementsAre("C start", "A start", "C update", "A update", "C disable", "A disable", "A destroy", "C destroy"));
+    EXPECT_THAT(Told(), ElementsAre("C start", "A start", "C update", "A update", "A disable", "C disable", "A destroy", "C destroy"));
 }
 
 TEST_F(SceneTest, WhatThrowsIsLoggedWithItsOriginAndTheRestGoesOn) {

@@ -39,6 +39,8 @@ public:
     // Decodes ahead, so that nothing waits when it is first drawn: names of atlases ("board") or pictures.
     void Preload(const std::vector<std::string>& names);
     bool Loading() const;                       // something is still being decoded
+    // Without a picture nothing is ever decoded; the renderer switches this on.
+    bool decodeWhenFound = false;
     // Forgets textures that nothing refers to any more. Called after scene loads.
     void ReleaseUnused();
 

@@ -5,7 +5,7 @@
 
 namespace Engine {
 
-class World;  class Assets;  struct Picture;  struct Sprite;
+class World;
 
 // A picture that sprites are cut from: an atlas, a single picture, a render target. Size is known at once; its pixels
 // are decoded off the main thread and waited for only when they are first drawn.
@@ -14,11 +14,8 @@ public:
     std::string name;                           // "board", "pictures/loading_back"
     int width = 0, height = 0;
     bool opaque = false;                        // drawn without blending
-    bool Ready() const;                         // decoded or already on the graphics card
-    const std::shared_ptr<const Picture>& Pixels() const;      // waits for the decoder; null once uploaded
-
-    std::shared_ptr<struct Decoding> decoding;  // the assets' side
-    std::shared_ptr<struct TexturePlace> place; // the renderer's side: frees its place in video memory
+    std::shared_ptr<struct Decoding> decoding;  // the assets' side: its pixels, until they are uploaded
+    std::shared_ptr<struct TexturePlace> place; // the renderer's side: gives back its place in video memory
 };
 using TexturePtr = std::shared_ptr<Texture>;
 

@@ -8,7 +8,8 @@ namespace Engine {
 struct Paint {
     Color color;                                // multiplied
     BlendMode blend = BlendMode::Normal;
-    float bright = 0;                           // towards white, 0..1
+    float bright = 0;                           // 0..1: towards white, or the colour that follows
+    Color brightColor;
     float saturation = 1;                       // 0: grey
     const Material* material = nullptr;         // nullptr: plain
 };
@@ -42,7 +43,7 @@ public:
     virtual void UseMask() = 0;
     virtual void PopMask() = 0;
 
-    // ---- what; rectangles have their corner at the bottom left ----
+    // ---- what; rectangles have their corner at the bottom left; a negative size mirrors ----
     virtual void Quad(Rect rect, const Paint& paint = {}) = 0;                 // plain colour
     virtual void Gradient(Rect rect, Color bottom, Color top, const Paint& paint = {}) = 0;
     virtual void Image(const Sprite& sprite, Rect rect, const Paint& paint = {}) = 0;                  // stretched
@@ -51,10 +52,12 @@ public:
     virtual void Tiled(const Sprite& sprite, Rect rect, float scale = 1, const Paint& paint = {}) = 0;
     virtual void Filled(const Sprite& sprite, Rect rect, FillMethod method, float amount, bool reversed = false, const Paint& paint = {}) = 0;
     virtual void Text(const TextLayout& layout, const Paint& paint = {}) = 0;
+    virtual void Part(const Sprite& sprite, Rect rect, Rect part, const Paint& paint = {}) = 0;       // part: 0..1 of the sprite
     // Four corners of a sprite, counter-clockwise from its bottom left, each with its colour.
     virtual void Corners(const Sprite* sprite, const Vec3 corners[4], const Color colors[4], const Paint& paint = {}) = 0;
+    // Opaque: no vertex is clear, so that it is drawn without blending.
     virtual void Mesh(const Sprite* sprite, const MeshVertex* vertices, std::size_t count,
-                      const std::uint16_t* triangles, std::size_t indexCount, const Paint& paint = {}) = 0;
+                      const std::uint16_t* triangles, std::size_t indexCount, const Paint& paint = {}, bool opaque = false) = 0;
 
     // ---- the view ----
     virtual float PixelsPerUnit() const = 0;    // at the transform's origin

@@ -91,7 +91,9 @@ private:
     friend class Screen;
     void Advance(float seconds);
     void Spawn(float age);
-    bool playing = false, paused = false;
+    void Wake();                                // onto the screen's list of those that move
+    bool playing = false, paused = false, listed = false;
+    int plays = 0;
     float time = 0, owed = 0;
     std::size_t nextBurst = 0;
     Random random;
@@ -99,10 +101,11 @@ private:
         Vec3 position, velocity;
         float age, life, size, angle, spin;
         Color color;
-        std::uint16_t sprite, trail;
+        std::uint16_t sprite;
     };
     std::vector<Particle> particles;
-    std::vector<std::vector<Vec4>> trails;      // points with their age
+    std::vector<std::vector<Vec4>> trails;      // one a particle, or none: points with their age
+    SpriteRef spot;
 };
 
 // A ribbon behind a moving object.

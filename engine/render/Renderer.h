@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/render/Painter.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/World.h"
 
 namespace Engine {
 
@@ -23,6 +24,9 @@ public:
     virtual void Draw(Painter& painter) = 0;    // the transform is the object's world matrix
     virtual Bounds LocalBounds() const { return {}; }
     Bounds WorldBounds() const;
+    // A canvas that draws the renderers below it by itself says so in every frame's layout; cameras then leave them out.
+    void ClaimForCanvas() { claimed = world().scheduler.FrameCount(); }
+    bool IsClaimed() const { return claimed == world().scheduler.FrameCount(); }
     virtual Vec3 SortPoint() const { return object().WorldPosition(); }
 
     COMPONENT(Renderer, Component)
@@ -32,12 +36,17 @@ protected:
     void OnDisable() override;
     // The renderer's colour, material and properties together.
     Paint MakePaint(Color color, BlendMode blend, bool tinted = false) const;
-    const Sprite* MainTexture(const SpriteRef& own) const;      // _MainTex, else the own one
-    PropertyBlock properties;
+    const Sprite* MainTexture(const SpriteRef& own) const;      // _MainTex, else the own one; nullptr: none
+    // The properties that are drawn, read once when they are set.
+    struct Known {
+        bool hasColor = false, hasTint = false;
+        Color color, tint, outlineColor;
+        float bright = 0, fill = 1, saturation = 1, outlineWidth = 0;
+        SpritePtr texture;
+    } known;
 private:
-    struct Known { bool any = false, hasColor = false, hasTint = false; Color color, tint; float bright = 0, fill = 1, saturation = 1; SpritePtr texture; };
-protected:
-    Known known;                                // the properties that are drawn, read once when they are set
+    PropertyBlock properties;
+    long claimed = -1;
 };
 
 enum class DrawMode : std::uint8_t { Simple, Sliced, Tiled, Filled };
@@ -65,7 +74,8 @@ public:
 struct Mesh {
     std::vector<MeshVertex> vertices;
     std::vector<std::uint16_t> triangles;
-    Bounds bounds;                              // by Finish
+    Bounds bounds;                              // by Finish, as the next
+    bool opaque = false;
     void Finish();
 };
 

@@ -4,7 +4,7 @@
 
 namespace Engine {
 
-class Camera;  class Renderer;
+class Camera;  class Renderer;  class ParticleSystem;
 
 // The window's size, and all that could be seen in it. Every world has one, with a picture or without.
 class Screen : public Service {
@@ -21,17 +21,20 @@ public:
     // What lies over all cameras: the canvases. Coordinates are pixels from the bottom left.
     Event<Painter&> onOverlay;
 
-    const std::vector<Camera*>& Cameras() const { return cameras; }            // active ones, by depth
+    const std::vector<Camera*>& Cameras() const { return cameras; }            // active ones
     // The active camera tagged "MainCamera", else the first active one without a target; nullptr when there is none.
     Camera* MainCamera() const;
     const std::vector<Renderer*>& Renderers() const { return renderers; }      // active ones
 
 private:
-    friend class Camera;  friend class Renderer;
+    friend class Camera;  friend class Renderer;  friend class ParticleSystem;
     void Add(Camera* camera);
     void Remove(Camera* camera);
     void Add(Renderer* renderer);
     void Remove(Renderer* renderer);
+    void Add(ParticleSystem* effect);           // one that lives; it leaves by itself
+    void AdvanceEffects();
+    std::vector<Ptr<ParticleSystem>> effects;
     std::vector<Camera*> cameras;
     std::vector<Renderer*> renderers;
 };

@@ -1,6 +1,5 @@
 #pragma once
 #include "engine/base/Math.h"
-#include <memory>
 #include <string>
 #include <vector>
 
@@ -24,14 +23,14 @@ struct TextStyle {
     Color outlineColor{0, 0, 0, 0};
     float lip = 0;                              // letters (with outline) repeated this far below, in one piece: depth
     Color lipColor{0, 0, 0, 0};
-    Vec2 shadow{0, 0};                          // offset of a single soft-edged copy
+    Vec2 shadow{0, 0};                          // offset of a single copy
     Color shadowColor{0, 0, 0, 0};
     float spacing = 0;                          // between letters, on top of the font's own
     float lineHeight = 1;                       // times the font's own
     TextAlign align = TextAlign::Center;
     TextVertical vertical = TextVertical::Middle;
     bool wrap = true;                           // at the box's width, when that is above 0
-    bool rich = true;                           // <color=#RRGGBB>, <b>, <i> (ignored), <size=N>, <sprite=atlas/name>
+    bool rich = true;                           // <color=#RRGGBB>, <size=N>, <sprite=atlas/name>; <b> and <i> change nothing
     REFLECT(font, size, minSize, color, colorBelow, outline, outlineColor, lip, lipColor, shadow, shadowColor, spacing, lineHeight, align, vertical, wrap, rich)
     bool operator==(const TextStyle&) const = default;
 };
@@ -78,8 +77,10 @@ private:
     std::vector<Glyph> glyphs;
     std::vector<Line> lines;
     std::vector<std::string> sprites;
-    void Break(Assets& assets, float scale);
-    friend struct TextBreaker;
+    struct Piece { Glyph glyph; bool space, newline, mayBreak; };       // in units of the font size
+    std::vector<Piece> pieces;
+    void Shape(Assets& assets);
+    void Break(float scale);
 };
 
 }

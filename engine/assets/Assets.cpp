@@ -1,0 +1,268 @@
+#include "engine/assets/Assets.h"
+#include "engine/assets/Decoding.h"
+#include "engine/assets/Font.h"
+#include "engine/base/Json.h"
+#include <filesystem>
+#include <fstream>
+
+namespace Engine {
+
+namespace {
+
+// As an atlas's JSON names them.
+struct SpriteEntry {
+    std::string name;
+    float x = 0, y = 0, w = 0, h = 0, pivotX = 0.5f, pivotY = 0.5f, left = 0, bottom = 0, right = 0, top = 0;
+    REFLECT(name, x, y, w, h, pivotX, pivotY, left, bottom, right, top)
+};
+struct AtlasFile { float pixelsPerUnit = 100; std::vector<SpriteEntry> sprites; REFLECT(pixelsPerUnit, sprites) };
+
+class Folder : public AssetSource {
+    std::string folder;
+    std::filesystem::path PathOf(std::string_view path) const { return std::filesystem::path(folder) / path; }
+public:
+    explicit Folder(std::string f) : folder(std::move(f)) {}
+    std::optional<std::string> Read(std::string_view path) override {
+        if (!Has(path)) return {};
+        std::ifstream file(PathOf(path), std::ios::binary);
+        if (!file) return {};
+        std::string bytes(std::size_t(std::filesystem::file_size(PathOf(path))), 0);
+        file.read(bytes.data(), std::streamsize(bytes.size()));
+        return bytes;
+    }
+    bool Has(std::string_view path) override { std::error_code e; return std::filesystem::is_regular_file(PathOf(path), e); }
+    std::string Describe() const override { return folder; }
+};
+
+// A soft round spot: what particles are without a sprite.
+Picture Spot() {
+    Picture p{64, 64, false, std::vector<std::uint8_t>(64 * 64 * 4, 255)};
+    for (int y = 0; y < 64; ++y)
+        for (int x = 0; x < 64; ++x) {
+            float d = std::clamp(1 - std::hypot(x - 31.5f, y - 31.5f) / 31, 0.0f, 1.0f);
+            p.At(x, y)[3] = std::uint8_t(255 * d * d * (3 - 2 * d));
+        }
+    return p;
+}
+
+}
+
+std::unique_ptr<AssetSource> FolderSource(std::string folder) { return std::make_unique<Folder>(std::move(folder)); }
+
+struct Assets::Inside {
+    struct Mounted { int handle; std::unique_ptr<AssetSource> source; };
+    std::vector<Mounted> sources;
+    int lastHandle = 0;
+    std::map<std::string, SpritePtr, std::less<>> sprites;
+    std::map<std::string, std::vector<std::string>, std::less<>> atlases;      // read ones, with their sprites in order
+    std::map<std::string, std::unique_ptr<Font>, std::less<>> fonts;
+    std::set<std::string, std::less<>> reported;
+    DecodingQueue queue;
+
+    struct Found { std::string bytes, place; };
+    std::optional<Found> Read(std::string_view path) {
+        for (auto& m : sources)
+            if (auto bytes = m.source->Read(path)) return Found{std::move(*bytes), m.source->Describe() + "/" + std::string(path)};
+        return {};
+    }
+    TexturePtr MakeTexture(std::string name, Found file) {
+        auto texture = std::make_shared<Texture>();
+        texture->name = std::move(name);
+        if (auto size = Picture::SizeOf(file.bytes)) std::tie(texture->width, texture->height) = *size;
+        else texture->width = texture->height = 128;
+        texture->decoding = std::make_shared<Decoding>();
+        texture->decoding->source = file.place;
+        texture->decoding->load = [bytes = std::move(file.bytes)] { return Picture::Decode(bytes); };
+        return texture;
+    }
+    SpritePtr AddMade(std::string name, int width, int height, std::function<Picture()> make) {
+        auto texture = std::make_shared<Texture>();
+        texture->name = name;
+        texture->width = width;
+        texture->height = height;
+        texture->decoding = std::make_shared<Decoding>();
+        texture->decoding->load = std::move(make);
+        auto sprite = std::make_shared<Sprite>();
+        sprite->name = name;
+        sprite->texture = texture;
+        sprite->width = float(width);
+        sprite->height = float(height);
+        return sprites[std::move(name)] = sprite;
+    }
+    void ReadAtlas(Assets& assets, const std::string& name);
+    void ReadPicture(const std::string& name);
+    void Read(Assets& assets, std::string_view spriteName);
+};
+
+Assets::Assets() : inside(std::make_unique<Inside>()) {
+    inside->AddMade("engine/spot", 64, 64, Spot);
+    inside->AddMade("engine/missing", 128, 128, [] { return PlaceholderPicture(128, 128); });
+    inside->atlases["engine"] = {"spot", "missing"};
+}
+Assets::~Assets() = default;
+
+int Assets::Mount(std::unique_ptr<AssetSource> source, bool first) {
+    auto& all = inside->sources;
+    all.insert(first ? all.begin() : all.end(), {++inside->lastHandle, std::move(source)});
+    // What was missing may have arrived.
+    std::erase_if(inside->sprites, [](auto& s) { return s.second->missing && s.first != "engine/missing"; });
+    std::erase_if(inside->atlases, [](auto& a) { return a.second.empty(); });
+    inside->reported.clear();
+    return inside->lastHandle;
+}
+
+void Assets::Unmount(int handle) { std::erase_if(inside->sources, [&](auto& m) { return m.handle == handle; }); }
+
+void Assets::Inside::ReadAtlas(Assets& assets, const std::string& name) {
+    auto& list = atlases[name];                                 // stays empty when the atlas is absent or broken
+    auto json = Read("atlases/" + name + ".json");
+    if (!json) return;
+    AtlasFile file;
+    try {
+        file = FromJson<AtlasFile>(json->bytes, {.strict = true, .source = json->place});
+    } catch (const std::exception& e) {
+        assets.world().journal.Write(Severity::Error, e.what());
+        return;
+    }
+    auto picture = Read("atlases/" + name + ".png");
+    if (!picture) {
+        assets.world().journal.Write(Severity::Error, json->place + ": its picture atlases/" + name + ".png is missing");
+        return;
+    }
+    auto texture = MakeTexture(name, std::move(*picture));
+    if (assets.decodeWhenFound) queue.Add(texture->decoding);
+    for (auto& e : file.sprites) {
+        if (e.x < 0 || e.y < 0 || e.w <= 0 || e.h <= 0 || e.x + e.w > float(texture->width) || e.y + e.h > float(texture->height)) {
+            assets.world().journal.Write(Severity::Error, json->place + ": sprite " + e.name + " lies outside its picture");
+            continue;
+        }
+        auto sprite = std::make_shared<Sprite>(Sprite{name + "/" + e.name, texture, e.x, e.y, e.w, e.h, {e.pivotX, e.pivotY},
+                                                      {e.left, e.bottom, e.right, e.top}, file.pixelsPerUnit});
+        sprites[sprite->name] = sprite;
+        list.push_back(e.name);
+    }
+}
+
+void Assets::Inside::ReadPicture(const std::string& name) {
+    for (auto* ending : {".png", ".jpg"})
+        if (auto file = Read(name + ending)) {
+            auto texture = MakeTexture(name, std::move(*file));
+            texture->opaque = ending == std::string_view(".jpg");
+            auto sprite = std::make_shared<Sprite>();
+            sprite->name = name;
+            sprite->texture = texture;
+            sprite->width = float(texture->width);
+            sprite->height = float(texture->height);
+            sprites[name] = sprite;
+            return;
+        }
+}
+
+void Assets::Inside::Read(Assets& assets, std::string_view name) {
+    if (name.starts_with("pictures/")) return ReadPicture(std::string(name));
+    auto slash = name.rfind('/');
+    if (slash == name.npos) return;
+    if (std::string atlas(name.substr(0, slash)); !atlases.contains(atlas)) ReadAtlas(assets, atlas);
+}
+
+SpritePtr Assets::FindSprite(std::string_view name) {
+    auto& in = *inside;
+    auto found = in.sprites.find(name);
+    if (found == in.sprites.end()) {
+        in.Read(*this, name);
+        found = in.sprites.find(name);
+        if (found != in.sprites.end() && decodeWhenFound && name.starts_with("pictures/")) in.queue.Add(found->second->texture->decoding);
+    }
+    if (found != in.sprites.end()) return found->second;
+    world().journal.Write(Severity::Error, "Sprite \"" + std::string(name) + "\" is missing: " +
+        (name.starts_with("pictures/") ? "no " + std::string(name) + ".png or .jpg"
+                                       : "no such entry in atlases/" + std::string(name.substr(0, std::min(name.rfind('/'), name.size()))) + ".json"));
+    auto placeholder = std::make_shared<Sprite>(*in.sprites.find("engine/missing")->second);
+    placeholder->name = name;
+    placeholder->missing = true;
+    return in.sprites[placeholder->name] = placeholder;
+}
+
+bool Assets::HasSprite(std::string_view name) {
+    auto found = inside->sprites.find(name);
+    if (found == inside->sprites.end()) inside->Read(*this, name), found = inside->sprites.find(name);
+    return found != inside->sprites.end() && !found->second->missing;
+}
+
+std::vector<std::string> Assets::SpritesOf(std::string_view atlas) {
+    std::string name(atlas);
+    if (!inside->atlases.contains(name)) inside->ReadAtlas(*this, name);
+    return inside->atlases[name];
+}
+
+std::optional<std::string> Assets::ReadText(std::string_view path) {
+    if (auto found = inside->Read(path)) return std::move(found->bytes);
+    return {};
+}
+
+bool Assets::Has(std::string_view path) {
+    return std::any_of(inside->sources.begin(), inside->sources.end(), [&](auto& m) { return m.source->Has(path); });
+}
+
+Font* Assets::FindFont(std::string_view name) {
+    auto& fonts = inside->fonts;
+    if (auto found = fonts.find(name); found != fonts.end()) return found->second.get();
+    std::string path = "fonts/" + std::string(name) + ".ttf", problem = path + ": missing font";
+    if (auto file = inside->Read(path)) {
+        try {
+            return (fonts[std::string(name)] = std::make_unique<Font>(std::string(name), std::move(file->bytes))).get();
+        } catch (const std::exception& e) {
+            problem = file->place + ": " + e.what();
+        }
+    }
+    if (inside->reported.insert(std::string(path)).second) world().journal.Write(Severity::Error, problem);
+    for (auto& [other, font] : fonts) if (font) return font.get();
+    return nullptr;
+}
+
+void Assets::Preload(const std::vector<std::string>& names) {
+    for (auto& name : names) {
+        TexturePtr texture;
+        if (name.starts_with("pictures/")) texture = FindSprite(name)->texture;
+        else if (auto all = SpritesOf(name); !all.empty()) texture = FindSprite(name + "/" + all[0])->texture;
+        if (texture && texture->decoding) inside->queue.Add(texture->decoding);
+    }
+}
+
+bool Assets::Loading() const { return inside->queue.Busy(); }
+
+void Assets::ReleaseUnused() {
+    // A texture is in use while anybody holds one of its sprites.
+    auto& in = *inside;
+    std::set<const Texture*> used;
+    for (auto& [name, sprite] : in.sprites)
+        if (sprite.use_count() > 1 || name.starts_with("engine/")) used.insert(sprite->texture.get());
+    std::set<std::string, std::less<>> gone;
+    std::erase_if(in.sprites, [&](auto& s) {
+        if (used.contains(s.second->texture.get())) return false;
+        gone.insert(s.second->texture->name);
+        return true;
+    });
+    for (auto& name : gone) in.atlases.erase(name);
+}
+
+const SpritePtr& SpriteRef::Get(const World& world) const {
+    if (!found && !name.empty())
+        if (auto* assets = world.FindService<Assets>()) found = assets->FindSprite(name);
+    return found;
+}
+
+void Reflection<SpriteRef>::Describe(Type& type) {
+    type.kind = Type::Kind::Custom;
+    type.toText = [](const void* value, std::string& out) { out += static_cast<const SpriteRef*>(value)->Name(); };
+    type.fromText = [](void* value, std::string_view text) { *static_cast<SpriteRef*>(value) = SpriteRef(std::string(text)); };
+}
+
+void AssetsModule(World& world) {
+    auto& assets = world.AddService(std::make_unique<Assets>());
+    if (world.assetFolder.empty()) return;
+    assets.Mount(FolderSource(world.assetFolder + "/resources"));
+    assets.Mount(FolderSource(world.assetFolder));
+}
+
+}

@@ -1,0 +1,49 @@
+#pragma once
+#include "engine/assets/Picture.h"
+#include <condition_variable>
+#include <deque>
+#include <functional>
+#include <memory>
+#include <mutex>
+#include <thread>
+
+namespace Engine {
+
+// A texture's pixels on their way from a file to video memory: multiplied by their alpha, surrounded by a repeated
+// edge (so that neighbours on a page never shine in), and in three sizes.
+struct Decoding {
+    static constexpr int border = 4, pageSize = 2048, levelCount = 3;
+    std::function<Picture()> load;              // run on a worker; throws
+    std::string source;                         // for messages
+
+    void Run();                                 // at most once; others wait until it is done
+    bool Done() const { std::lock_guard lock(mutex); return done; }
+
+    // Valid after Run.
+    std::vector<Picture> levels;
+    int borderX = 0, borderY = 0;               // 0 on a side that fills a page
+    bool hasAlpha = true;
+    std::string error;                          // not empty: levels hold the placeholder
+private:
+    mutable std::mutex mutex;
+    bool done = false;
+};
+
+// One thread that decodes in the order of asking. It gets values only, never anything of a world.
+class DecodingQueue {
+public:
+    ~DecodingQueue();
+    void Add(std::shared_ptr<Decoding> decoding);
+    bool Busy() const { std::lock_guard lock(mutex); return running || !waiting.empty(); }
+private:
+    void Work();
+    mutable std::mutex mutex;
+    std::condition_variable changed;
+    std::deque<std::shared_ptr<Decoding>> waiting;
+    bool running = false, ending = false;
+    std::thread thread;
+};
+
+Picture PlaceholderPicture(int width, int height);     // a friendly plate with a question mark
+
+}

@@ -100,7 +100,7 @@ class GlGraphics final : public Graphics {
         statistics.breaks.clear();
         letters.BeginFrame();
         cameras = screen.Cameras();
-        std::stable_sort(cameras.begin(), cameras.end(), [](auto* a, auto* b) { return a->depth < b->depth; });
+        std::sort(cameras.begin(), cameras.end(), [](auto* a, auto* b) { return a->depth != b->depth ? a->depth < b->depth : a->object().instanceId() < b->object().instanceId(); });
         if (!drawToWindow) return;
         for (auto* camera : cameras) if (camera->target) Render(*camera, *camera->target, camera->cullingMask);
         DrawAll(0, screen.width, screen.height);

@@ -15,7 +15,6 @@ endfunction()
 
 pkg_library(SDL2 sdl2)
 pkg_library(SDL2_image SDL2_image)
-pkg_library(SDL2_ttf SDL2_ttf)
 pkg_library(Vorbis vorbisfile)
 pkg_library(OpenGLES glesv2)
 pkg_library(PNG libpng)

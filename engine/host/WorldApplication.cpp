@@ -1,0 +1,44 @@
+#include "engine/host/WorldApplication.h"
+#include "engine/render/Graphics.h"
+#include "engine/render/Screen.h"
+
+namespace Engine {
+
+void WorldApplication::Frame(double seconds) { world.Step(seconds); }
+bool WorldApplication::Finished() const { return world.quitRequested; }
+void WorldApplication::Resized(int width, int height) { Screen::Of(world).Resize(width, height); }
+
+void WorldApplication::Visible(bool shown) {
+    if (auto* graphics = world.FindService<Graphics>()) graphics->drawToWindow = shown;
+}
+
+void WorldApplication::Pointer(int id, PointerPhase phase, Vec2 position, int button) {
+    if (auto* input = world.FindService<Input>()) input->Pointer(id, phase, position, button);
+}
+
+void WorldApplication::Wheel(Vec2 position, Vec2 amount) {
+    if (auto* input = world.FindService<Input>()) input->Wheel(position, amount);
+}
+
+void WorldApplication::Key(int code, bool down) {
+    if (auto* input = world.FindService<Input>()) input->Key(code, down);
+}
+
+void WorldApplication::Text(const std::string& utf8) {
+    if (auto* input = world.FindService<Input>()) input->Text(utf8);
+}
+
+void WorldApplication::Focus(bool gained) {
+    if (auto* input = world.FindService<Input>(); input && !gained) input->ReleaseAll();
+    Guard(world, "focus", [&] { world.onFocus(gained); });
+}
+
+void WorldApplication::Pause(bool paused) {
+    Guard(world, "pause", [&] { world.onPause(paused); });
+}
+
+void WorldApplication::Quit() {
+    Guard(world, "quit", [&] { world.onQuit(); });
+}
+
+}

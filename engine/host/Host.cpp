@@ -18,6 +18,7 @@ constexpr double longestFrame = 0.25;
 
 // One run: what is known of the window and the fingers.
 struct Host::Loop {
+    Loop(Window* w, IApplication& a) : window(w), application(a) {}
     Window* window;
     IApplication& application;
     bool focused = true, closing = false;
@@ -126,7 +127,7 @@ Host::~Host() {
 }
 
 int Host::Run(IApplication& application) {
-    Loop loop{.window = window.get(), .application = application};
+    Loop loop(window.get(), application);
     if (window) loop.Size(window->Width(), window->Height());
     else loop.Size(options.width ? options.width : 1080, options.height ? options.height : 1920);
 

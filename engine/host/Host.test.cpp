@@ -1,6 +1,7 @@
 #include "engine/host/Host.h"
 #include <GLES3/gl3.h>
 #include <SDL.h>
+#include <cstring>
 #include <gtest/gtest.h>
 
 using namespace Engine;
@@ -180,6 +181,20 @@ TEST(Host, PassesOnWhatTheSystemReports) {
     EXPECT_EQ(application.heard, (std::vector<std::string>{
         "pointer 0 d 10,40 1", "pointer 0 d 32,36 0", "pointer 1 d 32,36 0", "pointer 0 u 32,36 0", "pointer 0 d 32,36 0",
         "key 27 down", "text é", "no focus", "pause", "hidden", "shown", "resume", "focus", "no focus", "pause", "quit"}));
+}
+
+TEST(Host, TellsOfAResize) {
+    Options options = Unseen(2);
+    options.headless = true;
+    options.screenshot = testing::TempDir() + "host-test-size.png";
+    Host host(options, "Test");
+    Recorder application;
+    application.onFrame = [&](int frame) { if (frame == 1) host.GetWindow()->Resize(30, 90); };
+    host.Run(application);
+    EXPECT_EQ(Picture::Load(options.screenshot).height, 90);
+    std::remove(options.screenshot.c_str());
+    EXPECT_EQ(application.width, 30);
+    EXPECT_EQ(application.height, 90);
 }
 
 TEST(Host, EndsWhenItsWindowIsClosedOrTheApplicationHasFinished) {

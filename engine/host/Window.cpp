@@ -8,6 +8,8 @@ namespace Engine {
 
 namespace {
 
+constexpr Uint32 windowFlags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+
 [[noreturn]] void Fail(const char* what) { throw std::runtime_error(std::string(what) + ": " + SDL_GetError()); }
 
 // Whether there is a display to show something on. SDL's "dummy" driver is none: it has no OpenGL.
@@ -63,7 +65,7 @@ void Window::Open(const Settings& settings) {
     SDL_GL_SetAttribute(SDL_GL_DOUBLEBUFFER, 1);
 
     window = SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
-                              SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+                              windowFlags);
     if (!window) Fail("The window can't be opened");
     context = SDL_GL_CreateContext(window);
     if (!context) Fail("The graphics driver offers no OpenGL ES 3.0");
@@ -98,6 +100,17 @@ int Window::Height() const {
 }
 
 void Window::Resize(int width, int height) {
+    if (offscreen) {                            // its surface never grows: the context moves to a new one
+        SDL_Window* old = window;
+        window = SDL_CreateWindow(SDL_GetWindowTitle(old), 0, 0, width, height, windowFlags);
+        if (!window || SDL_GL_MakeCurrent(window, context) != 0) Fail("The picture can't be resized");
+        SDL_DestroyWindow(old);
+        SDL_Event event{};
+        event.type = SDL_WINDOWEVENT;
+        event.window.event = SDL_WINDOWEVENT_SIZE_CHANGED;
+        SDL_PushEvent(&event);
+        return;
+    }
     int units = 1;
     SDL_GetWindowSize(window, &units, nullptr);
     const float scale = float(Width()) / float(std::max(1, units));

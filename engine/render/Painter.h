@@ -8,10 +8,10 @@ namespace Engine {
 struct Paint {
     Color color;                                // multiplied
     BlendMode blend = BlendMode::Normal;
-    float bright = 0;                           // 0..1: towards white, or the colour that follows
-    Color brightColor;
+    float bright = 0;                           // 0..1: towards brightColor
     float saturation = 1;                       // 0: grey
     const Material* material = nullptr;         // nullptr: plain
+    Color brightColor;                          // white
 };
 
 enum class FillMethod : std::uint8_t { Horizontal, Vertical, Radial };          // from the left, from below, clockwise from the top

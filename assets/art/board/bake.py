@@ -85,7 +85,6 @@ for code, name, rim, more in [
 ]:
     bake(code, name, rim, **{**CHIP, **more})
 
-BROWN = (92, 46, 28)
 for code, name, rim, more in [
     ('2b50', 'star', (150, 76, 6), {}),
     ('2764-fe0f', 'heart', (130, 10, 50), {}),
@@ -102,10 +101,8 @@ for code, name, rim, more in [
     ('1fab7', 'lotus', (120, 30, 90), {}),
     ('1f98a', 'fox', (140, 60, 10), {}),
     ('1f430', 'bunny', (96, 78, 120), {}),
-    ('1f408', 'cat', (140, 72, 30), {}),
-    ('1f415', 'dog', (140, 72, 30), {}),
-    ('1f986', 'duck', (60, 50, 60), {}),
-    ('1f994', 'hedgehog', BROWN, {}),
-    ('1fab6', 'feather', (60, 80, 130), {}),
+    ('1f431', 'catface', (140, 72, 30), {}),
+    ('1f436', 'dogface', (120, 72, 60), {}),
+    ('1f437', 'pigface', (160, 36, 86), {}),
 ]:
     bake(code, name, rim, **more)

@@ -16,6 +16,7 @@ const grad=(id,c,x2=0,y2=1)=>`<linearGradient id="${id}" x1="0" y1="0" x2="${x2}
 const glow=(id,...c)=>`<radialGradient id="${id}">${c.map(([o,v,a=1])=>`<stop offset="${o}" stop-color="${v}" stop-opacity="${a}"/>`).join('')}</radialGradient>`;
 const DEFS2=`<defs>${grad('g-plain',['#FFEFA6','#FFC021','#FFB010'])}
 <radialGradient id="r-plain" cx=".35" cy=".28" r=".8"><stop offset="0" stop-color="#FFEFA6"/><stop offset=".5" stop-color="#FFC021"/><stop offset="1" stop-color="#A85A08"/></radialGradient>
+<linearGradient id="ice2" x1="0" y1="0" x2="1" y2="1"><stop offset="0" stop-color="#F2FDFF" stop-opacity=".6"/><stop offset=".45" stop-color="#7FDcFF" stop-opacity=".12"/><stop offset="1" stop-color="#2FA4F0" stop-opacity=".42"/></linearGradient>
 ${grad('steel',['#F4F8FF','#B9C6DE','#8796B8'])}${grad('plum',['#D35A9E','#8E2460'])}${grad('plumL',['#F08CC0','#C03E88'])}
 ${grad('jelly',['#FFB3D0','#F4487F'])}${grad('comb',['#FFE27A','#F5A01C'])}${grad('glass',['#FFFFFF','#CBEBFA'])}
 ${grad('grass',['#C9F27A','#5FB52D'])}${grad('pad',['#A9E86B','#4FA63A'])}${grad('stonew',['#E4DFEE','#A59DBB'])}${grad('water',['#63C4F4','#3FA9E6'])}
@@ -54,7 +55,7 @@ function sunDisc(t){let d='';for(let i=0;i<32;i++){const a=i*Math.PI/16,r=i%2?42
  <text x="48.500" y="66" text-anchor="middle" font-family="Fredoka" font-weight="700" font-size="46" fill="#5A2E1A">${t}</text>`}
 for(const n of [1,2,3,5])piece('moves_'+n,sunDisc('+'+n));
 const coin=(x,y,r,b)=>`<circle cx="${x}" cy="${y+r*.1}" r="${r}" fill="#8A4A0C"/><circle cx="${x}" cy="${y-r*.02}" r="${r*.92}" fill="url(#gold)"/><circle cx="${x}" cy="${y-r*.02}" r="${r*.68}" fill="#FFB81E" stroke="#C97A0A" stroke-width="${r*.06}"/>${b}<path d="M${x-r*.72},${y-r*.2}Q${x-r*.6},${y-r*.62} ${x-r*.2},${y-r*.76}" stroke="#fff" stroke-width="${r*.11}" fill="none" stroke-linecap="round" opacity=".9"/>`;
-const cloverMark=(x,y,s)=>`<g transform="translate(${x} ${y}) scale(${s})" fill="#FFF0A0" stroke="#C97A0A" stroke-width="1.500"><circle cx="-6" cy="-6" r="7"/><circle cx="6" cy="-6" r="7"/><circle cx="-6" cy="6" r="7"/><circle cx="6" cy="6" r="7"/></g>`;
+const cloverMark=(x,y,s)=>{const l=[[-6,-6],[6,-6],[-6,6],[6,6]].map(([a,b])=>`<circle cx="${a}" cy="${b}" r="6.400"/>`).join('');return `<g transform="translate(${x} ${y-2*s}) scale(${s})"><g fill="#B56B12" stroke="#B56B12" stroke-width="3.500">${l}<path d="M0,4Q2,14 8,17" fill="none" stroke-width="7" stroke-linecap="round"/></g><path d="M0,4Q2,14 8,17" fill="none" stroke="#FFF0A0" stroke-width="3.500" stroke-linecap="round"/><g fill="#FFF0A0">${l}<rect x="-5" y="-5" width="10" height="10"/></g><path d="M-4,-4L4,4M4,-4L-4,4" stroke="#E9A21E" stroke-width="1.800" stroke-linecap="round"/></g>`};
 piece('coin_cheap',coin(50,50,36,cloverMark(50,49,1.25)));
 piece('coin_expensive',`<g>${[80,68,56].map(y=>`<ellipse cx="50" cy="${y+4}" rx="42" ry="17" fill="#8A4A0C"/><ellipse cx="50" cy="${y}" rx="39.500" ry="14.500" fill="url(#gold)"/>`).join('')}</g>`+coin(50,36,31,img('star',31,16,38)));
 const shoe='M25,84C4,54 10,12 50,12C90,12 96,54 75,84';
@@ -68,9 +69,9 @@ add('board','drop_item_arrow',48,52,downArrow(24,24,.95));
 
 // ---- layers over a chip
 const cut=(s,c)=>s.slice(c.length);
-const iceN=n=>n<3?cut(ice('red',n),chip('red',76)):cut(ice('red',2),chip('red',76))+`<path d="M5,34V20Q5,5 20,5H80Q95,5 95,20V34Q90,44 85,32Q80,26 75,38Q70,52 65,36Q58,26 52,34Q46,46 41,34Q34,26 29,38Q24,54 18,38Q12,26 5,34Z" fill="#F4FCFF" stroke="#8FD0F2" stroke-width="2.500" stroke-linejoin="round"/><path d="M16,16H52" stroke="#fff" stroke-width="5" stroke-linecap="round"/>`;
+const iceN=n=>(cut(ice('red',Math.min(n,2)),chip('red',76))+(n<3?'':`<path d="M5,24V20Q5,5 20,5H80Q95,5 95,20V24Q90,32 85,23Q80,18 75,27Q70,37 65,25Q58,18 52,24Q46,33 41,24Q34,18 29,27Q24,38 18,27Q12,18 5,24Z" fill="#F4FCFF" stroke="#8FD0F2" stroke-width="2.500" stroke-linejoin="round"/><path d="M16,13H52" stroke="#fff" stroke-width="4" stroke-linecap="round"/>`)).replace(/url\(#ice\)/g,'url(#ice2)').replace(/M5,66.*?Z/,'M5,78Q20,69 30,80Q42,72 52,82Q66,74 76,82Q88,75 95,80Q95,95 80,95H20Q5,95 5,80Z');
 for(const n of [1,2,3])piece('ice_'+n,iceN(n),'');
-const ropeN=n=>n<3?cut(ropes('red',n),chip('red',84)):rope('M8,50H92')+cut(ropes('red',2),chip('red',84));
+const ropeN=n=>(n<3?'':rope('M10,11H90')+rope('M10,89H90'))+cut(ropes('red',Math.min(n,2)),chip('red',84));
 for(const n of [1,2,3])piece('chain_'+n,ropeN(n));
 // ivy that lets the chip be seen
 function ivy(n){const V=d=>`<path d="${d}" fill="none" stroke="#1C4A1C" stroke-width="10" stroke-linecap="round"/><path d="${d}" fill="none" stroke="#7DBB45" stroke-width="5.500" stroke-linecap="round"/>`;
@@ -80,7 +81,7 @@ function ivy(n){const V=d=>`<path d="${d}" fill="none" stroke="#1C4A1C" stroke-w
 piece('ivy_1',ivy(1));piece('ivy_2',ivy(2));
 // jam jelly, see-through
 function jelly(n){const top=n>1?14:30,d=`M12,88Q8,86 9,76Q14,${top+22} 22,${top+8}Q26,${top} 36,${top}H64Q74,${top} 78,${top+8}Q86,${top+22} 91,76Q92,86 88,88Q82,95 76,88Q70,95 63,88Q56,95 50,88Q44,95 37,88Q30,95 24,88Q18,95 12,88Z`;
- return `<path d="${d}" fill="url(#jelly)" fill-opacity=".62" stroke="#A5164C" stroke-width="4" stroke-linejoin="round"/><path d="M20,70Q23,${top+26} 32,${top+12}" stroke="#fff" stroke-width="6" stroke-linecap="round" fill="none" opacity=".9"/><circle cx="74" cy="72" r="3.500" fill="#fff" opacity=".7"/><circle cx="68" cy="62" r="2.200" fill="#fff" opacity=".7"/>`+
+ return `<path d="${d}" fill="url(#jelly)" fill-opacity=".38" stroke="#A5164C" stroke-width="4" stroke-linejoin="round"/><path d="M20,70Q23,${top+26} 32,${top+12}" stroke="#fff" stroke-width="6" stroke-linecap="round" fill="none" opacity=".9"/><circle cx="74" cy="72" r="3.500" fill="#fff" opacity=".7"/><circle cx="68" cy="62" r="2.200" fill="#fff" opacity=".7"/>`+
  (n>2?`<path d="M26,24Q18,14 32,12Q34,2 50,4Q66,2 68,12Q82,14 74,24Q66,30 60,24Q50,32 40,24Q33,30 26,24Z" fill="#FFF8E6" stroke="#A5164C" stroke-width="3"/>`+berry(50,8,7):'')}
 for(const n of [1,2,3])piece('jelly_'+n,jelly(n),'');
 

@@ -24,7 +24,7 @@ for(const atlas of new Set(sprites.map(s=>s.atlas))){
  const height=Math.ceil((y+row)/64)*64;
  if(height>SIZE)throw Error(`atlas ${atlas} is ${height} high`);
  await page.evaluate(({atlas,pos,w,h})=>{document.querySelectorAll('svg').forEach(e=>e.remove());const by=Object.fromEntries(SPRITES.filter(s=>s.atlas==atlas).map(s=>[s.name,s]));
-  document.body.insertAdjacentHTML('beforeend',`<svg xmlns="http://www.w3.org/2000/svg" width="${w}" height="${h}">${DEFS}${DEFS2}${pos.map(([n,x,y])=>{const s=by[n];return `<svg x="${x}" y="${y}" width="${s.w}" height="${s.h}" overflow="hidden">${s.body}</svg>`}).join('')}</svg>`);
+  document.body.insertAdjacentHTML('beforeend',`<svg xmlns="http://www.w3.org/2000/svg" width="${w}" height="${h}">${DEFS}${DEFS2}${FDEF}${XDEF}${pos.map(([n,x,y])=>{const s=by[n];return `<svg x="${x}" y="${y}" width="${s.w}" height="${s.h}" overflow="hidden">${s.body}</svg>`}).join('')}</svg>`);
   return Promise.all([document.fonts.ready,...[...document.querySelectorAll('image')].map(i=>i.decode())])},{atlas,pos:own.map(s=>[s.name,s.x,s.y]),w:SIZE,h:height});
  await page.waitForTimeout(200);
  await page.screenshot({path:path.join(out,atlas+'.raw.png'),omitBackground:true,clip:{x:0,y:0,width:SIZE,height}});

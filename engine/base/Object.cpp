@@ -17,7 +17,15 @@ std::string_view TypeId::ShortName() const {
     return at == name.npos ? name : name.substr(at + 2);
 }
 
-Object::~Object() { End(); }
+Object::~Object() {
+    End();
+    while (owned && !owned->empty()) owned->pop_back();         // newest first
+}
+
+void Object::Keep(std::unique_ptr<Object> made) {
+    if (!owned) owned = std::make_unique<std::vector<std::unique_ptr<Object>>>();
+    owned->push_back(std::move(made));
+}
 
 const Life& Object::Alive() const {
     if (!life.block) life.block = new Life::Block{1, !ended};
@@ -28,6 +36,7 @@ void Object::End() {
     if (std::exchange(ended, true)) return;
     if (life.block) life.block->alive = false;
     StopAllRoutines();
+    for (std::size_t i = 0; owned && i < owned->size(); ++i) (*owned)[i]->End();
 }
 
 RoutineHandle Object::StartRoutine(Routine routine) {

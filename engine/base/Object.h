@@ -51,6 +51,9 @@ public:
     // Scaled seconds; 0 or less runs the action inside the call.
     RoutineHandle DoAfterDelay(float seconds, std::function<void()> action);
 
+    // Takes over what was made for this object alone: it ends with this one and is freed with it.
+    template<class T> T* Own(std::unique_ptr<T> made) { T* kept = made.get(); Keep(std::move(made)); return kept; }
+
     Field* fields = nullptr;                    // in order of declaration, a base class's first
     Field** lastField = &fields;
 private:
@@ -58,6 +61,8 @@ private:
     mutable Life life;                          // made when first asked for
     bool ended = false;
     std::vector<RoutineHandle> routines;
+    std::unique_ptr<std::vector<std::unique_ptr<Object>>> owned;
+    void Keep(std::unique_ptr<Object> made);
 };
 
 template<class T> class Ptr {                   // tests false once its object has ended

@@ -3,13 +3,25 @@
 
 namespace Engine {
 
-World::World() : ownScenes(std::make_unique<SceneManager>(*this)), scenes(*ownScenes) { journal.SetWorld(*this); }
+static thread_local World* current = nullptr;
+
+WorldScope::WorldScope(World& world) : before(std::exchange(current, &world)) {}
+WorldScope::~WorldScope() { current = before; }
+World* WorldScope::Current() { return current; }
+
+World::World() : ownScenes(std::make_unique<SceneManager>(*this)), scenes(*ownScenes) {
+    journal.SetWorld(*this);
+    if (!current) current = this;
+}
 
 World::~World() {
+    auto before = current == this ? nullptr : current;
+    current = this;
     Raise(*this, "onStop", onStop);
     scenes.DestroyAll();
     for (auto i = services.size(); i--;) services[i].object->End();    // nobody calls anybody from here on
     while (!services.empty()) services.pop_back();
+    current = before;
 }
 
 void* World::FindService(Key type) const {
@@ -18,6 +30,7 @@ void* World::FindService(Key type) const {
 }
 
 void World::Step(double seconds) {
+    WorldScope scope(*this);
     scheduler.BeginFrame(seconds);
     for (std::size_t i = 0; i < services.size(); ++i) Guard(*this, "OnFrame", [&] { services[i].object->OnFrame(); });
     scenes.ActivateLoaded();

@@ -76,6 +76,18 @@ private:
     std::vector<Held> services;                 // by index: one may add another while it is called
 };
 
+// The world whose code runs on this thread; only what has no object to ask, the log and the checks, looks here. World::Step
+// sets it, and the first world of a thread stands there from its making to its end, so that most tests need no scope.
+class WorldScope {
+public:
+    explicit WorldScope(World& world);
+    ~WorldScope();
+    WorldScope(const WorldScope&) = delete;
+    static World* Current();                    // nullptr: none
+private:
+    World* before;
+};
+
 // Runs a call from the engine into the game: what it throws is logged with its origin, and the loop goes on.
 template<class F> void Guard(World& world, const char* where, F&& call) {
     try { call(); } catch (...) { world.journal.Exception(where, std::current_exception()); }

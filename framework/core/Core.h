@@ -24,7 +24,7 @@ public:
     void Init() { if (!IsCreated()) CreateCore(); }             // BuildUp does it on demand
     void CreateCore();
     void CreateCoreAsync(std::function<void()> onComplete = {});
-    bool IsCreated() const { return diContainer; }
+    bool IsCreated() const { return created; }
     Engine::Event<const std::string&> onStartFailed;            // names the class that can't be created; only of CreateCoreAsync
 
     // ---- the phases, in the order of a start ----
@@ -59,7 +59,7 @@ public:
     // ---- settings ----
     const std::string& ConfigName() const { return configName; }
     void SetConfigName(std::string name) { configName = std::move(name); }      // for the next start
-    const Bramblewick::App::Config& config() const { return *loadedConfig; }    // after the start
+    const Bramblewick::App::Config& config() const { return *loadedConfig; }    // once created
     std::unique_ptr<Bramblewick::App::Config> LoadConfig();     // assets/resources/CONFIGNAME.json; throws when absent or broken
     // Replaces or changes what is loaded: the program's options, tests.
     std::function<void(Bramblewick::App::Config&)> adjustConfig;
@@ -73,20 +73,19 @@ public:
 private:
     friend class CoreObject;
     void Construct();
-    void Register();
     void RaiseStart();
     void Update();
     Engine::Routine Start(std::function<void()> onComplete);
 
     std::unique_ptr<Injectables> injectables;
-    EngineDI::Container* diContainer = nullptr;                 // owned: ended ones too, for old scene objects still name what is in them
-    EngineDI::Container* prepared = nullptr;                    // holds mocks before the start
+    EngineDI::Container* container = nullptr;                   // owned, ended ones too: old scene objects still name what is in them
     std::unique_ptr<Bramblewick::App::Config> loadedConfig;
     std::string configName = "config";
     Engine::Ptr<CoreObject> coreObject;
     Engine::Ptr<Engine::Component> bundleLoader;
     std::vector<std::function<bool()>> readinessCheckers;
-    bool gameStarted = false, problemInProgress = false, startRaised = false, registered = false;
+    bool created = false, registered = false, startRaised = false;
+    bool gameStarted = false, problemInProgress = false;
 };
 
 }

@@ -1,0 +1,32 @@
+"""Builds the sounds, the music and the list of both; with names, only the files of these names."""
+import pathlib
+import sys
+
+import containers
+import dsp
+import effects
+import measure
+import music
+
+HERE = pathlib.Path(__file__).parent
+RESOURCES = HERE.parent.parent / "resources"
+
+
+def main(names):
+    known = {*effects.recipes, *music.tracks}
+    if unknown := set(names) - known:
+        raise SystemExit("sound: no such sound or track: " + ", ".join(sorted(unknown)))
+    for folder in ("sounds", "music"):
+        (RESOURCES / folder).mkdir(parents=True, exist_ok=True)
+    for key in effects.recipes:
+        if not names or key in names:
+            dsp.save(effects.render(key), RESOURCES / "sounds" / (key + ".ogg"), 4)
+    for key in music.tracks:
+        if not names or key in names:
+            print("music:", key, flush=True)
+            dsp.save(music.render(key), RESOURCES / "music" / (key + ".ogg"), 3)
+    containers.write(RESOURCES / "audio.json")
+    measure.report(RESOURCES, HERE / "README.md")
+
+
+main(sys.argv[1:])

@@ -28,6 +28,7 @@ private:
     enum class At : std::uint8_t { Before, Started, Stepping, After, Over } at = At::Before;
     bool sequential = false, counted = false, stopped = false, running = false;
     int clearsQueueAt = -1;                     // at this step it drops what waits behind it
+    long dueAt = 0;
     Animation *next = nullptr;                  // in the queue's list or the timeline's
     Animation *nextOfQueue = nullptr, *previousOfQueue = nullptr;
 };
@@ -67,11 +68,14 @@ private:
     Animation* Make();
     void Release(Animation* animation);
     void Run(Animation* animation);
-    void Wait(Animation* animation, float seconds, bool& waits);
+    void Play(Animation* animation);
+    bool Wait(Animation* animation, float seconds);         // false: nothing to wait for
+    void Schedule(Animation* animation);
     long now = 0;
     List due[ring];
     std::vector<AbstractAnimationQueue*> woken, waking;     // queues with something to start at their next step
-    std::vector<std::unique_ptr<std::byte[]>> blocks;
+    std::vector<std::unique_ptr<Callback[]>> callbackBlocks;
+    std::vector<std::unique_ptr<Animation>> animations;
     Animation* freeAnimations = nullptr;
     Callback* freeCallbacks = nullptr;
     std::exception_ptr error;
@@ -81,7 +85,7 @@ private:
 class AbstractAnimationQueue {
 public:
     explicit AbstractAnimationQueue(Timeline& t) : timeline(t) {}
-    ~AbstractAnimationQueue() { Drop(); }
+    ~AbstractAnimationQueue();
     AbstractAnimationQueue(const AbstractAnimationQueue&) = delete;
 
     // | push         | runs                                  | counted                       |

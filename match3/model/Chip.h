@@ -117,6 +117,7 @@ public:
     Chip* get() const { return chip; }
     Chip* operator->() const { return chip; }
     Chip& operator*() const { return *chip; }
+    explicit operator bool() const { return chip; }
     bool operator==(const ChipPtr&) const = default;
 };
 
@@ -125,6 +126,8 @@ public:
     ~ChipPool();
     ChipPtr Make(BaseChip kind = {}, Barrier barrier = {});
     ChipPtr Clone(const Chip& chip);
+    ChipPool() = default;
+    ChipPool(const ChipPool&) = delete;
 private:
     friend class ChipPtr;
     Chip* Take();

@@ -9,8 +9,7 @@ class CellGrid {
 public:
     CellGrid() = default;
     explicit CellGrid(const GridField<Cell>& level);
-    CellGrid(const CellGrid& o);
-    CellGrid& operator=(CellGrid o) noexcept { cells.swap(o.cells); places = std::move(o.places); return *this; }
+    CellGrid(const CellGrid&) = delete;
     Cell& operator[](Point p) { return *places[p]; }
     const Cell& operator[](Point p) const { return *places[p]; }
     Cell* At(Point p) { return places[p]; }     // stays the same cell when it is moved

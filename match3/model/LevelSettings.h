@@ -26,6 +26,8 @@ struct Teleport {
     Point Exit() const { return exit.position; }
 };
 
+inline constexpr int maxFieldSide = 16;          // rows or columns
+
 struct FieldSettings {
     std::vector<ChipType> chipTypes;            // the colours of random chips
     // Rows of words, as the file has them. What is left out is plain: random chips, no barriers, no groups, no colour boxes.

@@ -79,7 +79,7 @@ struct CellActor {
 // (Watcher). All of it may be left undrawn.
 class FieldPictures : public Watcher {
 public:
-    virtual void Begin(const Field&, Engine::Vec2 /*size*/) {}
+    virtual void Begin(const Field&) {}
     // A chip has come; it shows at `at`, which may lie above the field. Return what to hang on it.
     virtual void ChipAdded(ChipActor&, Point /*at*/) {}
     virtual void ChipRemoved(ChipActor&) {}     // its last animation is over
@@ -145,7 +145,7 @@ public:
     AnimationEvents& NegativeReaction(Point position, AddDelays delays) override;
     void ChipShaking(Point position) override;
     void ChipHinting(Point position) override;
-    void Shake(const std::vector<Point>& positions) override;
+    void Shake(const Point* points, int count) override;
     void ExplosionWave(Point from, AddDelays delays) override;
     void LightOut(Point position) override;
     AnimationEvents& CellBreakCrashTile(Point position, const Cell& cell, AddDelays delays) override;
@@ -212,6 +212,10 @@ private:
     AnimationEvents& OfChip(ChipActor& actor, Act act, const Duration& time, Point from, Point to, AbstractAnimationQueue::Push push, int clearsQueueAt = -1);
     AnimationEvents& Remove(ChipActor& actor, Act act, const Duration& time, Point from, Point to, AbstractAnimationQueue::Push push, int clearsQueueAt);
     AnimationEvents& OfCell(Point p, Act act, const Duration& time, const Cell* cell, AbstractAnimationQueue::Push push);
+    AnimationEvents& Carry(Point from, Point to, Act act, const Duration& time);
+    AnimationEvents& CarryCell(Point from, Point to, Act act, const Duration& time);
+    AnimationEvents& OfFieldWith(Act act, const Duration& time, Point from, Point to, BaseChip chip);
+    AnimationEvents& Flight(Act act, const Duration& time, Point from, Point between, BaseChip chip, Resource resource, int spot, Engine::Vec3 location);
     Animation& OfField(Act act, const Duration& time, Point from, Point to);
     AnimationEvents& Push(Animation& animation, AbstractAnimationQueue::Push push = AbstractAnimationQueue::Push::PushThrough);
 

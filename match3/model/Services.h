@@ -25,6 +25,8 @@ public:
     virtual void ShowSkipPanel(std::function<void()> /*onClick*/) {}
     virtual void CloseSkipPanel() {}
     virtual void ShowCoinsPanel() {}
+    virtual void ShowEndingPanel(std::function<void()> onComplete) { onComplete(); }
+    virtual void ShowPiggyBankPanel(std::function<void()> onComplete, int /*extraCoins*/) { onComplete(); }
     virtual void UpdateCoins(int /*coins*/) {}
 protected:
     ~Match3UIController() = default;
@@ -48,6 +50,7 @@ public:
     virtual void PlayRandomSound(const char* /*prefix*/) {}
     virtual void PlayPrefixSoundClampedBy(const char* /*prefix*/, int /*index*/) {}
     virtual void PlayMusic(const char* /*key*/) {}
+    virtual void PlayMusicOnce(const char* /*key*/) {}
 protected:
     ~LevelSounds() = default;
 };
@@ -61,9 +64,10 @@ public:
     virtual void WaitForNextFree() {}
     virtual void SetFree() {}
     virtual Engine::Vec3 Position() { return {0, 0, 0}; }
+    virtual void OnBonusActivated() {}
     virtual void OnPassiveBoosterUsed() {}
     virtual void OnActiveBoosterUsed() {}
-    virtual void OnFinalCascade() {}
+    virtual void OnWin() {}
 protected:
     ~Match3Dogs() = default;
 };
@@ -78,6 +82,19 @@ protected:
     ~LevelListener() = default;
 };
 
+class LevelBoosters {                           // boosters and the abilities of animals
+public:
+    virtual int ApplyAutoApplyBoosters() { return 0; }          // how many have been put on the board
+    virtual int ApplyPassiveBoosters() { return 0; }
+    virtual float ApplyAnimalAbilityOnStart() { return 0; }     // seconds until the player may begin
+    virtual void OnRetry() {}                   // the start, for a hint after a lost attempt
+    virtual void SearchPrompt() {}              // the board is at rest: which booster would help?
+    virtual void NotifySwap() {}
+    virtual void OnFieldIdle() {}
+protected:
+    ~LevelBoosters() = default;
+};
+
 class FieldPictures;                            // match3/model/QueuedViewController.h
 
 struct LevelServices {                          // nobody there: the one that does nothing answers
@@ -86,6 +103,7 @@ struct LevelServices {                          // nobody there: the one that do
     LevelSounds* sounds = nullptr;
     Match3Dogs* dogs = nullptr;
     LevelListener* listener = nullptr;
+    LevelBoosters* boosters = nullptr;
     FieldPictures* pictures = nullptr;
 };
 

@@ -62,7 +62,7 @@ public:
     virtual AnimationEvents& NegativeReaction(Point position, AddDelays delays) = 0;
     virtual void ChipShaking(Point position) = 0;
     virtual void ChipHinting(Point position) = 0;
-    virtual void Shake(const std::vector<Point>& positions) = 0;                // the chips around a matched line
+    virtual void Shake(const Point* points, int count) = 0;                     // the chips around a matched line
     virtual void ExplosionWave(Point from, AddDelays delays) = 0;
 
     // ---- cells: shown as the given copy, taken right after the change ----

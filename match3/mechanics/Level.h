@@ -1,0 +1,83 @@
+#pragma once
+#include "match3/mechanics/Delays.h"
+#include "match3/mechanics/ProcessInfo.h"
+#include "match3/model/Field.h"
+#include "match3/model/Match3Settings.h"
+#include "match3/model/QueuedViewController.h"
+#include "match3/model/Services.h"
+
+namespace Bramblewick::Match3 {
+
+class PositionMechanicsBox;  class Match3GameController;
+
+namespace TriggerEvents {                       // told to LevelListener::NotifyEventHappened
+inline constexpr int cascade_finished = 446009150, match3_swap_successful = 782411253, match3_lost = 1758199185, match3_won = 572619386,
+                     match_surprise_well_spawn = 1819609554;
+}
+
+// Counts what is collected against the goals, and tells how it flies to the HUD.
+class GoalController {
+public:
+    explicit GoalController(struct Level& level) : level(level) {}
+    GoalViewData CheckChipGoal(BaseChip chip);
+    GoalViewData CheckGoal(GoalType type);
+    void CheckBlockerGoal(BlockerType blocker);
+    void Apply(const GoalViewData& data);       // its flight has landed
+private:
+    GoalViewData Collect(int index);
+    Level& level;
+};
+
+// All that the rules of one running level share, and the one way to change its board: a command changes the model at
+// once, hurts other cells through `damage`, and asks the view to show it. Its callbacks end what it began.
+//
+//     struct Fall { Point from, to; Delays delays; void Modify(Level& level); };
+//     level.Modify(Fall{from, to});
+struct Level {
+    Level(const StageSettings& stage, const Match3Assets& assets, Engine::Random& random, const LevelServices& services);
+    ~Level();
+
+    const StageSettings& stage;
+    const Match3Assets& assets;
+    const Match3Settings& settings;
+    const AnimationDurationSettings& durations;
+    Engine::Random& random;
+
+private:
+    struct Nobody;
+    std::unique_ptr<Nobody> nobody;
+public:
+    Match3UIController& ui;                     // always there: one that does nothing, if need be
+    Match3InputController& input;
+    LevelSounds& sounds;
+    Match3Dogs& dogs;
+    LevelListener& listener;
+    LevelBoosters& boosters;
+
+    Match3::Field field;
+    GameState state;
+    Timeline timeline;                          // after the field: its callbacks hold chips
+    QueuedViewController view;
+    GoalController goals{*this};
+    bool hasBottles = false;
+    int matchCount = 0;                         // of this cascade
+    std::unique_ptr<PositionMechanicsBox> damage;
+    Match3GameController* controller = nullptr;
+
+    template<class C> void Modify(C command) {
+        if (assets.log.enabled) [[unlikely]] Log(Engine::typeId<C>.ShortName());
+        command.Modify(*this);
+    }
+    // The command starts when its cause reaches it.
+    template<class C> void Modify(const Delays& cause, C command) {
+        command.delays += cause;
+        Modify(std::move(command));
+    }
+    void ProcessPosition(const Delays& cause, Point position, ProcessInfo info);       // hurts what is there
+    std::function<void(const std::string&)> onLog;                              // warnings of the rules, and the commands that the log settings name
+    void Warn(const std::string& text) const { if (onLog) onLog(text); }
+private:
+    void Log(std::string_view command) const;
+};
+
+}

@@ -1,0 +1,310 @@
+#include "match3/mechanics/Match3GameController.h"
+#include "match3/model/ChipGenerator.h"
+
+namespace Bramblewick::Match3 {
+
+// ---- The mechanics and their order ----
+
+FieldController::FieldController(Level& l)
+    : possibleMoves(l.assets.hints, l.random), generator(l, possibleMoves), swap(l), createBonus(l), bonuses(l), cascade(l), fall(l), teleports(l),
+      spawns(l), shuffle(l, possibleMoves), road(l), wind(l), triggers(l), bushes(l, BlockerType::Bush), transparentBushes(l, BlockerType::TransparentBush),
+      recovery(l), level(l) {}
+
+void FieldController::FallChips() {
+    if (MechanicsLocked) return;
+    teleports.Process();
+    while (fall.IterateFalling()) {}
+    spawns.ProcessDropSpots();
+    spawns.Process();
+    fall.LandChips();
+}
+
+void FieldController::OnFieldIdle() {
+    triggers.Process();
+    if (!MechanicsLocked) bushes.Process(), transparentBushes.Process();
+    recovery.Process();
+    level.boosters.OnFieldIdle();
+}
+
+void FieldController::NotifySwap(Point from, Point to) {
+    cascade.BeginCount();
+    bushes.OnSwap();
+    transparentBushes.OnSwap();
+    road.NotifySwap();
+    wind.NotifySwap(from, to);
+    triggers.NotifySwap();
+    level.boosters.NotifySwap();
+}
+
+// ---- The level ----
+
+Match3GameController::Match3GameController(StageHolder h, const Match3Assets& assets, Engine::Random& random, Options o)
+    : holder(std::move(h)), options(std::move(o)), level(holder->mainStage, assets, random, options.services), field(level), finalCascade(level, options.finalCascade),
+      stepsPerTick(std::max(1, Timeline::stepsPerSecond / std::max(1, assets.settings.defaultTickCount))), untilTick(stepsPerTick) {
+    level.controller = this;
+    field.generator.Process();
+    level.view.Initialize(level.field, options.services.pictures);
+    level.view.SetShowingGravityState(level.field.ShowGravity);
+    level.ui.MovesUpdate(level.state.Moves(), true);
+    level.ui.SetInteractable(false);
+    level.ui.SetLevel(options.levelIndex);
+    level.ui.SetBoosters();
+    level.state.onLevelStarted.Add(this, [this] { level.listener.OnLevelStarted(); });
+    OnMatchStarted.Add(this, [this] { if (!std::exchange(gameStarted, true)) level.ui.SetInteractable(true); });
+    NextIdleTick.Add(this, [this] { level.sounds.PlayMusic("match3_theme"); });
+    RunStartEvents();
+    level.listener.OnMatchLoaded();
+    StartProcessing();
+}
+Match3GameController::~Match3GameController() = default;
+
+// ---- The start ----
+
+float Match3GameController::RunStartEvent(int index) {
+    bool shown = options.startPresentation;
+    auto& time = level.durations;
+    switch (index) {
+        case 0: {
+            bool show = level.settings.ShowGoalList(options.levelIndex) && shown;
+            level.ui.SetGoals(level.state.AllGoals, show);
+            return show ? time.GoalPanelShow.Total() : 0;
+        }
+        case 1: level.dogs.Happy(); level.boosters.OnRetry(); return 0;
+        case 2:
+            if (!level.listener.HaveTutorialsInProgress()) return 0;
+            if (!gameStarted) OnMatchStarted();
+            return -1;
+        case 3: return level.ui.SetStoreroomBoosters() && shown ? time.boosters.passiveBoosterSpawn : 0;
+        case 4: case 6: {
+            int applied = index == 4 ? level.boosters.ApplyAutoApplyBoosters() : level.boosters.ApplyPassiveBoosters();
+            if (applied) level.dogs.OnPassiveBoosterUsed();
+            return applied ? time.boosters.spawnPassiveBooster.Total() : 0;
+        }
+        case 5: return level.ui.SetPassiveBoosters() && shown ? time.boosters.passiveBoosterSpawn : 0;
+        case 7: return IsFieldIdle() ? 0 : -1;
+        case 8: return level.boosters.ApplyAnimalAbilityOnStart();
+        default: OnMatchStarted(); return 0;
+    }
+}
+
+void Match3GameController::RunStartEvents() {
+    constexpr int events = 10;
+    while (startEvent < events && level.timeline.Now() >= startEventDue) {
+        float wait = RunStartEvent(startEvent);
+        if (wait < 0) return;                   // asked again at the next tick
+        ++startEvent;
+        startEventDue = level.timeline.Now() + Timeline::StepsFor(wait);
+    }
+}
+
+// ---- Time ----
+
+void Match3GameController::Step() {
+    level.timeline.Step();
+    if (--untilTick > 0) return;
+    untilTick = stepsPerTick;
+    Tick();
+}
+
+void Match3GameController::Advance(double seconds) {
+    constexpr double step = 1.0 / Timeline::stepsPerSecond;
+    owed = std::min(owed + seconds, 0.25);      // after a long pause the level goes on where it was
+    for (; owed >= step; owed -= step) Step();
+}
+
+bool Match3GameController::RunUntilIdle(double limit) {
+    for (long end = level.timeline.Now() + long(limit * Timeline::stepsPerSecond); !CanMove() && outcome == Outcome::Playing;) {
+        if (level.timeline.Now() > end) return false;
+        int quiet = level.timeline.QuietSteps(untilTick - 1);
+        level.timeline.Jump(quiet);
+        untilTick -= quiet;
+        Step();
+    }
+    return true;
+}
+
+void Match3GameController::Tick() {
+    ++ticks;
+    if (startEvent < 10) RunStartEvents();
+    if (process) Process();
+    else {
+        level.field.FinalizeChipStateNoProcessing();
+        field.FallChips();
+    }
+    OnTick();
+    if (!NextIdleTick.Empty() && level.view.AllAnimationsFinished()) NextIdleTick.Take()();
+}
+
+void Match3GameController::Process() {
+    level.field.FinalizeChipsStates();
+    field.CheckTimers();
+    if (field.CheckMatches()) idleField = false;
+    field.CountDestroyedChips();
+    field.FallChips();
+    if (!gameOver) field.ProcessShiftingMechanics();
+    level.field.FinalizeChipsStatesMoves();
+    if (IsFieldIdle()) field.OnFieldIdle();
+    CheckCascade();
+    ProcessFinalCascade();
+    CheckInput();
+}
+
+bool Match3GameController::IsFieldIdle() const {
+    return level.view.AllAnimationsFinished() && !isIdleBlocked && !field.HasMatches() &&
+           !level.field.Any([](Point, const Chip& c, const Cell& cell) { return !c.IsBonusInactive() || !c.IsAllowState() || cell.IsBlocked(); });
+}
+
+void Match3GameController::CheckInput() {
+    bool allowed = gameStarted && !level.state.Finished() && !level.field.HasShuffledChips();
+    level.input.SetAllowedInput(allowed);
+}
+
+// ---- The end of a cascade ----
+
+void Match3GameController::CheckCascade() {
+    if (!gameStarted || idleField || level.state.Finished() || !IsFieldIdle()) return;
+    auto move = field.possibleMoves.FindBestSwap(level.field);
+    if (!move.IsDefault()) {
+        idleField = true;
+        level.matchCount = 0;
+        NotifyCascadeFinished(move);
+        return;
+    }
+    if (gameOver) return;
+    auto result = field.ShuffleChips();
+    if (result == ShuffleResult::Success) {
+        ++shuffleCounter;
+        level.ui.ShowShufflePhrase();
+    } else if (result >= ShuffleResult::Failure) {
+        GameOver();
+        End(Outcome::Lost);
+    }
+}
+
+void Match3GameController::NotifyCascadeFinished(const PossibleMoveData& move) {
+    if (!gameOver) {
+        int bit = 1 << int(move.pattern);
+        bool outline = move.pattern != PatternType::BonusActivation && !(hintedPatternsMask & bit);
+        if (outline) hintedPatternsMask |= bit;
+        level.view.CascadeFinished(move.move, outline);
+        level.boosters.SearchPrompt();
+    }
+    longestCascade = std::max(longestCascade, field.cascade.GetResult());
+    field.cascade.EndCount();
+    level.listener.NotifyEventHappened(TriggerEvents::cascade_finished);
+    OnCascadeFinished();
+}
+
+// ---- The player ----
+
+void Match3GameController::TrySwap(Point from, Point to) {
+    if (level.state.Moves() > 0) field.TrySwap(from, to);
+    idleField = false;
+}
+
+void Match3GameController::DoubleTapActivateBonus(Point p) {
+    if (level.state.Moves() < 1 || !CanActivateBonus(p)) return;
+    idleField = false;
+    field.bonuses.DoubleTapActivate(p);
+}
+
+void Match3GameController::NotifySwap(Point from, Point to) {
+    level.dogs.OnSwap();
+    field.NotifySwap(from, to);
+    level.ui.MovesUpdate(level.state.Moves(), true);
+    level.listener.NotifyEventHappened(TriggerEvents::match3_swap_successful);
+    level.sounds.PlaySound("chip_switch_success");
+}
+
+// ---- The end of the level ----
+
+void Match3GameController::ProcessFinalCascade() {
+    // A move bomb under thick ice never vanishes: a forced loss waits for the animations only.
+    bool still = level.state.ForceLose ? level.view.AllAnimationsFinished() : IsFieldIdle();
+    if (!finalCascade.IsLaunched() && outcome == Outcome::Playing && level.state.Finished() && still) {
+        if (!gameOver) GameOver(), idleField = false;
+        if (level.state.Win()) StartFinalCascade(); else FinishGame();
+    }
+    if (finalCascade.IsLaunched() && process && finalCascade.Process()) FinishFinalCascade();
+}
+
+void Match3GameController::GameOver() {
+    gameOver = true;
+    longestCascade = std::max(longestCascade, field.cascade.GetResult());
+    level.ui.HideBoosterHints();
+    level.ui.SetInteractable(false);
+    OnGameOver(level.state.Win());
+}
+
+void Match3GameController::StartFinalCascade() {
+    finalCascade.Start();
+    field.MatchesBlocked = level.settings.finalCascadeBlockMatches;
+    level.field.ChipGenerator->OnFinalCascadeLaunched();
+    StopProcessing();
+    level.view.OnFinalCascadeLaunch();
+    NextIdleTick.Add(this, [this] {
+        level.sounds.PlayMusicOnce("match3_level_complete");
+        if (level.settings.finalCascadeSkipEnabled && level.settings.ShowReward(options.levelIndex)) level.ui.ShowSkipPanel([this] { SkipFinalCascade(); });
+        level.ui.ShowEndingPanel([this] {
+            if (level.settings.ShowReward(options.levelIndex)) level.ui.ShowCoinsPanel();
+            StartProcessing();
+        });
+    });
+}
+
+void Match3GameController::SkipFinalCascade() {
+    if (!finalCascade.Skip()) return;
+    extraCoins += GetFinalCascadeCoinDelta();
+    coinsSettled = true;
+    level.state.SetMoves(0);
+    field.bonuses.bonusesBlocked = field.MatchesBlocked = true;
+    FinishFinalCascade();
+}
+
+int Match3GameController::GetFinalCascadeCoinDelta() const {
+    int count = level.state.Moves();
+    level.field.ForEach([&](Point, const Chip& c, const Cell&) { count += (c.IsBonus() && !c.IsBonusActivated()) + (c.Child && c.Child->IsBonus()); });
+    return count * level.settings.coinsForExtraMove;
+}
+
+void Match3GameController::FinishFinalCascade() {
+    level.ui.CloseSkipPanel();
+    // Moves that found no place on the board are paid, too: what is shown is what is credited.
+    if (!std::exchange(coinsSettled, true)) extraCoins += level.state.Moves() * level.settings.coinsForExtraMove;
+    StopProcessing();
+    level.ui.ShowPiggyBankPanel([this] { FinishGame(); }, extraCoins);
+}
+
+void Match3GameController::FinishGame() {
+    StopProcessing();
+    if (level.state.Win()) level.view.HideField([this] { End(Outcome::Won); });
+    else End(level.state.ForceLose ? Outcome::Lost : Outcome::OutOfMoves);
+}
+
+void Match3GameController::End(Outcome how) {
+    if (outcome != Outcome::Playing) return;    // a level is won or lost once
+    StopProcessing();
+    outcome = how;
+    if (how != Outcome::OutOfMoves) level.listener.NotifyEventHappened(how == Outcome::Won ? TriggerEvents::match3_won : TriggerEvents::match3_lost);
+    OnLevelEnd(how);
+}
+
+void Match3GameController::Continue(int moves) {
+    if (outcome != Outcome::OutOfMoves) return;
+    level.state.SetMoves(level.state.Moves() + moves);
+    outcome = Outcome::Playing;
+    idleField = gameOver = false;
+    level.ui.HideBoosterHints();
+    level.ui.MovesUpdate(level.state.Moves(), true);
+    level.ui.SetInteractable(true);
+    StartProcessing();
+}
+
+void Match3GameController::ForceLose() {
+    if (outcome == Outcome::OutOfMoves) outcome = Outcome::Playing;
+    if (outcome != Outcome::Playing) return;
+    GameOver();
+    End(Outcome::Lost);
+}
+
+}

@@ -1,0 +1,102 @@
+#pragma once
+#include "engine/base/Event.h"
+#include "match3/mechanics/FieldController.h"
+#include "match3/mechanics/FinalCascade.h"
+
+namespace Bramblewick::Match3 {
+
+// One level being played, from its start to its end. It lives in steps of 1/60 s; every few of them the rules have a tick.
+//
+//     Match3GameController game(LevelSettings::Read(json, file), assets, random, {.levelIndex = 7});
+//     game.RunUntilIdle();                     // without a picture: as fast as it goes
+//     game.TrySwap({3, 4}, {3, 5});
+//     game.Advance(frameSeconds);              // with one: in each frame
+class Match3GameController : public Engine::Object {
+public:
+    struct Options {
+        int levelIndex = 1;
+        FinalCascade::Kind finalCascade = FinalCascade::Kind::Default;
+        bool startPresentation = true;          // the start events wait for the panels of the HUD
+        LevelServices services;
+    };
+    Match3GameController(StageHolder level, const Match3Assets& assets, Engine::Random& random, Options options);
+    ~Match3GameController();
+
+    // ---- time ----
+    void Step();                                // 1/60 s
+    void Advance(double seconds);               // as many steps as have passed; keeps the rest
+    double Interpolation() const { return owed * Timeline::stepsPerSecond; }    // how far the picture is into the next step, 0 to 1
+    // Plays on without a picture until the player may move or the level is over. False when that takes longer than the
+    // limit in game seconds: then the level is stuck.
+    bool RunUntilIdle(double limit = 600);
+
+    // ---- the player ----
+    void TrySwap(Point from, Point to);
+    bool CanActivateBonus(Point p) const { return field.bonuses.CanActivateBonus(p); }
+    void DoubleTapActivateBonus(Point p);
+    bool CanMove() const { return gameStarted && !gameOver && outcome == Outcome::Playing && idleField && !field.MechanicsLocked && !field.SwapLocked; }
+
+    enum class Outcome : std::int8_t { Playing, Won, OutOfMoves, Lost };
+    Outcome GetOutcome() const { return outcome; }
+    void Continue(int moves);                   // after OutOfMoves: some more of them were bought
+    void ForceLose();
+    int ExtraCoins() const { return extraCoins; }
+    int ShuffleCounter() const { return shuffleCounter; }
+    int LongestCascade() const { return longestCascade; }       // chips destroyed by one move
+    long Ticks() const { return ticks; }
+
+    // ---- for commands and mechanics ----
+    void NotifySwap(Point from, Point to);
+    bool IsFieldIdle() const;
+    void SetIdleBlocked(bool blocked) { isIdleBlocked = blocked; }
+    void SetIdleField(bool idle) { idleField = idle; }
+    void LockSwap(bool lock) { field.SwapLocked = lock; }
+    void LockMechanics(bool lock) { field.MechanicsLocked = lock; }
+    bool MechanicsLocked() const { return field.MechanicsLocked; }
+    bool FinalCascadeLaunched() const { return finalCascade.IsLaunched(); }
+    void CollectCoin(bool isExpensive) { if (!isExpensive) extraCoins += level.settings.coinsForExtraMove; }
+    void ShowCollectCoin(bool isExpensive) { level.ui.UpdateCoins(isExpensive ? level.settings.rewardCoinDivider : level.settings.coinsForExtraMove); }
+    void StartProcessing() { process = true; }
+    void StopProcessing() { process = false; }  // ticks only settle chips and let them fall
+    void SkipFinalCascade();
+
+    Engine::Event<> OnTick, OnCascadeFinished, OnMatchStarted, NextIdleTick;    // the last one is raised once, then forgotten
+    Engine::Event<bool> OnGameOver;             // success
+    Engine::Event<Outcome> OnLevelEnd;          // Won, Lost, or OutOfMoves: then more may be offered
+
+private:
+    const StageHolder holder;
+    const Options options;
+public:
+    Level level;
+    FieldController field;
+    FinalCascade finalCascade;
+private:
+    void Tick();
+    void Process();
+    void CheckInput();
+    void CheckCascade();
+    void NotifyCascadeFinished(const PossibleMoveData& move);
+    void ProcessFinalCascade();
+    void GameOver();
+    void StartFinalCascade();
+    void FinishFinalCascade();
+    void FinishGame();
+    void End(Outcome how);
+    int GetFinalCascadeCoinDelta() const;
+
+    // The start, event after event; each returns the seconds until the next, or a negative number: ask again.
+    float RunStartEvent(int index);
+    void RunStartEvents();
+    int startEvent = 0;
+    long startEventDue = 0;
+
+    Outcome outcome = Outcome::Playing;
+    bool idleField = false, gameOver = false, gameStarted = false, process = false, isIdleBlocked = false, coinsSettled = false;
+    int stepsPerTick, untilTick;
+    double owed = 0;
+    int extraCoins = 0, shuffleCounter = 0, longestCascade = 0, hintedPatternsMask = 0;
+    long ticks = 0;
+};
+
+}

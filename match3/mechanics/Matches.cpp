@@ -1,0 +1,139 @@
+#include "match3/mechanics/FieldModifications.h"
+#include "match3/mechanics/Match3GameController.h"
+#include "match3/model/Require.h"
+
+// Matches are removed, bonuses are made and set off. What is removed here is only hit: the damage mechanics decide.
+namespace Bramblewick::Match3::FieldModifications {
+
+// The next sound of a cascade is a step higher.
+static void PlayMatchSound(Level& level) { level.sounds.PlayPrefixSoundClampedBy("chip_remove", level.matchCount++); }
+
+void DeleteMatchLine::Modify(Level& level) {
+    PlayMatchSound(level);
+    // A bonus among them that goes off must not take the others before their turn.
+    for (Point p : line) level.field.Chips[p].BlockRemoveByExplosion();
+    for (Point p : line) {
+        level.field.Chips[p].UnlockRemoveByExplosion();
+        level.ProcessPosition(delays, p, ProcessInfo::Empty());
+    }
+    level.view.Shake(line.data(), int(line.size()));
+}
+
+static void CreateBonusAtPosition(Level& level, const Delays& cause, Point p, BaseChip child) {
+    auto& chip = level.field.Chips[p];
+    if (!chip.IsBonus()) chip.State = ChipState::Dismiss;
+    chip.Child = child;
+    level.ProcessPosition(cause, p, ProcessInfo::Empty());
+}
+
+void CreateBonus::Modify(Level& level) { CreateBonusAtPosition(level, delays, newBonusPosition, child); }
+
+// A chip flies into the new bonus; what is under it is hurt when it has arrived.
+static void PutTogether(Level& level, Point p, Point bonus, const Delays& delays) {
+    auto chip = level.field.Chips.Hold(p);
+    if (!chip->IsAllowState()) return;
+    auto& time = level.durations.chips.putTogether;
+    auto kind = chip->Base();
+    chip->State = ChipState::Dismiss;
+    level.ProcessPosition(delays + Delays{time.FullDuration(), 0}, p, ProcessInfo::Empty());
+    level.view.PutTogether(p, bonus, delays).OnIteration(0, [chip] { chip->State = ChipState::DismissEnd; });
+    auto data = level.goals.CheckChipGoal(kind);
+    if (!data.IsDefault())
+        level.view.AnimateChipGoalCollected(bonus, kind, data, delays + Delays{time.Before + time.Total(), 0}).OnFinish([&level, data] { level.goals.Apply(data); });
+}
+
+void DeleteMatchLineCreatesBonus::Modify(Level& level) {
+    auto& field = level.field;
+    Point bonus = newBonusPosition;
+    Require(std::find(line.begin(), line.end(), bonus) != line.end(), "A new bonus at {0} is none of its match", {bonus});
+    std::erase(line, bonus);
+    for (Point p : line) field.Chips[p].BlockRemoveByExplosion();
+    auto& time = level.durations.chips.putTogether;
+    CreateBonusAtPosition(level, delays + Delays{time.Before + time.Total(), 0}, bonus, newBonus);
+    for (Point p : line) {
+        auto& chip = field.Chips[p];
+        chip.UnlockRemoveByExplosion();
+        if (chip.IsBonus() || chip.HasBarrier() || field.Cells[p].HasBlocker()) level.ProcessPosition(delays, p, ProcessInfo::Empty());
+        else PutTogether(level, p, bonus, delays);
+    }
+    for (Point p : line) level.view.LightOut(p);
+    level.view.LightOut(bonus);
+    PlayMatchSound(level);
+}
+
+void Dismiss::Modify(Level& level) {
+    auto chipThere = level.field.Chips.Hold(position);
+    chipThere->State = ChipState::Dismiss;
+    auto sound = [&level, due = colorBombSound] { if (due) level.sounds.PlaySound("chip_remove_1", true); };
+    auto data = level.goals.CheckChipGoal(chip);
+    if (data.IsDefault()) {
+        // The delay after is spent while it vanishes, not behind it.
+        auto time = [this](const Duration& d) {
+            auto t = d;
+            t.Before += delays.Before;
+            t.Durations[t.Durations.size() - 1] += delays.After;
+            return t;
+        };
+        level.view.DismissChip(position, time).OnStart(sound).OnIteration(0, [chipThere] { chipThere->State = ChipState::DismissEnd; });
+    } else
+        level.view.DismissGoalChip(position, delays).OnStart(sound).OnFinish([&level, p = position, type = chip.type, data] {
+            level.field.Chips[p].State = ChipState::DismissEnd;
+            level.view.AnimateChipGoalCollected(p, {type, ChipBonusType::None}, data, {}).OnFinish([&level, data] { level.goals.Apply(data); });
+        });
+}
+
+void Activate::Modify(Level& level) {
+    auto& chip = level.field.Chips[point];
+    chip.BonusState = ChipBonusState::Inactive;
+    chip.AllowRemoveByExplosion();
+    chip.UnlockRemoveByExplosion();
+    auto info = ProcessInfo::NotOrdered({ProcessType::Chip});
+    info.InstigatorPoint = point;
+    info.InstigatorChip = chip.Base();
+    level.ProcessPosition(delays, point, info);
+}
+
+void ActivateBonusSwap::Modify(Level& level) {
+    auto wait = [&](Point p) {
+        auto& chip = level.field.Chips[p];
+        if (chip.IsBonus()) chip.Timer = level.settings.swapActivationDelay, chip.BonusState = ChipBonusState::Waiting;
+    };
+    wait(from);
+    if (!isTargetEmpty) wait(to);
+    Swap{from, to, isTargetEmpty, delays}.Modify(level);
+}
+
+void CreateCombination::Modify(Level& level) {
+    auto& chips = level.field.Chips;
+    for (Point p : {from, to}) Require(!chips[p].Combo, "Combination at position {0} is already exist.", {p});
+    Swap{from, to, false, delays}.Modify(level);
+    auto carrier = to, partner = from;
+    if (!chips[carrier].IsBonus()) std::swap(carrier, partner);
+    chips[partner].BonusState = ChipBonusState::Activated;
+    chips[carrier].BonusState = ChipBonusState::Waiting;
+    chips[carrier].Combo = ComboChip{chips[partner].Base(), partner};
+}
+
+void ChangeChip::Modify(Level& level) {
+    level.field.Chips[position].State = ChipState::Create;
+    auto make = [&level, p = position, chip = chip](const Delays& delays) {
+        level.field.Chips[p].SetKind(chip);
+        level.view.CreateChip(p, chip);
+        level.view.UpdateChip(p, chip, delays).OnFinish([&level, p] { level.field.Chips[p].State = ChipState::CreateEnd; });
+    };
+    if (level.field.Chips[position].Exists()) level.view.DismissChip(position, delays).OnIteration(0, [make] { make({}); });
+    else make(delays);
+}
+
+void TriggeredExplosion::Modify(Level& level) {
+    level.sounds.PlaySound("bomb_of_moves");
+    level.state.GameLose(true);
+    level.controller->LockSwap(true);
+    level.controller->LockMechanics(true);
+    level.ui.MovesUpdate(level.state.Moves(), true);
+    level.field.Chips[point].BonusState = ChipBonusState::Activated;
+    level.field.ForEach([&](Point p, Chip&, Cell&) { level.ProcessPosition(delays, p, ProcessInfo::NotOrdered({ProcessType::Blocker, ProcessType::Chip, ProcessType::Tile})); });
+    level.view.TriggeredExplosion(point);
+}
+
+}

@@ -1,0 +1,116 @@
+#include "match3/mechanics/FieldModifications.h"
+#include "match3/mechanics/Match3GameController.h"
+
+// Chips are moved: by the player, by gravity, by roads and wind.
+namespace Bramblewick::Match3::FieldModifications {
+
+void SwapBase::Modify(Level& level) {
+    auto a = level.field.Chips.Hold(from), b = level.field.Chips.Hold(to);
+    a->State = b->State = ChipState::Move;
+    level.field.SwapChips(from, to);
+    level.view.Swap(from, to, delays, isTargetEmpty).OnFinish([a, b] { a->State = b->State = ChipState::MoveEnd; });
+}
+
+void Swap::Modify(Level& level) {
+    level.state.SetMoves(level.state.Moves() - 1);
+    level.controller->NotifySwap(from, to);
+    SwapBase{from, to, isTargetEmpty, delays}.Modify(level);
+}
+
+void WrongSwap::Modify(Level& level) {
+    auto a = level.field.Chips.Hold(from), b = level.field.Chips.Hold(to);
+    a->State = b->State = ChipState::Move;
+    level.sounds.PlaySound("chip_switch_fail");
+    level.view.WrongSwap(from, to, delays, isTargetEmpty).OnFinish([a, b] { a->State = b->State = ChipState::MoveEnd; });
+}
+
+void Fall::Modify(Level& level) {
+    level.field.Chips.Swap(from, to);           // the target held an empty chip
+    level.field.Chips[to].State = ChipState::Fall;
+    level.view.Fall(from, to).OnFinish([&level, to = to] { level.field.Chips[to].State = ChipState::FallEnd; });
+}
+
+void FallFinished::Modify(Level& level) {
+    level.field.Chips[point].State = ChipState::FallFinishing;
+    level.view.FallFinished(point).OnFinish([&level, point = point] { level.field.Chips[point].State = ChipState::FallFinishingEnd; });
+    if (level.field.HasRoad(point)) level.view.FallChipOnLily(point);
+}
+
+void DropIntoSpot::Modify(Level& level) {
+    level.field.Chips[from].State = ChipState::PutIntoSpawn;
+    level.view.DropIntoSpot(from, spotPosition)
+        .OnStart([&level] { level.sounds.PlaySound("drop_item_fall"); })
+        .OnFinish([&level, from = from, spot = spotPosition] {
+            level.field.Chips[from].State = ChipState::PutIntoSpawnEnd;
+            auto data = level.goals.CheckGoal(GoalType::DropItem);
+            if (!data.IsDefault()) level.view.AnimateDropItemCollected(spot, data.Resource, data.Spot, {}).OnFinish([&level, data] { level.goals.Apply(data); });
+        });
+    if (isWaterSpot) level.view.SpawnFXOnField(spotPosition, "WaterSpotFX", delays);
+}
+
+void Spawn::Modify(Level& level) {
+    Point to = targetPosition;
+    level.field.SetChip(to, chip);
+    level.field.Chips[to].State = ChipState::Fall;
+    level.view.Spawn(spawnPosition, to, chip).OnFinish([&level, to] { level.field.Chips[to].State = ChipState::FallEnd; });
+}
+
+void AddChip::Modify(Level& level) {
+    level.field.Chips.Set(position, level.field.MakeChip(chip, barrier));
+    level.view.AddChipSilently(position, chip);
+    if (level.field.Chips[position].HasBarrier()) level.view.AddBarrierToChip(position, barrier);
+}
+
+void TeleportChip::Modify(Level& level) {
+    level.field.Chips.Swap(from, to);           // the exit held an empty chip
+    auto chip = level.field.Chips.Hold(to);
+    chip->State = ChipState::Fall;
+    level.view.TeleportChip(from, to).OnIteration(0, [chip] { chip->State = ChipState::FallEnd; });
+}
+
+// Neighbours and diagonal ones are straight; everything else wraps around to the other end.
+static bool IsStraightMove(Point from, Point to) { return (to - from).MaxLength() < 2; }
+
+void MoveOnRoadLily::Modify(Level& level) {
+    auto& field = level.field;
+    ChipPtr a, b;
+    if (fullMod) {
+        field.Cells.Swap(from, to);
+        field.SwapChips(from, to);
+        if (field.Cells[to].IsFieldish()) {
+            a = field.Chips.Hold(from), b = field.Chips.Hold(to);
+            a->State = b->State = ChipState::MoveOnRoad;
+        }
+    }
+    bool straight = IsStraightMove(from, to);
+    if (field.Cells[to].IsFieldish())
+        (straight ? level.view.MoveLilyOnRoad(from, to) : level.view.MoveLilyTornEdge(from, to)).OnFinish([a, b] { if (a) a->State = b->State = ChipState::MoveInRoadEnd; });
+    if (field.Chips[to].Exists()) straight ? level.view.MoveChipOnRoad(from, to) : level.view.MoveChipTornEdge(from, to);
+}
+
+void WindMove::Modify(Level& level) {
+    ChipPtr a, b;
+    if (needModification) {
+        level.field.SwapChips(from, to);
+        if (needAnimate) {
+            a = level.field.Chips.Hold(from), b = level.field.Chips.Hold(to);
+            a->State = b->State = ChipState::Move;
+        }
+    }
+    if (needAnimate)
+        (IsStraightMove(from, to) ? level.view.MoveChipOnRoad(from, to) : level.view.MoveChipTornEdge(from, to)).OnFinish([a, b] { if (a) a->State = b->State = ChipState::MoveEnd; });
+}
+
+void WindBlow::Modify(Level& level) {
+    level.sounds.PlaySound("wind");
+    level.view.ShowWindBlow(begin, end);
+}
+
+void Shuffle::Modify(Level& level) {
+    level.field.SwapChips(from, to);
+    auto a = level.field.Chips.Hold(from), b = level.field.Chips.Hold(to);
+    a->State = b->State = ChipState::Shuffle;
+    (from == to ? level.view.Shuffle(from) : level.view.Shuffle(from, to)).OnFinish([a, b] { a->State = b->State = ChipState::ShuffleEnd; });
+}
+
+}

@@ -1,0 +1,220 @@
+#include "match3/mechanics/FieldModifications.h"
+#include "match3/model/Require.h"
+
+// The layers and objects of cells and chips: broken, grown, filled, born, collected.
+namespace Bramblewick::Match3::FieldModifications {
+
+void BreakBlocker::Modify(Level& level) {
+    auto* cell = level.field.Cells.At(position);
+    auto type = cell->Blocker.Type();
+    int value = cell->Blocker.Value(), hit = decrement < 0 ? value : decrement;
+    if (hit >= value) level.goals.CheckBlockerGoal(type);
+    cell->Blocker.SetValue(value - hit);
+    cell->StartAnimation();
+    level.view.CellBreakBlocker(position, *cell, Delays{delays.Before, 0})
+        .OnStart([&level, type] {
+            auto* sound = type == BlockerType::Boards ? "wood_blocker_break" : type == BlockerType::ColorBox ? "color_clockers_stage1" : type == BlockerType::Stone ? "stone_blocker_break" : nullptr;
+            if (sound) level.sounds.PlaySound(sound, true);
+        })
+        .OnIteration(0, [cell] { cell->EndAnimation(); });
+}
+
+void BreakBarrier::Modify(Level& level) {
+    auto chip = level.field.Chips.Hold(point);
+    chip->Barrier.SetState(BarrierState::Break);
+    chip->Barrier.Break(value);
+    level.view.BreakBarrier(point, chip->Barrier, delays).OnFinish([chip] { chip->Barrier.SetState(BarrierState::Stop); });
+}
+
+void BreakMovingBox::Modify(Level& level) {
+    auto chip = level.field.Chips.Hold(position);
+    if (!chip->IsMovingBox()) Fail("Break Moving Box: Chip at position {0} is " + chip->ToString(), {position});
+    chip->State = ChipState::Dismiss;
+    bool goes = chip->Type() == ChipType::MovingBox;
+    level.view.DismissChip(position, delays).OnIteration(0, [&level, chip, goes, p = position] {
+        if (goes) { chip->State = ChipState::DismissEnd; return; }
+        level.field.SetChip(p, {ChipType::MovingBox, ChipBonusType::None});
+        level.view.CreateChip(p, level.field.Chips[p].Base());
+    });
+}
+
+void DecrementCrashTile::Modify(Level& level) {
+    auto* cell = level.field.Cells.At(position);
+    cell->CrashTile.SetValue(cell->CrashTile.Value() - decrement);
+    cell->StartAnimation();
+    level.view.CellBreakCrashTile(position, *cell, delays)
+        .OnStart([&level] { level.sounds.PlaySound("grass_break"); })
+        .OnIteration(0, [cell] { cell->EndAnimation(); });
+}
+
+void HitObstacle::Modify(Level& level) {
+    auto& wall = level.field.Obstacles[std::size_t(obstacle)];
+    wall.Hit(1);
+    level.view.HitObstacle(wall, delays);
+}
+
+void RestoreBlocker::Modify(Level& level) {
+    auto* cell = level.field.Cells.At(point);
+    cell->Blocker.SetValue(cell->Blocker.Value() + delta);
+    auto shown = *cell;
+    cell->StartAnimation();
+    level.view.RestoreBlocker(point, shown, Delays{delays.Before, 0}).OnIteration(0, [cell] { cell->EndAnimation(); });
+}
+
+void BlockerSpawn::Modify(Level& level) {
+    if (blocker.IsTypeOf(BlockerType::TransparentBush)) level.sounds.PlaySound("ivy");
+    if (!hasChip) level.field.SetDefaultChip(spawnPoint);
+    auto* cell = level.field.Cells.At(spawnPoint);
+    cell->Blocker = blocker;
+    cell->StartAnimation();
+    level.view.SpawnBlocker(spawnPoint, *cell, delays, showSpawnAnim, !hasChip).OnFinish([cell] { cell->EndAnimation(); });
+}
+
+static void ShowContainer(Level& level, Point p, const Delays& delays) {
+    auto* cell = level.field.Cells.At(p);
+    cell->StartAnimation();
+    level.view.CellHitContainer(p, *cell, Delays{delays.Before, 0}).OnFinish([cell] { cell->EndAnimation(); });
+}
+
+void ContainerCharge::Modify(Level& level) {
+    level.field.Cells[position].Container.Charge();
+    ShowContainer(level, position, delays);
+}
+
+void ContainerPush::Modify(Level& level) {
+    level.sounds.PlaySound("surprise_box");
+    level.field.Cells[position].Container.Push();
+    ShowContainer(level, position, delays);
+}
+
+void ContainerSpawn::Modify(Level& level) {
+    bool wasEmpty = !level.field.Chips[to].Exists();
+    auto& map = level.assets.chipToBonus;
+    if (!map.ChipTypeHasBonus(chip.type, chip.bonusType)) chip.bonusType = map.GetDefaultBonus(chip.type);
+    level.field.SetChip(to, chip);
+    level.field.Chips[to].State = ChipState::Create;
+    level.view.MoveChip(chip, from, to, delays).OnFinish([&level, p = to, chip = chip, wasEmpty] {
+        if (wasEmpty) level.view.CreateChip(p, chip);
+        level.view.UpdateChip(p, chip, {}).OnFinish([&level, p] { level.field.Chips[p].State = ChipState::CreateEnd; });
+    });
+}
+
+void FillColorBottle::Modify(Level& level) {
+    auto& bottle = level.field.Chips[bottlePoint];
+    bottle.ColorBottle->Fill(fillValue);
+    level.field.Chips[chipPoint].AddMark(ChipMark::ColorBottleSource);
+    if (bottle.ColorBottle->IsFull()) bottle.AllowRemoveByExplosion();
+    auto info = ProcessInfo::NotOrdered({ProcessType::Chip, ProcessType::Blocker, ProcessType::Tile, ProcessType::Container});
+    info.InstigatorPoint = bottlePoint;
+    info.InstigatorChip = bottle.Base();
+    info.BlockerDamage = -1;
+    level.ProcessPosition(delays + Delays{level.durations.field.coinTrail.FullDuration(), 0}, bottlePoint, info);
+    level.view.CoinTrail(chipPoint, bottlePoint, delays).OnIteration(0, [&level, p = bottlePoint] {
+        auto& chip = level.field.Chips[p];
+        if (chip.IsColorBottle() && chip.ColorBottle) level.view.FillColorBottle(p, chip.ColorBottle->NormalValue());
+    });
+}
+
+void GiveBirthToChip::Modify(Level& level) {
+    auto& field = level.field;
+    auto origin = field.Chips[position].Base();
+    auto goal = level.goals.CheckChipGoal(origin);
+    field.SetChip(position, child);
+    field.Chips[position].State = ChipState::Create;
+
+    if (!goal.IsDefault())
+        level.view.DismissGoalChip(position, delays).OnFinish([&level, p = position, origin, goal] {
+            level.view.AnimateChipGoalCollected(p, origin, goal, {}).OnFinish([&level, goal] { level.goals.Apply(goal); });
+        });
+    else if (origin.type > ChipType::None) level.view.DismissChipSilently(position, delays);
+    level.view.CreateChip(position, {ChipType::Random, ChipBonusType::None});           // holds the place until it is born
+    level.view.UpdateChip(position, child, delays)
+        .OnStart([&level, child = child] {
+            if (IsCoinChip(child.type)) level.sounds.PlayRandomSound("coin_create");
+            if (IsLineType(child.bonusType)) level.sounds.PlaySound("line_bonus_create");
+            else if (child.bonusType == ChipBonusType::Seeker) level.sounds.PlaySound("butterfly_create");
+        })
+        .OnFinish([&level, p = position] { level.field.Chips[p].State = ChipState::CreateEnd; });
+}
+
+void SurpriseBoxItemSpawn::Modify(Level& level) {
+    level.field.SetChip(to, chip);
+    auto made = level.field.Chips.Hold(to);
+    made->State = ChipState::Create;
+    auto trail = delays + Delays{level.durations.field.coinTrail[0], 0};
+    level.view.CreateChipForcely(to, chip);
+    level.view.SetChipActive(to, false);
+    level.view.SurpriseBoxSpawn(from, to, delays);
+    level.view.UpdateChip(to, chip, trail)
+        .OnStart([&level, p = to] { level.view.SetChipActive(p, true); })
+        .OnFinish([made] { made->State = ChipState::CreateEnd; });
+}
+
+// ---- Timers ----
+
+void StartTimer::Modify(Level& level) {
+    auto& chip = level.field.Chips[position];
+    chip.Timer = level.settings.Ticks(delays.Before + valueSeconds);
+    chip.BonusState = ChipBonusState::Waiting;
+    chip.BlockRemoveByExplosion();
+}
+
+void DecrementTimer::Modify(Level& level) {
+    auto& timer = level.field.Chips[position].Timer;
+    timer = std::max(0, timer - 1);
+}
+
+void DecrementMoveTimer::Modify(Level& level) {
+    auto& timer = level.field.Chips[point].MoveTimer;
+    timer -= delta;
+    level.view.UpdateMoveTimer(point, timer);
+}
+
+// ---- Reactions ----
+
+void NegativeReaction::Modify(Level& level) { level.view.NegativeReaction(point, delays); }
+
+void ProcessPositions::Modify(Level& level) { for (Point p : points) level.ProcessPosition(delays, p, damageInfo); }
+
+void ProcessPositionIgnoreBonus::Modify(Level& level) {
+    for (Point p : points) if (auto& chip = level.field.Chips[p]; chip.IsBonus()) chip.BonusState = ChipBonusState::Activated;
+    for (Point p : points) level.ProcessPosition(delays, p, ProcessInfo::Empty());
+}
+
+// ---- Collected ----
+
+void CollectHiddenObject::Modify(Level& level) {
+    for (auto& h : level.field.HiddenObjects) if (h.settings.leftTopAngle == settings.leftTopAngle) h.Collected = true;
+    auto data = level.goals.CheckGoal(GoalType::HiddenObject);
+    if (!data.IsDefault())
+        level.view.CollectHiddenObject(settings, data.Resource, data.Spot, delays)
+            .OnStart([&level] { level.sounds.PlaySound("open_door"); })
+            .OnFinish([&level, data] { level.goals.Apply(data); });
+}
+
+void CollectExtraResource::Modify(Level& level) {
+    auto data = level.goals.CheckGoal(GoalType::FieldResource);
+    auto time = [this](const Duration& d) {
+        auto t = d;
+        t.Before += delays.Before;
+        t.Durations[t.Durations.size() - 1] += delays.After;
+        return t;
+    };
+    if (dismissAnim) {
+        level.field.Chips[position].State = ChipState::Dismiss;
+        level.view.DismissChipSilently(position, time).OnFinish([&level, p = position] { level.field.Chips[p].State = ChipState::DismissEnd; });
+    }
+    if (!data.IsDefault()) level.view.AnimateExtraResourceCollected(position, data.Resource, data.Spot, time).OnFinish([&level, data] { level.goals.Apply(data); });
+}
+
+void CollectMoves::Modify(Level& level) {
+    auto chip = level.field.Chips.Hold(position);
+    if (!chip->IsMovesChip()) Fail("Collect Moves: Chip at position {0} is " + chip->ToString(), {position});
+    chip->State = ChipState::Dismiss;
+    level.view.DismissChipSilently(position, delays).OnIteration(0, [chip] { chip->State = ChipState::DismissEnd; });
+    int gain = GetAdditionalMoves(chip->Type());
+    level.state.SetMoves(level.state.Moves() + gain);
+    level.view.AnimateMovesChipCollected(position, chip->Type(), delays).OnIteration(0, [&level, gain] { level.ui.ChangeUpdate(gain, true); });
+}
+
+}

@@ -1,0 +1,31 @@
+#pragma once
+#include "match3/model/Field.h"
+#include "match3/model/Match.h"
+#include "match3/model/Match3Settings.h"
+
+namespace Bramblewick::Match3 {
+
+// A move that the player could make: a swap, or a tap on a bonus (then both ends are its place).
+struct PossibleMoveData {
+    PatternType pattern = PatternType::Three;
+    MatchLine move;                             // the chip to be moved, then those that it will match with
+    bool IsDefault() const { return move.IsEmpty(); }
+};
+
+// The shape of a match before its last chip comes: offsets from that chip; the first is where it goes.
+struct MoveShape { Point target; Point others[4]; int count; };     // count: of the others
+const std::vector<MoveShape>& ShapesOf(PatternType type);
+
+// Looks for moves on a board at rest.
+class PossibleMoveCalculator {
+public:
+    PossibleMoveCalculator(const PatternPossibilitySettings& s, Engine::Random& r) : settings(s), random(r) {}
+    PossibleMoveData FindBestSwap(const Field& field) const;    // of the most wanted kind that there is; default: no move at all
+    bool HasPossibleSwaps(const Field& field) const;
+    void GetPossibleMoves(const Field& field, PatternType type, std::vector<PossibleMoveData>& moves) const;
+private:
+    const PatternPossibilitySettings& settings;
+    Engine::Random& random;
+};
+
+}

@@ -1,0 +1,63 @@
+#include "match3/model/Require.h"
+#include <stdexcept>
+
+namespace Bramblewick {
+
+Direction GetClockWise(Direction d) {
+    constexpr Direction next[] = {Direction::Left, Direction::Right, Direction::Up, Direction::Down, Direction::None};
+    return next[int(d)];
+}
+Direction GetCounterClockWise(Direction d) {
+    constexpr Direction next[] = {Direction::Right, Direction::Left, Direction::Down, Direction::Up, Direction::None};
+    return next[int(d)];
+}
+Direction GetOpposite(Direction d) {
+    constexpr Direction other[] = {Direction::Up, Direction::Down, Direction::Right, Direction::Left, Direction::None};
+    return other[int(d)];
+}
+
+}
+
+namespace Bramblewick::Match3 {
+
+Point Point::Rotate(int degrees) const {
+    double a = degrees * 3.14159265358979323846 / 180, c = std::cos(a), s = std::sin(a);
+    return {int(std::nearbyint(x * c - y * s)), int(std::nearbyint(x * s + y * c))};
+}
+
+std::string Point::ToString() const { return "[" + std::to_string(x) + "," + std::to_string(y) + "]"; }
+
+std::vector<Point> Point::GetNextPointsByDirection(Point start, Point max, Direction d) {
+    std::vector<Point> points;
+    if (d == Direction::None) return points;
+    for (Point p = start.NextPoint(d); p.x >= 0 && p.y >= 0 && (d != Direction::Down || p.x <= max.x) && (d != Direction::Right || p.y <= max.y); p = p.NextPoint(d))
+        points.push_back(p);
+    return points;
+}
+
+void Fail(std::string_view message, std::initializer_list<Point> points) {
+    std::string text(message);
+    int n = 0;
+    for (Point p : points) {
+        std::string mark = "{" + std::to_string(n++) + "}";
+        if (auto at = text.find(mark); at != text.npos) text.replace(at, mark.size(), p.ToString());
+    }
+    throw std::runtime_error(text);
+}
+
+}
+
+void Engine::Reflection<Bramblewick::Match3::Point>::Describe(Type& type) {
+    using Bramblewick::Match3::Point;
+    type.kind = Type::Kind::Tuple;
+    type.element = &TypeOf<int>;
+    type.each = [](const void* point, void* context, Type::Visit visit) {
+        visit(context, nullptr, &static_cast<const Point*>(point)->x);
+        visit(context, nullptr, &static_cast<const Point*>(point)->y);
+    };
+    type.add = [](void* point, std::size_t index, void*, void (*)(void*, void*)) -> void* {
+        auto* p = static_cast<Point*>(point);
+        return index == 0 ? &p->x : index == 1 ? &p->y : nullptr;
+    };
+    type.clear = [](void* point) { *static_cast<Point*>(point) = {}; };
+}

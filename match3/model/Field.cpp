@@ -83,10 +83,10 @@ Point SurpriseBoxHandler::SelectPoint(const Field& field, const std::vector<Poin
 // ---- The board ----
 
 Field::Field(const StageSettings& stage, Engine::Random& r)
-    : Cells(stage.field.Cells), DropSpots(stage.field.spawnsIn), SpawnsOut(stage.field.spawnsOut), Teleports(stage.field.teleports),
+    : size(stage.field.Size), Cells(stage.field.Cells), DropSpots(stage.field.spawnsIn), SpawnsOut(stage.field.spawnsOut), Teleports(stage.field.teleports),
       DropItems(stage.premade.dropItems), SpecialChips(stage.premade.specialChips), Roads(stage.field.roads), GroupPoints(stage.field.Groups),
       WellData(stage.premade.wellSettings), activeBoosters(stage.boosters.activeBoosters), AffectedByWind(stage.premade.affectedByWind),
-      ShowGravity(stage.showGravity), random(r), size(stage.field.Size) {
+      ShowGravity(stage.showGravity), random(r) {
     auto& base = stage.field;
     auto& premade = stage.premade;
     for (auto& o : premade.obstacles) Obstacles.emplace_back(o.begin, o.end, o.value, o.inverse);

@@ -1,12 +1,12 @@
 #!/usr/bin/env python3
 """Turns soft 3D emoji pictures into pieces of the game: trim, brighten, light, dark rim.
 
-Use: bake.py FOLDER_OF_WEBP OUT   (needs dwebp and Pillow)
+Use: bake.py FOLDER_OF_WEBP OUT   (needs Pillow with webp)
 """
 import os
-import subprocess
 import sys
-from PIL import Image, ImageChops, ImageEnhance, ImageFilter
+import numpy as np
+from PIL import Image, ImageChops, ImageDraw, ImageEnhance, ImageFilter
 
 SRC, OUT = sys.argv[1], sys.argv[2]
 BROWN = (92, 46, 28)
@@ -17,12 +17,7 @@ def load(code):
     path = os.path.join(SRC, code + ".webp")
     if not os.path.exists(path):
         path = os.path.join(SRC, code.replace("-fe0f", "") + ".webp")
-    temporary = os.path.join(OUT, ".decoded.png")
-    subprocess.run(["dwebp", "-quiet", path, "-o", temporary], check=True)
-    image = Image.open(temporary).convert("RGBA")
-    image.load()
-    os.remove(temporary)
-    return image
+    return Image.open(path).convert("RGBA")
 
 
 def levels(alpha, low, high):
@@ -111,6 +106,8 @@ for code, name, rim, size in [
         ("1f4cb", "clipboard", (120, 60, 20), 160), ("1f4c5", "calendar", BLUE, 160), ("1f3af", "target", RED, 160),
         ("1f389", "party", (110, 20, 70), 160), ("1f4e6", "parcel", (110, 60, 20), 160), ("1f6e0-fe0f", "tools", GREY, 160),
         ("1f5fa-fe0f", "map", BLUE, 160), ("1f91d", "handshake", GOLD, 160), ("1f4b0", "purse", GOLD, 160), ("1f380", "bow", RED, 160),
+        ("1f494", "heart-broken", RED, 256), ("1f511", "key", GOLD, 160), ("1f3c5", "medal", GOLD, 160),
+        ("1f3a8", "palette", (150, 70, 60), 160), ("1f319", "moon", GOLD, 160), ("1f69a", "truck", (120, 40, 20), 160),
         ("1f446", "finger", (140, 70, 6), 256), ("1f33b", "sunflower-icon", (110, 60, 10), 160), ("1f4f6", "signal", BLUE, 160),
         ("1f434", "face-horse", (52, 26, 28), 160), ("1f414", "face-chicken", RED, 160), ("1f437", "face-pig", (160, 36, 86), 160),
         ("1f42e", "face-cow", (70, 56, 88), 160), ("1f99c", "face-parrot", (110, 10, 60), 160), ("1f99d", "face-lemur", (60, 50, 70), 160),
@@ -131,3 +128,42 @@ for code, name, size, rim in [
         ("1f98b", "butterfly", 72, (60, 20, 60)), ("1f41d", "bee", 72, (50, 30, 60)), ("1f344", "mushroom", 96, (120, 20, 40)),
         ("1faa8", "rock", 128, (76, 66, 84)), ("1fab5", "log", 140, (60, 34, 30))]:
     bake(code, name, rim=rim, size=size, fill=.955, saturation=1.12, brightness=1.03, gloss=.6, width=4.2, foot=True)
+
+
+def close_eyes(name, *eyes):
+    """Makes NAME-blink: clear but for closed lids over the open eyes, which lie near the given spots (0 to 1)."""
+    image = Image.open(os.path.join(OUT, name + ".png"))
+    size = image.width
+    pixels = np.asarray(image).astype(float)
+    lids = Image.new("RGBA", image.size, (0, 0, 0, 0))
+    for x, y in eyes:
+        reach = round(size * .045)
+        cx, cy = round(x * size), round(y * size)
+        near = pixels[cy - reach:cy + reach + 1, cx - reach:cx + reach + 1, :3].sum(2)
+        ys, xs = np.where(near < near.min() + .38 * (np.median(near) - near.min()))
+        x0, x1, y0, y1 = (int(v) for v in (cx - reach + xs.min() - 3, cx - reach + xs.max() + 4, cy - reach + ys.min() - 3, cy - reach + ys.max() + 4))
+        # skin from the left of the eye to its right, row by row
+        patch = np.zeros((y1 - y0, x1 - x0, 4))
+        blend = np.linspace(0, 1, x1 - x0)[None, :, None]
+        patch[..., :3] = pixels[y0:y1, x0 - 1, None, :3] * (1 - blend) + pixels[y0:y1, x1, None, :3] * blend
+        patch[..., 3] = 255
+        skin = Image.fromarray(patch.round().astype(np.uint8), "RGBA")
+        mask = Image.new("L", skin.size, 0)
+        ImageDraw.Draw(mask).rounded_rectangle((1, 1, skin.width - 2, skin.height - 2), 4, fill=255)
+        skin.putalpha(mask.filter(ImageFilter.GaussianBlur(.7)))
+        lids.alpha_composite(skin, (x0, y0))
+        # the lid: a small smile turned down, drawn four times as large
+        dark = tuple(int(v) for v in pixels[cy - reach + ys[len(ys) // 2], cx - reach + xs[len(xs) // 2], :3])
+        half, middle = max((x1 - x0) * .62, size * .026), ((x0 + x1) / 2, (y0 + y1) / 2)
+        large = Image.new("RGBA", (size * 4, size * 4), dark + (0,))
+        box = [4 * (middle[0] - half), 4 * (middle[1] - half * 1.3), 4 * (middle[0] + half), 4 * (middle[1] + half * .5)]
+        ImageDraw.Draw(large).arc(box, 15, 165, fill=dark + (255,), width=max(8, round(size * .05)))
+        lids.alpha_composite(large.resize(lids.size, Image.LANCZOS))
+    lids.save(os.path.join(OUT, name + "-blink.png"))
+
+
+for name, *eyes in [
+        ("cow", (.21, .305)), ("pig", (.21, .545)), ("sheep", (.143, .265)), ("horse", (.15, .175)), ("rooster", (.16, .22)),
+        ("chick", (.28, .315)), ("chick2", (.38, .288), (.618, .288)), ("duck", (.315, .185)), ("dog", (.21, .34)),
+        ("cat", (.178, .375)), ("rabbit", (.18, .43)), ("hedgehog", (.21, .74)), ("goat", (.18, .305))]:
+    close_eyes(name, *eyes)

@@ -1,10 +1,12 @@
 #!/usr/bin/env python3
-"""Packs the sprites of one drawn sheet into an atlas: NAME-sheet.png and .json in, NAME.png and NAME.json out.
+"""Makes the game's files of what shoot.mjs drew: atlases of the NAME-sheets, jpg or png of the single pictures.
 
-Use: pack.py SHEET_PREFIX OUT_PREFIX
+Use: pack.py WORK_FOLDER RESOURCES
 """
 import json
 import sys
+from pathlib import Path
+
 import numpy as np
 from PIL import Image
 
@@ -57,7 +59,7 @@ def packed(boxes, width):
     return places, int(skyline.max())
 
 
-def main(source, target):
+def atlas_of(source, target):
     sheet = np.asarray(Image.open(source + "-sheet.png").convert("RGBA"))
     sprites, cut = json.load(open(source + "-sheet.json")), []
     for sprite in sprites:
@@ -68,7 +70,7 @@ def main(source, target):
         cut.append(bled(trimmed(sprite, pixels) if sprite.pop("trim", False) else pixels))
     boxes = [(c.shape[1], c.shape[0]) for c in cut]
     width, places, height = min(((w, *packed(boxes, w)) for w in range(512, LIMIT + 1, 64) if w >= max(b[0] for b in boxes)),
-                                key=lambda t: (max(t[0], t[2]) > LIMIT, t[0] * t[2]))
+                                key=lambda t: (max(t[2] - LIMIT, 0), t[0] * t[2]))
     if height > LIMIT:
         sys.exit(f"{target}: {width} x {height} is too large")
     atlas, table = np.zeros((height, width, 4), np.uint8), []
@@ -78,7 +80,7 @@ def main(source, target):
         atlas[y:y + h, x:x + w] = pixels
         entry = {"name": sprite["name"], "x": x + PAD, "y": y + PAD, "w": w - 2 * PAD, "h": h - 2 * PAD}
         entry.update({k: sprite[k] for k, usual in DEFAULTS.items() if sprite.get(k, usual) != usual})
-        table.append(entry)
+        table += [{**entry, "name": name} for name in [entry["name"], *sprite.get("also", [])]]
     Image.fromarray(atlas).save(target + ".png", optimize=True)
     table.sort(key=lambda s: s["name"])
     with open(target + ".json", "w") as file:
@@ -86,4 +88,18 @@ def main(source, target):
     print(f"{target}: {len(table)} sprites, {width} x {height}")
 
 
-main(*sys.argv[1:])
+
+def save_picture(image, target):
+    if image.getchannel("A").getextrema()[0] == 255:
+        image.convert("RGB").save(target + ".jpg", quality=90, optimize=True)
+    else:
+        image.save(target + ".png", optimize=True)
+
+
+work, resources = map(Path, sys.argv[1:])
+for path in sorted(work.glob("*.png")):
+    if path.stem.endswith("-sheet"):
+        name = path.stem.removesuffix("-sheet")
+        atlas_of(str(work / name), str(resources / "atlases" / name))
+    else:
+        save_picture(Image.open(path).convert("RGBA"), str(resources / "pictures" / path.stem))

@@ -58,6 +58,11 @@ PICTURES['loading_back.jpg'] = () => {
     if (x > 150 && x < 930) continue;
     s += stand(['daisy', 'blossom', 'daisy', 'hibiscus'][i % 4], x, y, 34 + (y - 1300) / 16);
   }
+  // Out of the portrait's sight the farm goes on; the pickets continue those of the sprites.
+  for (const [n, x, y, z] of [['tree', -700, 1010, 280], ['tree', -560, 985, 200], ['pine', -430, 1000, 230], ['tree', -300, 1006, 260], ['tree', -130, 990, 210],
+    ['tree', 1200, 990, 210], ['tree', 1330, 1008, 270], ['pine', 1480, 990, 220], ['tree', 1610, 1000, 230], ['tree', 1760, 1010, 280]]) s += shade(x + 8, y - 4, z * .32) + stand(n, x, y, z);
+  for (const [a, b] of [[-780, -230], [1355, 1855]]) s += shade((a + b) / 2, 1134, (b - a) / 2, 14) + fence(a, b, 1126, 96);
+  for (const x of [-640, -575, -420, -350, 1420, 1490, 1650, 1720]) s += stand('sunflower', x, 1196 + x % 17, 120);
   return land(s + `<defs>${grad('low', [[0, '#2F6E22', 0], [1, '#2F6E22', .16]], userY(1420, 1920))}</defs><rect x="${LEFT}" y="1420" width="${LAND.w}" height="${LAND.h}" fill="url(#low)"/>`);
 };
 
@@ -72,12 +77,13 @@ function matchBack(m, { between = '', trees, low }) {
   for (let i = 0; i < 110; i++) { const x = LEFT + R() * LAND.w, y = 1530 + R() * 660; s += tuft(x, y, 1 + R() * .6, R() < .5 ? tuftA : tuftB); }
   return land(s + low());
 }
+/** Loose rows of flowers below the boosters; they go on for windows higher than the usual. */
 const flowerRows = (kinds, look = '') => () => {
   let s = '';
   for (let row = 0; row < 6; row++)
-    for (let i = -10; i < 25; i++) {
-      const x = 24 + i * 74 + (row & 1) * 37 + R() * 24 - 12, z = 50 + row * 5 + R() * 22;
-      s += stand(kinds[(i + 40 + row) % kinds.length], x, 1846 + row * 62 + R() * 14, z, { ex: look });
+    for (let i = -5; i < 13; i++) {
+      const x = 24 + i * 148 + (row & 1) * 74 + R() * 24 - 12, z = 52 + row * 5 + R() * 22;
+      s += stand(kinds[(i + 40 + row * 2) % kinds.length], x, 1846 + row * 56 + R() * 14, z, { ex: look });
     }
   return s;
 };
@@ -85,3 +91,63 @@ const GROVE = [['tree', -690, 610, 230], ['tree', -560, 590, 180], ['tree', -410
   ['tree', 900, 580, 150], ['tree', 1050, 600, 210], ['tree', 1230, 590, 170], ['pine', 1360, 600, 200], ['tree', 1500, 606, 220], ['tree', 1640, 590, 170], ['tree', 1770, 606, 220]];
 
 PICTURES['match_back.jpg'] = () => { seed(78); return matchBack(MORNING, { trees: GROVE, low: flowerRows(['daisy', 'daisy', 'blossom', 'daisy']) }); };
+
+// Orchard: apple trees in a warm noon.
+const ORCHARD = { ...MORNING, sky: [[0, '#4FB9E8'], [.6, '#B4EBEE'], [1, '#FFF0C0']], far: [[0, '#BFE6A0'], [1, '#93CF78']], mid: [[0, '#BFE56E'], [1, '#86C846']],
+  near: [[0, '#DDF08A'], [.25, '#AEDB55'], [1, '#6DB23A']], sunAt: [250, -420], trees: ['tree', 'tree'] };
+const APPLES = [[-.2, -.78], [.14, -.86], [.02, -.62], [-.26, -.5], [.25, -.58], [.12, -.42]];
+PICTURES['match_back_2.jpg'] = () => {
+  seed(79);
+  const apples = () => GROVE.map(([, x, y, z]) => APPLES.map(([a, b]) => pic('chip-red', x + a * z - z * .07, y + b * z - z * .07, z * .14)).join('')).join('');
+  return matchBack(ORCHARD, {
+    trees: GROVE.map(([, ...at]) => ['tree', ...at]),
+    low: () => apples() + [[-620, 1760, 170], [-300, 1690, 150], [1290, 1700, 150], [1660, 1770, 170]].map(([x, y, z]) => shade(x, y - 12, z * .4) + stand('basket', x, y, z)).join('') + flowerRows(['tulip', 'daisy', 'tulip', 'daisy', 'hibiscus'])(),
+  });
+};
+
+// Pond: cool morning, water with lilies before the meadow.
+const POND = { ...MORNING, sky: [[0, '#5FC3EE'], [.6, '#B8ECF4'], [1, '#F4FBE0']], far: [[0, '#A4DCC4'], [1, '#78C2A4']], mid: [[0, '#9CDC8C'], [1, '#66BB66']],
+  near: [[0, '#B8EA86'], [.25, '#86D268'], [1, '#4FA84A']], sunAt: [540, -430], trees: ['pine', 'tree'] };
+PICTURES['match_back_3.jpg'] = () => {
+  seed(80);
+  const shore = dy => [[-740, 1560], [-480, 1530], [-200, 1552], [60, 1530], [330, 1552], [620, 1528], [880, 1550], [1120, 1530], [1400, 1556], [1820, 1530]].map(([x, y]) => x + ',' + (y + dy)).join(' ');
+  const water = () => {
+    let s = `<defs>${grad('water', [[0, '#8CE6F7'], [.4, '#4DB8EC'], [1, '#2F8FD6']], userY(1560, 2220))}</defs>` + ground(shore(-14), '#F3D99A') + ground(shore(0), '#2474AE') + ground(shore(14), 'url(#water)');
+    for (let i = 0; i < 70; i++) { const x = LEFT + R() * LAND.w, y = 1620 + R() * 560, w = 22 + R() * 40; s += `<path d="M${x},${y}q${w / 2},-9 ${w},0t${w},0" stroke="#fff" stroke-width="5" stroke-linecap="round" fill="none" opacity="${.25 + R() * .35}"/>`; }
+    for (let row = 0; row < 5; row++) for (let i = -4; i < 10; i++) {
+      const x = 60 + i * 196 + (row & 1) * 98 + R() * 50 - 25, y = 1850 + row * 74 + R() * 16, z = 78 + R() * 24 + row * 5;
+      s += `<ellipse cx="${x}" cy="${y - z * .06}" rx="${z * .56}" ry="${z * .2}" fill="#1B6AA8" opacity=".45"/>` + (R() < .6 ? stand('lotus', x, y, z)
+        : `<ellipse cx="${x}" cy="${y - z * .2}" rx="${z * .5}" ry="${z * .26}" fill="#1C6A34"/><path d="M${x},${y - z * .22}L${x + z * .46},${y - z * .3}A${z * .46},${z * .22} 0 1 1 ${x + z * .3},${y - z * .39}Z" fill="#5FC24A"/>`);
+    }
+    for (const x0 of [-640, -330, -30, 1110, 1420, 1740]) for (let k = 0; k < 7; k++) {
+      const x = x0 + k * 13 - 40, h = 90 + R() * 70, lean = (k - 3) * 6;
+      s += `<path d="M${x},1590Q${x},${1590 - h * .6} ${x + lean},${1590 - h}" stroke="${k & 1 ? '#3F9440' : '#6FC04A'}" stroke-width="9" stroke-linecap="round" fill="none"/>` + (k % 3 == 1 ? `<rect x="${x + lean - 9}" y="${1590 - h - 26}" width="18" height="50" rx="9" fill="#6E3617"/><rect x="${x + lean - 6}" y="${1590 - h - 22}" width="5" height="38" rx="2.5" fill="#B5794A"/>` : '');
+    }
+    return s;
+  };
+  return matchBack(POND, { trees: GROVE, low: water });
+};
+
+// Evening field: low sun, gold and violet, bales in the stubble.
+const EVENING = { ...MORNING, sky: [[0, '#6A5AC8'], [.42, '#E88AB4'], [.75, '#FFB98A'], [1, '#FFE6A8']], sun: ['#FFFDE8', '#FFE9A0', '#FFB56A'], ray: '#FFE0A8',
+  far: [[0, '#C88AB8'], [1, '#A86CA0']], mid: [[0, '#D9A86A'], [1, '#B8904E']], near: [[0, '#FFDB7A'], [.25, '#EDB650'], [1, '#B98236']], light: '#FFD56A', dark: '#9A6A34', tufts: ['#B07A30', '#FFE08A'],
+  treeLook: 'style="filter:hue-rotate(-22deg) brightness(.74) saturate(.8)" opacity=".8"', nearLook: 'style="filter:hue-rotate(-18deg) brightness(.86) saturate(.9)"', cloudLook: .62, sunAt: [540, -170] };
+PICTURES['match_back_4.jpg'] = () => {
+  seed(81);
+  const bale = (x, y, z) => shade(x, y - 4, z * .55, z * .12, .35, '#5A3410') + place(x - z / 2, y - z * .93, z, `<rect x="4" y="26" width="92" height="70" rx="15" fill="#7A4A0C"/><rect x="8" y="30" width="84" height="61" rx="11" fill="#E8A42E"/><path d="M9,46Q9,30 22,30H78Q91,30 91,46V50H9Z" fill="#FFDB7A"/><path d="M18,60h16M42,65h20M70,59h14M22,76h22M56,80h20M24,39h14M50,38h20" stroke="#C0801E" stroke-width="3.5" stroke-linecap="round"/><path d="M32,28V93M68,28V93" stroke="#A83C4A" stroke-width="6"/>`);
+  const rows = () => {         // stubble furrows run to the horizon
+    let s = '';
+    for (let i = -26; i < 27; i++) s += `<path d="M${540 + i * 42},650L${540 + i * 150},${FOOT}" stroke="#C98F3C" stroke-width="10" opacity=".28"/>`;
+    return s;
+  };
+  return matchBack(EVENING, {
+    between: rows(), trees: GROVE.filter((_, i) => i % 3 != 1),
+    low: () => [[-600, 900, 130], [-330, 1100, 160], [-560, 1500, 200], [1330, 930, 130], [1640, 1130, 165], [1420, 1520, 200], [60, 690, 74], [1010, 700, 74]].map(b => bale(...b)).join('') + flowerRows(['sunflower', 'sunflower', 'daisy'], 'style="filter:brightness(.95)"')(),
+  });
+};
+
+// Behind a won level: the meadow far out of focus under violet dusk. Rays and confetti are sprites.
+PICTURES['victory_back.jpg'] = () => {
+  const meadow = PICTURES['match_back.jpg']().body.replace(/^<svg[^>]*>|<\/svg>$/g, '');
+  return land(`<rect x="${LEFT}" y="${LAND.y}" width="${LAND.w}" height="${LAND.h}" fill="#6FB4D8"/><g style="filter:blur(12px)">${meadow}</g><defs>${grad('dusk', [[0, '#5A35B0'], [1, '#A2358A']], userY(0, 1920))}</defs><rect x="${LEFT}" y="${LAND.y}" width="${LAND.w}" height="${LAND.h}" fill="url(#dusk)" opacity=".93"/>`);
+};

@@ -112,7 +112,11 @@ for code, name, rim, size in [
         ("1f434", "face-horse", (52, 26, 28), 160), ("1f414", "face-chicken", RED, 160), ("1f437", "face-pig", (160, 36, 86), 160),
         ("1f42e", "face-cow", (70, 56, 88), 160), ("1f99c", "face-parrot", (110, 10, 60), 160), ("1f99d", "face-lemur", (60, 50, 70), 160),
         ("1f98e", "face-lizard", (10, 90, 70), 160), ("1f422", "face-turtle", GREEN, 160), ("1f436", "face-dog", (120, 60, 30), 160),
-        ("1f431", "face-cat", (140, 70, 10), 160), ("1f411", "face-sheep", (96, 78, 120), 160)]:
+        ("1f431", "face-cat", (140, 70, 10), 160), ("1f411", "face-sheep", (96, 78, 120), 160),
+        ("1f469-200d-1f33e", "face-farmer", BROWN, 160), ("1f467", "face-girl", GOLD, 160), ("1f466", "face-boy", GOLD, 160),
+        ("1f475", "face-grandma", GOLD, 160), ("1f474", "face-grandpa", GOLD, 160), ("1f468", "face-man", GOLD, 160), ("1f469", "face-woman", GOLD, 160),
+        ("1f452", "sunhat", (120, 50, 40), 160), ("1f9e2", "cap", BLUE, 160), ("1f9e3", "scarf", RED, 160), ("1f576-fe0f", "sunglasses", (30, 16, 60), 160),
+        ("1f453", "glasses", (30, 16, 60), 160), ("1f3a9", "top-hat", (30, 20, 40), 160), ("1f4ff", "beads", (130, 60, 50), 160), ("1f490", "bouquet", GREEN, 160)]:
     bake(code, name, rim=rim, size=size, fill=.88)
 
 # Figures that stand in a scene: a thinner rim, feet on the lower edge. Sizes as the scenes show them.

@@ -47,8 +47,11 @@ for (const [name, body] of [['sheep', 'face-sheep'], ['horse', 'face-horse'], ['
   icon('booster_animal_' + name, body);
 icon('icon_dog', 'face-dog'); icon('icon_cat', 'face-cat');
 
+for (const name of ['farmer', 'girl', 'boy', 'grandma', 'grandpa', 'man', 'woman']) icon('face_' + name, 'face-' + name);
+for (const name of ['sunhat', 'cap', 'scarf', 'sunglasses', 'glasses', 'top-hat', 'beads', 'bouquet', 'bow', 'bell', 'crown', 'medal']) icon('accessory_' + name.replace('-', '_'), name, { also: ['bow', 'bell', 'crown', 'medal'].includes(name) ? ['icon_' + name] : [] });
+
 // marks and places of the menus
-for (const name of ['lock-open', 'book', 'cart', 'gear', 'basket', 'bath', 'trophy', 'milk', 'egg', 'hammer', 'bell', 'bulb', 'letter', 'crown', 'hourglass', 'camera', 'clipboard', 'calendar', 'target', 'party', 'parcel', 'tools', 'map', 'handshake', 'purse', 'bow', 'signal', 'key', 'medal', 'palette', 'moon', 'truck', 'snowflake'])
+for (const name of ['lock-open', 'book', 'cart', 'gear', 'basket', 'bath', 'trophy', 'milk', 'egg', 'hammer', 'bulb', 'letter', 'hourglass', 'camera', 'clipboard', 'calendar', 'target', 'party', 'parcel', 'tools', 'map', 'handshake', 'purse', 'signal', 'key', 'palette', 'moon', 'truck', 'snowflake'])
   icon('icon_' + name.replace('-', '_'), name);
 icon('icon_alarm', 'alarm', { also: ['item_animal_booster_cooldown_clock'] });
 icon('icon_sunflower', 'sunflower-icon');

@@ -69,6 +69,9 @@ function(tests FOLDER)
         use_precompiled(${name})
         target_link_libraries(${name} PRIVATE ${rooms} GTest::gmock GTest::gtest_main Threads::Threads)
         add_dependencies(tests ${name})
+        if(CMAKE_CXX_FLAGS MATCHES "address")
+            target_sources(${name} PRIVATE cmake/KeepLibraries.cpp)
+        endif()
 
         # The suites are listed when CTest starts, by the program itself.
         set(list ${PROJECT_BINARY_DIR}/${name}.cmake)

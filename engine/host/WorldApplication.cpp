@@ -30,15 +30,15 @@ void WorldApplication::Text(const std::string& utf8) {
 
 void WorldApplication::Focus(bool gained) {
     if (auto* input = world.FindService<Input>(); input && !gained) input->ReleaseAll();
-    Guard(world, "focus", [&] { world.onFocus(gained); });
+    Raise(world, "onFocus", world.onFocus, gained);
 }
 
 void WorldApplication::Pause(bool paused) {
-    Guard(world, "pause", [&] { world.onPause(paused); });
+    Raise(world, "onPause", world.onPause, paused);
 }
 
 void WorldApplication::Quit() {
-    Guard(world, "quit", [&] { world.onQuit(); });
+    Raise(world, "onQuit", world.onQuit);
 }
 
 }

@@ -39,8 +39,8 @@ void World::Step(double seconds) {
         scheduler.RunFixed();
     }
     scenes.Update();
+    Raise(*this, "onTweens", onTweens);         // first: who waited for a motion finds it at its end
     scheduler.RunDue();
-    Raise(*this, "onTweens", onTweens);
     scenes.LateUpdate();
     for (std::size_t i = 0; i < services.size(); ++i) Guard(*this, "OnLateFrame", [&] { services[i].object->OnLateFrame(); });
     Raise(*this, "onLayout", onLayout);

@@ -65,7 +65,7 @@ public:
     }
 
     // One frame: services' OnFrame (input, answers from the network) - a loaded scene wakes - fixed updates - updates -
-    // routines - onTweens - late updates - services' OnLateFrame - onLayout - onDraw - end-of-frame routines - destruction.
+    // onTweens - routines - late updates - services' OnLateFrame - onLayout - onDraw - end-of-frame routines - destruction.
     // New components start before the first of their updates.
     void Step(double seconds);
     Event<> onTweens, onLayout, onDraw;         // the points of the frame at which the rooms of motion and picture act

@@ -11,6 +11,8 @@ public:
 
     double Now() const { return scaled; }               // game time in seconds
     double RealNow() const { return real; }
+    double FrameEnd() const { return scaledEnd; }       // what Now() will be when this frame's routines have run
+    double RealFrameEnd() const { return realEnd; }
     float DeltaTime() const { return delta; }           // of this frame, scaled
     float RealDeltaTime() const { return realDelta; }
     long FrameCount() const { return frame; }

@@ -16,6 +16,8 @@ namespace Engine {
 // target to its end at the next frame's motion. Ending an object in a callback is fine.
 class Tween {
 public:
+    struct State;                               // the room's own
+
     // ---- what moves: the target comes first, places are relative to the parent unless they say World ----
     static Tween LocalMove(SceneObject& o, Vec3 to, float seconds);
     static Tween LocalMoveX(SceneObject& o, float to, float seconds);
@@ -81,7 +83,6 @@ public:
 
 private:
     friend class Tweens;
-    struct State;
     State* state = nullptr;
     unsigned generation = 0;
     State* Get() const;

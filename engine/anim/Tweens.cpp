@@ -59,12 +59,16 @@ void Tweens::Step() {
         auto& s = *active[i];
         if (s.dead || s.parent) continue;
         if (!s.life) { Kill(s); continue; }
-        Guard(world(), "tween", [&] { Advance(s); });
+        try { Advance(s); }
+        catch (...) {
+            world().journal.Exception("tween", std::current_exception());
+            Kill(s);
+        }
     }
     moment[0] = moment[1] = -1;
     std::size_t kept = 0;
     for (auto* s : active)
-        if (!s->dead) active[kept++] = s;
+        if (!s->dead || (s->parent && !s->parent->dead)) active[kept++] = s;       // a sequence still knows its dead parts
         else Release(*s);
     active.resize(kept);
 }
@@ -83,14 +87,17 @@ void Tweens::Advance(State& s) {
     if (over && !s.dead) Finish(s);
 }
 
-// Callbacks may add others, and may end the motion.
+// Callbacks may add others, and may end the motion; then its last ones follow when these are done.
 void Tweens::Fire(State& s, State::When when) {
     if (s.callbacks.empty()) return;
     auto list = std::exchange(s.callbacks, {});
+    s.firing = true;
     for (auto& c : list)
         if (c.when == when && c.receiver && (!s.dead || when == State::Kill)) Guard(world(), "tween", c.call);
+    s.firing = false;
     std::move(s.callbacks.begin(), s.callbacks.end(), std::back_inserter(list));
     s.callbacks = std::move(list);
+    if (std::exchange(s.killOwed, false)) Fire(s, State::Kill);
 }
 
 void Tweens::Play(State& s, double position, bool backwards) {
@@ -164,7 +171,8 @@ void Tweens::Finish(State& s) {
 
 void Tweens::Kill(State& s) {
     if (std::exchange(s.dead, true)) return;
-    Fire(s, State::Kill);
+    if (s.firing) s.killOwed = true;
+    else Fire(s, State::Kill);
     for (auto* part : s.parts) Kill(*part);
 }
 

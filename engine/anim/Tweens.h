@@ -6,6 +6,8 @@
 
 namespace Engine {
 
+class Tweens;
+
 struct Tween::State {
     explicit State(Tweens& r) : room(r) {}
     enum When : std::uint8_t { Start, Update, Complete, Kill };
@@ -13,7 +15,7 @@ struct Tween::State {
 
     Tweens& room;
     unsigned generation = 0;
-    bool dead = true, begun = false, ended = false, real = false, yoyo = false, sequence = false;
+    bool dead = true, begun = false, ended = false, real = false, yoyo = false, sequence = false, firing = false, killOwed = false;
     Engine::Object* target = nullptr;
     Life life;                                  // the target's
     double start = 0, position = 0;             // on its clock; seconds since it began

@@ -1,3 +1,4 @@
+#include "engine/anim/AnimatorController.h"
 #include "engine/anim/Tween.h"
 #include "engine/scene/SceneManager.h"
 #include <benchmark/benchmark.h>
@@ -23,6 +24,17 @@ void Start1000TweensWithCallback(benchmark::State& state) {
     state.SetItemsProcessed(done);
 }
 BENCHMARK(Start1000TweensWithCallback)->Unit(benchmark::kMicrosecond);
+
+void FrameWith100Animators(benchmark::State& state) {
+    World world;
+    auto controller = AnimatorController::Parse(R"({"clips":{"breathe":{"curves":[
+        {"property":"scale.x","keys":[[0,1],[1,1.1],[2,1]]}, {"property":"scale.y","keys":[[0,1],[1,0.9],[2,1]]}, {"property":"angles.z","keys":[[0,0],[1,5],[2,0]]}]}},
+        "parameters":{"Fall":false}, "any":[{"to":"Fall","when":["Fall"]}],
+        "states":[{"name":"Idle","clip":"breathe","loop":true}, {"name":"Fall"}]})", "bench");
+    for (int i = 0; i < 100; ++i) world.scenes.Create("o")->AddComponent<Animator>()->SetController(controller);
+    for (auto _ : state) world.Step(0.01);
+}
+BENCHMARK(FrameWith100Animators)->Unit(benchmark::kMicrosecond);
 
 }
 }

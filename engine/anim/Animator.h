@@ -74,6 +74,7 @@ public:
     void Rebind();                              // everything as at first, also the moved objects
     void Advance(float seconds);                // now
 
+    struct Machine;                             // the room's own
     Animator();
     ~Animator();
     COMPONENT(Animator, Component)
@@ -83,9 +84,7 @@ protected:
     void OnEnable() override;
     void OnDisable() override;
 private:
-    friend class Animators;
-    struct Machine;
-    std::unique_ptr<Machine> machine;
+    std::shared_ptr<Machine> machine;           // held while it runs: a report may set another controller
 };
 
 // Tells the other components of the animator's object what a state does.

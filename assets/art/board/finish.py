@@ -13,6 +13,7 @@ import numpy as np
 from PIL import Image
 
 PAD = 4
+SCALE = 186.6667  # pixels a unit of the scene: a cell is 112 px and 0.6 units wide
 build, out = sys.argv[1:3]
 os.makedirs(out, exist_ok=True)
 
@@ -45,4 +46,4 @@ for raw in sorted(glob.glob(os.path.join(build, '*.raw.png'))):
     bleed(px)
     Image.fromarray(px).save(os.path.join(out, name + '.png'), optimize=True)
     with open(os.path.join(out, name + '.json'), 'w', encoding='utf-8') as f:
-        f.write(text)
+        f.write(text.replace('{"sprites"', f'{{"pixelsPerUnit":{SCALE},"sprites"', 1))

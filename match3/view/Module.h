@@ -1,0 +1,11 @@
+#pragma once
+#include "framework/core/Injectables.h"
+
+namespace Bramblewick {
+
+void Match3ViewModule(Injectables& module);     // calls the three below
+void Match3CellsModule(Injectables& module);
+void Match3EffectsModule(Injectables& module);
+void Match3HudModule(Injectables& module);
+
+}

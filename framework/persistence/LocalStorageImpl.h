@@ -1,0 +1,47 @@
+#pragma once
+#include "framework/core/Core.h"
+#include "framework/persistence/Storage.h"
+#include "framework/persistence/StorageEncrypter.h"
+
+namespace Lodestar {
+
+// A map in memory, mirrored to "storage.db": pairs of lines, key and value.
+class LocalStorageImpl : public Engine::Object, public LocalStorage {
+public:
+    using Config = LocalStorageConfig;
+    static std::string FilePath(const Engine::World& world);    // empty: this world keeps nothing
+    static void DeleteStorage(Engine::World& world);
+
+    void OnInjected() override;
+    void Save(bool immediatly) override;
+    void Clear() override;
+    bool Remove(std::string_view key) override;
+    bool IsFrozen() const override { return frozen; }
+    void SetFrozen(bool value) override { frozen = value; }
+    void Append(const Texts& texts) override;
+    void PutSerialized(std::string_view key, std::string_view text) override;
+    std::optional<std::string> GetSerialized(std::string_view key) override;
+    Texts Data() override;
+    bool Read(std::string_view key, const Engine::Type& type, void* value) override;
+    bool ReadIfSound(std::string_view key, const Engine::Type& type, void* value) override;
+    void Write(std::string_view key, const Engine::Type& type, const void* value) override;
+    void Delete() override { DeleteStorage(world()); }
+    bool Exists() const;
+private:
+    void Load();                                // once, before the first use
+    void PutText(std::string_view key, std::string_view text);          // refuses what isn't JSON
+    std::string Decipher(std::string_view line) const;
+    void WriteLater();
+    Engine::Routine WriteAfterFrame();
+    std::function<std::string()> FileText() const;              // of what is stored now, to be called anywhere
+    bool Finish();                              // of a write: reports a failure, or tells the subscribers
+
+    Engine::Dependency<Core> core{this};
+    Engine::Dependency<SerializationProvider> serializationProvider{this};
+    Texts cache;
+    StorageEncrypter encrypter;
+    bool loaded = false, frozen = false;
+    bool pending = false;                       // a write after the frame is on its way
+};
+
+}

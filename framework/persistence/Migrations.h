@@ -1,0 +1,21 @@
+#pragma once
+#include "engine/base/Event.h"
+#include "framework/core/Names.h"
+
+namespace Lodestar {
+
+// Brings the saved data of another client version up to date.
+struct Migrations {
+    virtual void Run() = 0;
+protected:
+    ~Migrations() = default;
+};
+
+// Each migration by its name, in three phases. Controllers that take part subscribe their OnMigration… to them.
+struct MigrationEvents {
+    Engine::Event<const std::string&> onMigrationBeforeStart, onMigrationStart, onMigrationComplete;
+};
+
+}
+
+namespace Bramblewick { using Lodestar::MigrationEvents; }

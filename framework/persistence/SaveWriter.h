@@ -1,0 +1,21 @@
+#pragma once
+#include "engine/scene/World.h"
+#include <future>
+
+namespace Lodestar {
+
+// Writes the save beside the running game, one write at a time, whatever core asks: a write that an ended core has begun
+// is over before the next one reads.
+class SaveWriter : public Engine::Service {
+public:
+    static SaveWriter& Of(Engine::World& world);
+    // `make` gives the text on the worker's thread; it must hold all that it needs.
+    void Start(const std::string& path, std::function<std::string()> make);
+    bool Busy() const { return write.valid() && write.wait_for(std::chrono::seconds(0)) != std::future_status::ready; }
+    void Wait() const { if (write.valid()) write.wait(); }
+    std::string TakeError();                    // waits; empty when all went well
+private:
+    std::future<std::string> write;             // its destructor waits
+};
+
+}

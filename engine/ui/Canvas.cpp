@@ -29,7 +29,7 @@ void DrawObject(const SceneObject& object, Painter& painter, GroupState state) {
             if (auto* graphic = static_cast<Graphic*>(part->As(&typeId<Graphic>)); graphic && graphic->IsActiveAndEnabled() && graphic->color.a > 0) {
                 auto color = graphic->color;
                 color.a *= state.alpha;
-                graphic->Draw(painter, {.color = color, .blend = graphic->blend, .bright = graphic->bright, .brightColor = {}, .saturation = graphic->saturation, .material = graphic->material.get()});
+                graphic->Draw(painter, {.color = color, .blend = graphic->blend, .bright = graphic->bright, .saturation = graphic->saturation, .material = graphic->material.get(), .brightColor = {}});
             }
     };
     if (mask && mask->shape) {

@@ -13,7 +13,7 @@ std::string TypeId::FullName() const {
 }
 
 std::string_view TypeId::ShortName() const {
-    auto at = name.rfind("::");
+    auto at = name.rfind("::", name.find('<'));
     return at == name.npos ? name : name.substr(at + 2);
 }
 

@@ -54,11 +54,11 @@ void Container::RegisterMock(Key type, std::string_view name, std::shared_ptr<Pr
 
 void* Container::Resolve(Key type, std::string_view name, Pending& pending, Object* asker) {
     auto offer = Find(type, name);
-    Check::NotNull<ContainerException>(offer, "Can't resolve type {0} with name {1}", type->FullName(), NameText(name));
+    if (!offer) Check::Throw<ContainerException>(Lodestar::Log::Format("Can't resolve type {0} with name {1}", type->FullName(), NameText(name)));
     auto provider = offer->provider;            // the list may grow or change while the object is made
     auto cast = offer->cast;
     struct Nesting { int& depth; ~Nesting() { --depth; } } nesting{++this->nesting};
-    Check::True<ContainerException>(this->nesting < 1000, "{0} asks for new objects without end", type->FullName());
+    if (this->nesting > 1000) throw ContainerException(type->FullName() + " asks for new objects without end");
     void* object = provider->GetObject(*this, pending, asker);
     return cast && object ? cast(object) : object;
 }

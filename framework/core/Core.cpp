@@ -81,13 +81,14 @@ AssetBundleLoader* Core::AssetBundleLoader() {
 void Core::Construct() {
     auto config = LoadConfig();                 // nothing has changed when it fails
     Log::Info("Starting...");
-    loadedConfig = std::move(config);
+    configs.push_back(std::move(config));
+    auto& settings = *configs.back();
     auto& di = DiContainer();
-    di.RegisterInstance<Lodestar::Config>(*loadedConfig);
-    di.RegisterInstance(*loadedConfig);
+    di.RegisterInstance<Lodestar::Config>(settings);
+    di.RegisterInstance(settings);
     di.RegisterInstance(*this);
     di.RegisterInstance(world());
-    Log::Init(loadedConfig->Core.LoggingEnabled, loadedConfig->Core.LoggingTruncateLength);
+    Log::Init(settings.Core.LoggingEnabled, settings.Core.LoggingTruncateLength);
     created = true;
     auto object = world().scenes.Create("lodestarCoreObject");
     object->dontDestroyOnLoad = true;
@@ -101,7 +102,7 @@ void Core::CreateCore() {
     Check::False<InvalidOperationException>(created, "There is a core already");
     Construct();
     registered = true;
-    injectables->RegisterInto(*container, loadedConfig->Core.AppNamespaces);
+    injectables->RegisterInto(*container, config().Core.AppNamespaces);
     injectables->CreateSingletons(*container, [](const std::string& className, std::exception_ptr error) {
         try { std::rethrow_exception(error); }
         catch (const std::exception& e) { Log::Error("Exception during creating singleton.\nException: " + className + ": " + e.what()); }
@@ -118,7 +119,7 @@ void Core::CreateCoreAsync(std::function<void()> onComplete) {
 Routine Core::Start(std::function<void()> onComplete) {
     if (!registered) {
         registered = true;
-        injectables->RegisterInto(*container, loadedConfig->Core.AppNamespaces);
+        injectables->RegisterInto(*container, config().Core.AppNamespaces);
         injectables->CreateSingletons(*container, [this](const std::string& className, std::exception_ptr error) {
             std::string text = "The game can't start: " + className + " can't be created";
             try { std::rethrow_exception(error); } catch (const std::exception& e) { text.append(": ").append(e.what()); } catch (...) {}

@@ -59,7 +59,7 @@ public:
     // ---- settings ----
     const std::string& ConfigName() const { return configName; }
     void SetConfigName(std::string name) { configName = std::move(name); }      // for the next start
-    const Bramblewick::App::Config& config() const { return *loadedConfig; }    // once created
+    const Bramblewick::App::Config& config() const { return *configs.back(); }    // once created
     std::unique_ptr<Bramblewick::App::Config> LoadConfig();     // assets/resources/CONFIGNAME.json; throws when absent or broken
     // Replaces or changes what is loaded: the program's options, tests.
     std::function<void(Bramblewick::App::Config&)> adjustConfig;
@@ -79,7 +79,7 @@ private:
 
     std::unique_ptr<Injectables> injectables;
     EngineDI::Container* container = nullptr;                   // owned, ended ones too: old scene objects still name what is in them
-    std::unique_ptr<Bramblewick::App::Config> loadedConfig;
+    std::vector<std::unique_ptr<Bramblewick::App::Config>> configs;             // of each start, for the same reason
     std::string configName = "config";
     Engine::Ptr<CoreObject> coreObject;
     Engine::Ptr<Engine::Component> bundleLoader;

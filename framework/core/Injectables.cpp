@@ -99,7 +99,7 @@ struct ReferenceProvider : Container::Provider {
 bool Injectables::IsListed(const Declaration& d, const std::vector<std::string>& namespaces) const {
     auto name = d.type->FullName();
     auto begins = [&](const std::string& space) { return name.starts_with(space + '.'); };
-    return begins("Lodestar") || std::any_of(namespaces.begin(), namespaces.end(), begins);
+    return begins("Lodestar") || begins("Engine") || std::any_of(namespaces.begin(), namespaces.end(), begins);
 }
 
 void Injectables::AddRpc(RpcComponent component) {
@@ -109,6 +109,8 @@ void Injectables::AddRpc(RpcComponent component) {
 
 void Injectables::RegisterInto(Container& container, const std::vector<std::string>& namespaces) {
     singletons.clear();
+    answering.clear();
+    for (auto& rpc : rpcComponents) if (IsListed(declarations.at(rpc.declaration), namespaces)) answering.push_back(&rpc);
     for (auto& d : declarations) {
         if (!IsListed(d, namespaces)) continue;
         Source source{d.type->FullName(), d.path, d.bundle, d.make, d.asset, "Can't load asset of type {0} by path {1} from bundle {2}"};
@@ -151,10 +153,10 @@ void Injectables::CreateSingletons(Container& container, const Failed& failed) c
             catch (...) { failed(d->type->FullName(), std::current_exception()); break; }
         }
     }
-    if (!rpcComponents.empty()) {
+    if (!answering.empty()) {
         auto& registry = container.Resolve<RpcComponentRegistry>();
-        for (auto& rpc : rpcComponents)
-            registry.AddComponent(rpc.name, container.Resolve(rpc.baseType, {}), rpc.baseType, rpc.methods ? rpc.methods() : nullptr);
+        for (auto* rpc : answering)
+            registry.AddComponent(rpc->name, container.Resolve(rpc->baseType, {}), rpc->baseType, rpc->methods ? rpc->methods() : nullptr);
     }
     Container::InvokeDelayedOnInjected(pending);
 }

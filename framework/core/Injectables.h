@@ -53,11 +53,11 @@ public:
         d.object = [](void* self) -> Engine::Object* { return static_cast<T*>(self); };
     }
 
-    // The singleton offered as Base also answers the server's calls to the component of this name.
+    // After the line of a singleton: offered as Base, it answers the server's calls to the component of this name.
     template<class Base> void Rpc(std::string component) {
         const RpcMethodTable* (*methods)() = nullptr;
         if constexpr (requires { Base::RpcMethods(); }) methods = []() -> const RpcMethodTable* { return &Base::RpcMethods(); };
-        AddRpc({std::move(component), &Engine::typeId<Base>, methods});
+        AddRpc({std::move(component), &Engine::typeId<Base>, methods, declarations.size() - 1});
     }
 
     // ---- what data may name ----
@@ -83,7 +83,7 @@ private:
         EngineDI::Container::Provider* (*provider)(void* self) = nullptr;
         std::vector<Offer> offers;
     };
-    struct RpcComponent { std::string name; Engine::Key baseType; const RpcMethodTable* (*methods)(); };
+    struct RpcComponent { std::string name; Engine::Key baseType; const RpcMethodTable* (*methods)(); std::size_t declaration; };
 
     template<class T, class... K> Declaration& Add(Kind kind, std::string name) {
         auto& d = declarations.emplace_back();
@@ -108,7 +108,9 @@ private:
 
     std::vector<Declaration> declarations;
     std::vector<RpcComponent> rpcComponents;
-    std::vector<const Declaration*> singletons;                 // of the last registration
+    // Of the last registration:
+    std::vector<const Declaration*> singletons;
+    std::vector<const RpcComponent*> answering;
 };
 
 using Module = void (*)(Injectables& module);

@@ -8,9 +8,9 @@ namespace Lodestar {
 //     game.core.CreateCore();
 //     game.Get<AnimalHandler>("MyFarm").AddAnimal(…);
 struct TestCore {
+    std::vector<std::string> log;               // "error: …", "exception: …" and so on, in order
     Engine::World world;
     Core& core;
-    std::vector<std::string> log;               // "error: …", "exception: …" and so on, in order
     explicit TestCore(const std::vector<Module>& modules, std::function<void(Bramblewick::App::Config&)> adjust = {}) : core(Core::Add(world, modules)) {
         core.configFromFile = false;
         core.adjustConfig = [adjust](Bramblewick::App::Config& config) {
@@ -25,6 +25,7 @@ struct TestCore {
             log.push_back(marks[int(severity)] + text);
         });
     }
+    ~TestCore() { core.Destroy(); }             // without onStop, whose handlers may name what the test has left: call StopCore to see saves
     template<class T> T& Get(std::string_view name = {}) { return core.DiContainer().Resolve<T>(name); }
     void Run(double seconds) { for (double at = 0; at < seconds - 1e-9; at += 1 / 60.0) world.Step(1 / 60.0); }
 };

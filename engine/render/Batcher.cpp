@@ -32,7 +32,7 @@ uniform lowp sampler2DArray page;
 in highp vec3 place;
 in vec4 times;
 out vec4 color;
-void main() { color = texture(page, place) * times; })";
+void main() { color = texture(page, place, -0.35) * times; })";
 
 constexpr const char* richShader = R"(#version 300 es
 precision mediump float;
@@ -43,7 +43,7 @@ in vec4 times;
 in vec4 plus;
 out vec4 color;
 void main() {
-    vec4 c = texture(page, place);
+    vec4 c = texture(page, place, -0.35);
 #ifdef CUT
     if (c.a <= cutoff) discard;
 #endif
@@ -103,9 +103,17 @@ Batcher::Batcher(World& w, Pages& p, Letters& l) : world(w), pages(p), letters(l
     attribute(3, 4, GL_UNSIGNED_BYTE, GL_TRUE, offsetof(Vertex, add));
     attribute(4, 1, GL_FLOAT, GL_FALSE, offsetof(Vertex, layer));
     glBindVertexArray(0);
+
+    // Choosing among levels costs a quarter of a software driver's time: only for those calls that need it.
+    glGenSamplers(1, &largeOnly);
+    glSamplerParameteri(largeOnly, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+    glSamplerParameteri(largeOnly, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+    glSamplerParameteri(largeOnly, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glSamplerParameteri(largeOnly, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
 }
 
 Batcher::~Batcher() {
+    glDeleteSamplers(1, &largeOnly);
     for (auto& p : {plain, rich, cut}) glDeleteProgram(p.id);
     glDeleteVertexArrays(1, &vertexArray);
     glDeleteBuffers(1, &vertexBuffer);
@@ -124,7 +132,9 @@ void Batcher::Begin(int w, int h) {
 }
 
 void Batcher::View(const Mat4& view, Vec3 r, Vec3 u) {
-    views.push_back({view});
+    views.push_back(view);
+    bool straight = std::abs(view[3].w - 1) < 1e-6f && view[0].w == 0 && view[1].w == 0 && view[2].w == 0;
+    pixelScale = straight ? glm::length(Vec2(view[1]) * Vec2(width, height)) / 2 : 0;
     right = r;
     up = u;
     transform = Mat4(1);
@@ -171,7 +181,7 @@ void Batcher::Finish(FrameStatistics& statistics) {
         auto& s = batch.state;
         auto& program = s.cutoff > 0 ? cut : batch.rich ? rich : plain;
         if (used != &program) glUseProgram(program.id), used = &program, usedView = -1;
-        if (usedView != s.view) glUniformMatrix4fv(program.view, 1, GL_FALSE, &views[std::size_t(s.view)].matrix[0][0]), usedView = s.view;
+        if (usedView != s.view) glUniformMatrix4fv(program.view, 1, GL_FALSE, &views[std::size_t(s.view)][0][0]), usedView = s.view;
         if (s.cutoff > 0) glUniform1f(program.cutoff, s.cutoff);
         if (!last || !(*last == s)) {
             glBindTexture(GL_TEXTURE_2D_ARRAY, s.array);
@@ -193,9 +203,11 @@ void Batcher::Finish(FrameStatistics& statistics) {
             }
             last = &s;
         }
+        glBindSampler(0, batch.small ? 0 : largeOnly);
         glDrawElements(GL_TRIANGLES, GLsizei(batch.count), GL_UNSIGNED_INT, reinterpret_cast<const void*>(std::size_t(batch.first) * sizeof(std::uint32_t)));
         ++statistics.drawCalls;
     }
+    glBindSampler(0, 0);
     glBindVertexArray(0);
     glColorMask(1, 1, 1, 1);
     glDepthMask(1);
@@ -271,7 +283,7 @@ void Batcher::PopMask() {
 
 float Batcher::PixelsPerUnit() const {
     if (views.empty()) return 1;
-    Mat4 all = views.back().matrix * transform;
+    Mat4 all = views.back() * transform;
     Vec4 from = all[3], to = all[3] + all[1];
     Vec2 a = Vec2(from) / std::max(from.w, 1e-6f), b = Vec2(to) / std::max(to.w, 1e-6f);
     return std::max(glm::length((b - a) * Vec2(width, height)) / 2, 1e-6f);
@@ -282,12 +294,12 @@ Batcher::Source Batcher::Find(const Sprite* sprite) {
     if (!sprite || !sprite->texture) {
         auto& white = pages.White();
         float x = (white.x + 4) / white.pageWidth, y = (white.y + 4) / white.pageHeight;
-        return {white.array, float(white.layer), x, y, x, y, false};
+        return {white.array, float(white.layer), x, y, x, y, false, {0, 0}};
     }
     auto& texture = *sprite->texture;
     auto& place = texture.place ? *texture.place : pages.PlaceOf(texture);
     Source source{place.array, float(place.layer), (place.x + sprite->x) / place.pageWidth, (place.y + sprite->y) / place.pageHeight,
-                  (place.x + sprite->x + sprite->width) / place.pageWidth, (place.y + sprite->y + sprite->height) / place.pageHeight, texture.opaque};
+                  (place.x + sprite->x + sprite->width) / place.pageWidth, (place.y + sprite->y + sprite->height) / place.pageHeight, texture.opaque, {place.pageWidth, place.pageHeight}};
     if (place.upsideDown) source.top = 1 - source.top, source.bottom = 1 - source.bottom;
     return source;
 }
@@ -340,6 +352,7 @@ void Batcher::Use(const Source& source, const Paint& paint, bool rich, bool opaq
     auto& batch = batches.back();
     if (batch.count == 0) batch.first = std::uint32_t(indices.size()), batch.state = state;
     batch.rich = batch.rich || rich;
+    page = source.page;
 }
 
 Batcher::Vertex* Batcher::AddQuad() {
@@ -348,6 +361,9 @@ Batcher::Vertex* Batcher::AddQuad() {
 }
 
 void Batcher::Finish4(Vertex* corners) {
+    Vec2 texels = (corners[2].uv - corners[0].uv) * page;
+    Vec3 size = corners[2].position - corners[0].position;
+    if (glm::dot(texels, texels) > 3.3f * pixelScale * pixelScale * glm::dot(size, size)) batches.back().small = true;
     if (!clips.empty()) {
         auto& clip = clips.back();
         bool inside = clip.planes == 0;
@@ -533,6 +549,7 @@ void Batcher::Mesh(const Sprite* sprite, const MeshVertex* mesh, std::size_t cou
         vertices.push_back(v);
     }
     Use(source, paint, rich, opaque);
+    if (sprite) batches.back().small = true;
     if (clips.empty()) {
         for (std::size_t i = 0; i < indexCount; ++i) indices.push_back(first + triangles[i]);
         batches.back().count += std::uint32_t(indexCount);
@@ -563,7 +580,7 @@ void Batcher::Letter(const TextLayout::Glyph& glyph, const LetterPass& pass) {
     if (!letter.place) return;
     auto& place = *letter.place;
     Source source{place.array, float(place.layer), (place.x + letter.x) / place.pageWidth, (place.y + letter.y) / place.pageHeight,
-                  (place.x + letter.x + letter.width) / place.pageWidth, (place.y + letter.y + letter.height) / place.pageHeight, false};
+                  (place.x + letter.x + letter.width) / place.pageWidth, (place.y + letter.y + letter.height) / place.pageHeight, false, {place.pageWidth, place.pageHeight}};
     float unit = glyph.size * 4 / float(size);
     float x = glyph.x + pass.offset.x, y = glyph.y + pass.offset.y;
     if (pass.exact > 0) {
@@ -593,7 +610,7 @@ void Batcher::Text(const TextLayout& layout, const Paint& paint) {
     if (layout.drawnSize <= 0 || std::abs(layout.askedSize / exact - 1) < 1e-4f || ratio > 1.5f || ratio < 0.66f) layout.drawnSize = exact;
     layout.askedSize = exact;
 
-    auto& view = views.back().matrix;
+    auto& view = views.back();
     Mat4 all = view * transform;
     bool straight = std::abs(all[0].y) < 1e-6f && std::abs(all[1].x) < 1e-6f && all[0].x > 0 && all[1].y > 0 && std::abs(all[3].w - 1) < 1e-6f &&
                     std::abs(all[0].x * float(width) / (all[1].y * float(height)) - 1) < 1e-3f;

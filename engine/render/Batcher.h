@@ -60,6 +60,7 @@ private:
     struct Batch {
         State state;
         bool rich = false;                      // needs the shader with all colour effects
+        bool small = false;                     // something is shrunk to less than half: needs the smaller levels
         std::uint32_t first = 0, count = 0;
         bool clear = false, clearColor = false, clearDepth = false;
         Color clearTo;
@@ -68,7 +69,7 @@ private:
     struct Clip { Vec2 min, max; std::size_t planes; };         // planes: how many of the list hold
 
     // A sprite's rectangle on its page.
-    struct Source { GLuint array; float layer, left, top, right, bottom; bool opaque; };
+    struct Source { GLuint array; float layer, left, top, right, bottom; bool opaque; Vec2 page; };
     Source Find(const Sprite* sprite);
     Tone MakeTone(Color color, const Paint& paint) const;
     void Use(const Source& source, const Paint& paint, bool rich, bool opaque);
@@ -83,8 +84,9 @@ private:
     Pages& pages;
     Letters& letters;
     int width = 1, height = 1;
-    struct ViewOf { Mat4 matrix; };
-    std::vector<ViewOf> views;
+    std::vector<Mat4> views;
+    float pixelScale = 0;                       // pixels a unit in this view; 0: it differs from place to place
+    Vec2 page{1, 1};                            // the size of what is drawn from now
     Vec3 right{1, 0, 0}, up{0, 1, 0};
     Mat4 transform{1};
     std::vector<Clip> clips;
@@ -100,7 +102,7 @@ private:
 
     struct Program { GLuint id; GLint view, cutoff; };
     Program plain, rich, cut;
-    GLuint vertexArray = 0, vertexBuffer = 0, indexBuffer = 0;
+    GLuint vertexArray = 0, vertexBuffer = 0, indexBuffer = 0, largeOnly = 0;
 };
 
 GLuint LinkProgram(const char* vertexShader, const char* fragmentShader);       // throws std::runtime_error

@@ -47,6 +47,7 @@ void Sprites1000(benchmark::State& state) {
         renderer->sprite = "scene/" + names[std::size_t(i) % names.size()];
         renderer->size = {side, side};
     }
+    all.world.Step(0);                                          // decodes and uploads
     int frame = 0;
     for (auto _ : state) {
         auto places = Places(frame++);
@@ -106,6 +107,7 @@ void Background(benchmark::State& state) {
     back->AddComponent<SpriteRenderer>()->sprite = "pictures/match_back";
     back->GetComponent<SpriteRenderer>()->size = {height * 2560 / 2520.0f, height};
     back->SetLocalPosition({width / 2.0f, height / 2.0f, 0});
+    all.world.Step(0);
     for (auto _ : state) {
         all.world.Step(1 / 60.0);
         SDL_GL_SwapWindow(all.context.Window());

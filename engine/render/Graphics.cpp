@@ -70,7 +70,9 @@ class GlGraphics final : public Graphics {
     void DrawCamera(Camera& camera, std::uint32_t mask) {
         Vec3 right = camera.object().WorldRotation() * Vec3(1, 0, 0), up = camera.object().WorldRotation() * Vec3(0, 1, 0);
         Vec3 from = camera.object().WorldPosition(), forward = camera.object().WorldRotation() * Vec3(0, 0, 1);
-        if (camera.clear != ClearMode::Nothing) batcher.Clear(camera.clear == ClearMode::Color, true, camera.background);
+        Color background = camera.background;
+        if (!camera.target) background = {background.r * background.a, background.g * background.a, background.b * background.a, 1};     // windows aren't clear
+        if (camera.clear != ClearMode::Nothing) batcher.Clear(camera.clear == ClearMode::Color, true, background);
         batcher.View(camera.ProjectionMatrix() * camera.ViewMatrix(), right, up);
         items.clear();
         for (auto* renderer : screen.Renderers())

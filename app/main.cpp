@@ -1,5 +1,45 @@
-#include "engine/host/Options.h"
+#include "app/Game.h"
+#include "engine/host/WorldApplication.h"
+#include "engine/scene/SceneManager.h"
+#include <cstdio>
+#include <filesystem>
+#include <random>
+#include <unistd.h>
+
+namespace fs = std::filesystem;
+
+// The built-in content lies beside the program's sources, or beside the installed program.
+static std::string FindAssets() {
+    auto program = fs::read_symlink("/proc/self/exe").parent_path();
+    for (auto folder = program; folder.has_relative_path(); folder = folder.parent_path())
+        if (fs::exists(folder / "assets/resources")) return (folder / "assets").string();
+    throw std::runtime_error("There is no folder \"assets\" beside or above " + program.string());
+}
+
+static std::string PlayersFolder() {
+    if (auto* data = std::getenv("XDG_DATA_HOME"); data && *data == '/') return std::string(data) + "/bramblewick";
+    if (auto* home = std::getenv("HOME"); home && *home) return std::string(home) + "/.local/share/bramblewick";
+    return (fs::temp_directory_path() / ("bramblewick-" + std::to_string(getuid()))).string();
+}
 
 int main(int count, char** arguments) {
-    Engine::ParseOptionsOrExit(count, arguments);
+    auto options = Engine::ParseOptionsOrExit(count, arguments);
+    try {
+        Engine::Host host(options, "Bramblewick");
+        Engine::World world;
+        world.journal.echo = true;
+        Bramblewick::SetUpGame(world, {
+            .assetFolder = FindAssets(),
+            .dataFolder = options.data.empty() ? PlayersFolder() : options.data,
+            .picture = host.GetWindow() != nullptr,
+            .sound = !options.headless && !options.frames,
+            .seed = options.seed.value_or(std::random_device{}()),
+        });
+        world.scenes.Load(options.scene.empty() ? "StartScene" : options.scene);
+        Engine::WorldApplication application(world);
+        return host.Run(application);
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "bramblewick: %s\n", error.what());
+        return 1;
+    }
 }

@@ -1,0 +1,26 @@
+#include "app/Game.h"
+#include "engine/anim/Tween.h"
+#include "engine/assets/Assets.h"
+#include "engine/audio/Audio.h"
+#include "engine/base/Files.h"
+#include "engine/render/Graphics.h"
+#include "engine/render/Renderer.h"
+#include "engine/ui/Widgets.h"
+
+namespace Bramblewick {
+
+void SetUpGame(Engine::World& world, const GameSetup& setup) {
+    world.assetFolder = setup.assetFolder;
+    world.dataFolder = setup.dataFolder;
+    if (!setup.dataFolder.empty()) Engine::MakeFolder(setup.dataFolder);
+    world.random.Seed(setup.seed);
+    Engine::AssetsModule(world);
+    Engine::RenderModule(world);
+    Engine::UiModule(world);
+    Engine::AnimationModule(world);
+    Engine::AudioModule(world, setup.sound);
+    if (setup.picture) Engine::Graphics::Add(world);
+    Lodestar::Core::Add(world, AllModules());
+}
+
+}

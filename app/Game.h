@@ -1,0 +1,19 @@
+#pragma once
+#include "engine/host/Options.h"
+#include "framework/core/Core.h"
+
+namespace Bramblewick {
+
+// Every room's module, in the order in which their singletons start.
+const std::vector<Lodestar::Module>& AllModules();
+
+// Makes a world ready to play: engine rooms, assets, saves, the core with all modules. With a picture when a context of
+// OpenGL ES is current. Nothing runs yet: load a scene and step.
+struct GameSetup {
+    std::string assetFolder, dataFolder;
+    bool picture = false, sound = false;
+    std::uint64_t seed = 1;
+};
+void SetUpGame(Engine::World& world, const GameSetup& setup);
+
+}

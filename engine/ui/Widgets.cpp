@@ -35,7 +35,11 @@ void Image::Draw(Painter& painter, const Paint& paint) {
     }
     switch (type) {
     case ImageType::Simple: painter.Image(*picture, area, paint); break;
-    case ImageType::Sliced: painter.Sliced(*picture, area, sliceScale, paint); break;
+    case ImageType::Sliced:                     // a bar keeps its round ends: it is cut, not squeezed
+        if (fillAmount < 1) painter.PushClip({area.x, area.y, area.width * std::max(0.0f, fillAmount), area.height});
+        painter.Sliced(*picture, area, sliceScale, paint);
+        if (fillAmount < 1) painter.PopClip();
+        break;
     case ImageType::Tiled: painter.Tiled(*picture, area, sliceScale, paint); break;
     case ImageType::Filled: painter.Filled(*picture, area, fillMethod, std::clamp(fillAmount, 0.0f, 1.0f), fillReversed, paint); break;
     }

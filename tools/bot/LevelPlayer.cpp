@@ -1,0 +1,95 @@
+#include "tools/bot/LevelPlayer.h"
+#include "engine/base/Files.h"
+#include "engine/base/Json.h"
+#include "match3/mechanics/Match3GameController.h"
+#include <charconv>
+#include <filesystem>
+
+namespace Bramblewick::LevelBot {
+
+namespace {
+
+constexpr PatternType allPatterns[] = {PatternType::Three, PatternType::Quad, PatternType::Four, PatternType::Cross, PatternType::Five,
+                                       PatternType::BonusCombination, PatternType::BonusActivation};
+
+struct Game {
+    Engine::Random random, choice;              // the player draws from his own, so that the level's luck doesn't hang on him
+    Match3GameController controller;
+    Player player;
+    std::vector<PossibleMoveData> moves;
+    std::vector<MatchLine> matches;
+
+    Game(const StageHolder& level, int number, const Match3Assets& assets, Player p, std::uint64_t seed)
+        : random(seed), choice(~seed), controller(level, assets, random, {.levelIndex = number, .startPresentation = false, .services = {}}), player(p) {}
+
+    ChipMove Choose() {
+        auto& c = controller;
+        PossibleMoveData chosen;
+        if (player == Player::Best) chosen = c.field.possibleMoves.FindBestSwap(c.level.field);
+        else {
+            moves.clear();
+            for (auto pattern : allPatterns) c.field.possibleMoves.GetPossibleMoves(c.level.field, pattern, moves);
+            if (!moves.empty()) chosen = choice.Pick(moves);
+        }
+        return chosen.IsDefault() ? ChipMove{Point::Default, Point::Default} : ChipMove{chosen.move.SwapFromPosition(), chosen.move.SwapToPosition};
+    }
+
+    std::string Run(Play& play) {
+        auto& c = controller;
+        for (int refused = 0;;) {
+            if (!c.RunUntilIdle()) return "stuck: the board never comes to rest";
+            if (c.GetOutcome() != Match3GameController::Outcome::Playing) return {};
+            FindAllMatches(c.level.field, matches);
+            if (!matches.empty()) return "left a match standing at " + matches[0].Points[0].ToString();
+            auto move = Choose();
+            if (move.startPos.IsDefault()) return "stuck: the board is at rest without a move";
+            int before = c.level.state.UsedMoves();
+            if (move.startPos == move.endPos) c.DoubleTapActivateBonus(move.endPos);
+            else c.TrySwap(move.startPos, move.endPos);
+            if (c.level.state.UsedMoves() > before) ++play.moves, refused = 0, play.movesLeft = c.level.state.Moves();
+            else if (++refused > 3) return "stuck: the move " + move.startPos.ToString() + " to " + move.endPos.ToString() + " is refused";
+        }
+    }
+};
+
+}
+
+Play PlayLevel(const StageHolder& level, int number, const Match3Assets& assets, Player player, std::uint64_t seed) {
+    Play play;
+    try {
+        Game game(level, number, assets, player, seed);
+        play.fault = game.Run(play);
+        auto& c = game.controller;
+        play.won = c.GetOutcome() == Match3GameController::Outcome::Won;
+        play.longestCascade = c.LongestCascade();
+        play.shuffles = c.ShuffleCounter();
+        play.ticks = c.Ticks();
+        play.checksum = c.level.field.Checksum();
+        for (auto n : {std::uint64_t(play.won), std::uint64_t(play.moves), std::uint64_t(play.movesLeft), std::uint64_t(play.ticks), std::uint64_t(c.ExtraCoins())})
+            play.checksum = (play.checksum ^ n) * 0x100000001b3;
+    } catch (const std::exception& e) {
+        play.fault = std::string("threw: ") + e.what();
+    }
+    return play;
+}
+
+std::vector<NumberedLevel> ReadLevels(const std::string& folder, int first, int last) {
+    std::vector<NumberedLevel> levels;
+    std::string faults;
+    for (auto& entry : std::filesystem::directory_iterator(folder)) {
+        auto name = entry.path().stem().string();
+        int number = 0;
+        if (entry.path().extension() != ".json" || !name.starts_with("level")) continue;
+        if (std::from_chars(name.data() + 5, name.data() + name.size(), number).ptr != name.data() + name.size() || number < first || number > last) continue;
+        try {
+            levels.push_back({number, LevelSettings::Read(Engine::ReadFile(entry.path().string()).value_or(""), entry.path().filename().string())});
+        } catch (const std::exception& e) {
+            faults += std::string(faults.empty() ? "" : "\n") + e.what();
+        }
+    }
+    if (!faults.empty()) throw Engine::JsonError(faults);
+    std::sort(levels.begin(), levels.end(), [](auto& a, auto& b) { return a.number < b.number; });
+    return levels;
+}
+
+}

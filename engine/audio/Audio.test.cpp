@@ -37,9 +37,9 @@ struct AudioTest : testing::Test {
 };
 
 TEST_F(AudioTest, ManySoundsAtOnceStayInBoundsAndStopWithoutAClick) {
-    Play("sounds/chip_remove_1");
+    std::vector<AudioSource*> all{Play("sounds/chip_remove_1")};
     WaitForDecoder();
-    std::vector<AudioSource*> all;
+
     for (int i = 0; i < 30; ++i) all.push_back(Play("sounds/chip_remove_1"));
     float loudest = 0;
     for (float sample : Listen(4410)) loudest = std::max(loudest, std::abs(sample));

@@ -20,6 +20,11 @@ const Records::Entry* Records::Find(Key base, const std::type_info& dynamicType)
     return nullptr;
 }
 
+bool Records::Knows(std::string_view fullName) const {
+    for (auto& [base, entries] : byBase) for (auto& entry : entries) if (entry.name == fullName) return true;
+    return false;
+}
+
 bool Records::HasDerived(Key base) const {
     auto found = byBase.find(base);
     if (found == byBase.end()) return false;

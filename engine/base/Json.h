@@ -24,6 +24,7 @@ public:
     template<class T, class... Bases> void Add() { (AddFor<T, Bases>(), ...); AddFor<T, T>(); }
     const Entry* Find(Key base, std::string_view fullName) const;
     const Entry* Find(Key base, const std::type_info& dynamicType) const;
+    bool Knows(std::string_view fullName) const;                // for whatever base
     bool HasDerived(Key base) const;            // whether anything but the type itself may stand there
 private:
     template<class T, class B> void AddFor() {

@@ -9,8 +9,6 @@ void LodestarBehaviour::BuildUp() { if (world().injector) world().injector->Buil
 }
 
 namespace Bramblewick {
-using Lodestar::Log;
-
 void BaseBehaviour::BuildUp() {
     LodestarBehaviour::BuildUp();
     ResolveComponents();

@@ -30,6 +30,5 @@ namespace Bramblewick {
 
 struct CheckingException : Lodestar::CheckingException { using Lodestar::CheckingException::CheckingException; };
 class Check : public Lodestar::Check {};
-using Lodestar::Log;
 
 }

@@ -49,3 +49,5 @@ private:
 struct FormatError : std::runtime_error { using std::runtime_error::runtime_error; };
 
 }
+
+namespace Bramblewick { using Lodestar::Log; }

@@ -3,6 +3,10 @@
 
 namespace Bramblewick {
 
+float GetDefaultRotation(Direction d) {
+    return d == Direction::Up ? 180.0f : d == Direction::Left ? 270.0f : d == Direction::Right ? 90.0f : 0.0f;
+}
+
 Direction GetClockWise(Direction d) {
     constexpr Direction next[] = {Direction::Left, Direction::Right, Direction::Up, Direction::Down, Direction::None};
     return next[int(d)];

@@ -14,6 +14,7 @@ ENUM(Direction, Down, Up, Left, Right, None)
 Direction GetClockWise(Direction d);            // Down -> Left -> Up -> Right -> Down
 Direction GetCounterClockWise(Direction d);
 Direction GetOpposite(Direction d);
+float GetDefaultRotation(Direction d);          // of what is drawn facing down, in degrees
 inline bool IsOpposite(Direction a, Direction b) { return a != Direction::None && GetOpposite(a) == b; }
 
 }

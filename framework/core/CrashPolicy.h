@@ -1,0 +1,33 @@
+#pragma once
+#include "framework/core/Core.h"
+#include <deque>
+
+namespace Bramblewick {
+
+struct LogSender {                              // sends a log to the game server
+    virtual void SendLog(const std::string& text, std::function<void(bool sent)> onComplete) = 0;
+};
+struct ConnectionState {
+    virtual bool HasConnection() const = 0;
+};
+
+// Outside developer builds an exception that reaches the journal ends the game. If there is a connection the log goes to
+// the server first. Add it as early as possible, and BuildUp once the core has started.
+class ExceptionListener : public Engine::Service {
+public:
+    static ExceptionListener& WarmUp(World& world);             // the one of this world, made when there is none
+    void BuildUp();
+    void CrashApp();
+    bool Enabled() const { return enabled; }                    // the console doesn't open by itself then
+private:
+    void Hear(Severity severity, const std::string& text);
+    Routine Report();
+    void WriteLog(const std::string& path) const;               // the latest messages as a page
+    Dependency<LogSender> logSender{this};
+    Dependency<Core> core{this};
+    Dependency<ConnectionState> network{this};
+    std::deque<std::pair<Severity, std::string>> messages;
+    bool enabled = false, wasBuiltUp = false, crashExecute = false;
+};
+
+}

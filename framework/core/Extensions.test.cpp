@@ -1,0 +1,100 @@
+#include "framework/core/ComponentContainer.h"
+#include "framework/core/Extensions.h"
+#include "framework/core/Ranges.h"
+#include "framework/core/TestCore.h"
+#include "framework/core/TypeReference.h"
+#include <gmock/gmock.h>
+
+namespace Bramblewick::ExtensionTests {
+using testing::ElementsAre;
+using namespace std::chrono_literals;
+
+TEST(Extensions, Sequences) {
+    EXPECT_EQ(EnumerableExtension::Median({5, 1, 3}), 3);
+    EXPECT_EQ(EnumerableExtension::Median({4, 1, 3, 2}), 2);
+    EXPECT_EQ(EnumerableExtension::Median({INT_MAX, INT_MAX}), INT_MAX);
+    EXPECT_EQ(EnumerableExtension::Median({}), INT_MIN);
+    EXPECT_DOUBLE_EQ(EnumerableExtension::Dispersion({2, 4, 4, 4, 5, 5, 7, 9}), 2);
+    std::vector<int> five{1, 2, 3, 4, 5};
+    EXPECT_THAT(EnumerableExtension::TakeLast(five, 2), ElementsAre(4, 5));
+    EXPECT_EQ(EnumerableExtension::TakeLast(five, 9), five);
+    Random random;
+    EXPECT_THAT(EnumerableExtension::OrderByRandom(five, random), testing::UnorderedElementsAreArray(five));
+    EXPECT_THROW(EnumerableExtension::Random(std::vector<int>(), random), Lodestar::InvalidOperationException);
+}
+
+TEST(Extensions, Dictionaries) {
+    using Map = std::map<std::string, int>;
+    Map map{{"a", 1}};
+    DictionaryExtension::SwapKeys(map, "a", "b", 0);
+    EXPECT_EQ(map, (Map{{"b", 1}}));
+    EXPECT_FALSE(DictionaryExtension::SwapValues(map, "a", "b"));
+    EXPECT_THROW(DictionaryExtension::AddRange(map, {{"b", 2}}, false), Lodestar::ArgumentException);
+    DictionaryExtension::AddRange(map, {{"b", 2}, {"c", 3}}, true);
+    EXPECT_TRUE(DictionaryExtension::SwapValues(map, "b", "c"));
+    EXPECT_EQ(map, (Map{{"b", 3}, {"c", 2}}));
+}
+
+TEST(Extensions, Durations) {
+    EXPECT_EQ(TimeSpanExtension::ToPrintableText(1h + 2min + 3s), "1:02");
+    EXPECT_EQ(TimeSpanExtension::ToPrintableText(4min + 5s), "4:05");
+    EXPECT_EQ(TimeSpanExtension::ToPrintableText(4min + 6s, true), "4 06");
+    EXPECT_EQ(TimeSpanExtension::ToPrintableText(24h + 6s), "0:06");
+}
+
+TEST(Extensions, Versions) {
+    EXPECT_EQ(CompareVersions("1.2.10", "1.2.9", 3), 1);
+    EXPECT_EQ(CompareVersions("1.2.10", "1.2.9", 2), 0);
+    EXPECT_EQ(CompareVersions("0.9.0.0", "1.0.0.0", 4), -1);
+    EXPECT_EQ(CompareVersions("1.x", "1.0", 4), -1);
+    bool different = false;
+    EXPECT_EQ(CompareVersions("1.2", "1.3.0", different, 4), 0);
+    EXPECT_TRUE(different);
+}
+
+enum class Side { Left, Right };
+ENUM(Side, Left, Right)
+
+TEST(Chance, StaysInItsBounds) {
+    Random random(2);
+    int firsts = 0;
+    std::set<int> seen;
+    for (int i = 0; i < 6000; ++i) {
+        firsts += RandomUtils::GetIndexByWeight(std::vector{0, 5}, random) == 0;
+        seen.insert(IntRange{2, 5}.Random(random));
+        EXPECT_TRUE((FloatRange{2, 5}.IsInside(FloatRange{2, 5}.Random(random))));
+    }
+    EXPECT_NEAR(firsts, 1000, 150);             // one of six; five times the deviation
+    EXPECT_THAT(seen, ElementsAre(2, 3, 4));
+    EXPECT_EQ(RandomUtils::GetIndexByWeight(std::vector{0, 0}, random), 0);
+    EXPECT_EQ(RandomUtils::GetIndexByWeight(std::vector<int>(), random), -1);
+    EXPECT_EQ(EnumTools<Side>::RandomExcluding({Side::Left}, random), Side::Right);
+    EXPECT_EQ(EnumTools<Side>::RandomExcluding({Side::Left, Side::Right}, random), Side::Left);
+}
+
+struct Pattern { virtual ~Pattern() = default; virtual World* Where() { return nullptr; } };
+struct Cross : Object, Pattern { Dependency<World> home{this}; World* Where() override { return home.get(); } };
+
+TEST(TypeReference, MakesOnlyWhatIsRegistered) {
+    Lodestar::TestCore game({[](Injectables& m) { m.Record<Cross, Pattern>(); }});
+    auto list = FromJson<std::vector<TypeReference>>(R"([" Bramblewick.ExtensionTests.Cross, Assembly, Version=1", "Bramblewick.Gone", ""])");
+    EXPECT_EQ(list[0].GetObject<Pattern>(game.world)->Where(), &game.world);
+    EXPECT_TRUE(list[0].Is<Cross>());
+    EXPECT_EQ(list[0].ToText(game.world), "Cross");
+    EXPECT_EQ(list[1].ToText(game.world), "Null Type Reference");
+    EXPECT_THROW(list[1].GetObject<Pattern>(game.world), Lodestar::InvalidOperationException);
+    EXPECT_FALSE(list[2].IsValueNotEmpty());
+}
+
+TEST(ComponentContainer, KeepsTheFirstOfEachType) {
+    DictComponentContainer bag;
+    int one = 1, two = 2;
+    EXPECT_EQ(bag.AddComponent(&one), &one);
+    EXPECT_EQ(bag.AddComponent(&two), nullptr);
+    bag.RemoveComponent(&two);
+    EXPECT_EQ(bag.GetComponent<int>(), &one);
+    bag.RemoveComponent(&one);
+    EXPECT_EQ(bag.GetComponent<int>(), nullptr);
+}
+
+}

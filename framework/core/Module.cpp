@@ -1,0 +1,10 @@
+#include "framework/core/BaseSettingsAsset.h"
+#include "framework/core/Module.h"
+
+namespace Bramblewick {
+
+void FrameworkModule(Injectables& module) {
+    module.SingletonAsset<SceneObjectsContainer>("panelsContainerPortrait", "interface/base", "panelsContainerPortrait");
+}
+
+}

@@ -1,5 +1,5 @@
 #include "framework/core/BaseSettingsAsset.h"
-#include "framework/core/Module.h"
+#include "framework/core/Injectables.h"
 
 namespace Bramblewick {
 

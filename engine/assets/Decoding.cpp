@@ -49,13 +49,13 @@ DecodingQueue::~DecodingQueue() {
         waiting.clear();
     }
     changed.notify_all();
-    if (thread.joinable()) thread.join();
+    for (auto& thread : threads) thread.join();
 }
 
 void DecodingQueue::Add(std::shared_ptr<Decoding> decoding) {
     std::lock_guard lock(mutex);
     waiting.push_back(std::move(decoding));
-    if (!thread.joinable()) thread = std::thread([this] { Work(); });
+    if (threads.size() < std::clamp(std::thread::hardware_concurrency() / 2, 1u, 4u)) threads.emplace_back([this] { Work(); });
     changed.notify_one();
 }
 
@@ -66,12 +66,12 @@ void DecodingQueue::Work() {
         if (ending) return;
         auto next = std::move(waiting.front());
         waiting.pop_front();
-        running = true;
+        ++running;
         lock.unlock();
         next->Run();
         next.reset();
         lock.lock();
-        running = false;
+        --running;
     }
 }
 

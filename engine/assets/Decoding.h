@@ -29,19 +29,20 @@ private:
     bool done = false;
 };
 
-// One thread that decodes in the order of asking. It gets values only, never anything of a world.
+// Threads that decode in the order of asking. They get values only, never anything of a world.
 class DecodingQueue {
 public:
     ~DecodingQueue();
     void Add(std::shared_ptr<Decoding> decoding);
-    bool Busy() const { std::lock_guard lock(mutex); return running || !waiting.empty(); }
+    bool Busy() const { std::lock_guard lock(mutex); return running > 0 || !waiting.empty(); }
 private:
     void Work();
     mutable std::mutex mutex;
     std::condition_variable changed;
     std::deque<std::shared_ptr<Decoding>> waiting;
-    bool running = false, ending = false;
-    std::thread thread;
+    int running = 0;
+    bool ending = false;
+    std::vector<std::thread> threads;
 };
 
 Picture PlaceholderPicture(int width, int height);     // a friendly plate with a question mark

@@ -184,7 +184,7 @@ void Batcher::Finish(FrameStatistics& statistics) {
         if (usedView != s.view) glUniformMatrix4fv(program.view, 1, GL_FALSE, &views[std::size_t(s.view)][0][0]), usedView = s.view;
         if (s.cutoff > 0) glUniform1f(program.cutoff, s.cutoff);
         if (!last || !(*last == s)) {
-            glBindTexture(GL_TEXTURE_2D_ARRAY, s.array);
+            glBindTexture(GL_TEXTURE_2D_ARRAY, *s.array);
             (s.blending == Blending::None ? glDisable : glEnable)(GL_BLEND);
             if (s.blending == Blending::Multiply) glBlendFunc(GL_DST_COLOR, GL_ONE_MINUS_SRC_ALPHA);
             else glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
@@ -294,11 +294,11 @@ Batcher::Source Batcher::Find(const Sprite* sprite) {
     if (!sprite || !sprite->texture) {
         auto& white = pages.White();
         float x = (white.x + 4) / white.pageWidth, y = (white.y + 4) / white.pageHeight;
-        return {white.array, float(white.layer), x, y, x, y, false, {0, 0}};
+        return {white.array.get(), float(white.layer), x, y, x, y, false, {0, 0}};
     }
     auto& texture = *sprite->texture;
     auto& place = texture.place ? *texture.place : pages.PlaceOf(texture);
-    Source source{place.array, float(place.layer), (place.x + sprite->x) / place.pageWidth, (place.y + sprite->y) / place.pageHeight,
+    Source source{place.array.get(), float(place.layer), (place.x + sprite->x) / place.pageWidth, (place.y + sprite->y) / place.pageHeight,
                   (place.x + sprite->x + sprite->width) / place.pageWidth, (place.y + sprite->y + sprite->height) / place.pageHeight, texture.opaque, {place.pageWidth, place.pageHeight}};
     if (place.upsideDown) source.top = 1 - source.top, source.bottom = 1 - source.bottom;
     return source;
@@ -579,7 +579,7 @@ void Batcher::Letter(const TextLayout::Glyph& glyph, const LetterPass& pass) {
     auto& letter = letters.Get(*glyph.font, glyph.index, size, int(std::lround(pass.stroke * pass.pixels * 4)));
     if (!letter.place) return;
     auto& place = *letter.place;
-    Source source{place.array, float(place.layer), (place.x + letter.x) / place.pageWidth, (place.y + letter.y) / place.pageHeight,
+    Source source{place.array.get(), float(place.layer), (place.x + letter.x) / place.pageWidth, (place.y + letter.y) / place.pageHeight,
                   (place.x + letter.x + letter.width) / place.pageWidth, (place.y + letter.y + letter.height) / place.pageHeight, false, {place.pageWidth, place.pageHeight}};
     float unit = glyph.size * 4 / float(size);
     float x = glyph.x + pass.offset.x, y = glyph.y + pass.offset.y;

@@ -49,7 +49,7 @@ private:
     };
     enum class Blending : std::uint8_t { None, Over, Multiply };
     struct State {                              // whatever differs begins a new draw call
-        GLuint array = 0;
+        const GLuint* array = nullptr;
         Blending blending = Blending::Over;
         bool colors = true, depthTest = false, depthWrite = false;
         float cutoff = 0;
@@ -69,7 +69,7 @@ private:
     struct Clip { Vec2 min, max; std::size_t planes; };         // planes: how many of the list hold
 
     // A sprite's rectangle on its page.
-    struct Source { GLuint array; float layer, left, top, right, bottom; bool opaque; Vec2 page; };
+    struct Source { const GLuint* array; float layer, left, top, right, bottom; bool opaque; Vec2 page; };
     Source Find(const Sprite* sprite);
     Tone MakeTone(Color color, const Paint& paint) const;
     void Use(const Source& source, const Paint& paint, bool rich, bool opaque);

@@ -127,7 +127,7 @@ public:
         target->place->upsideDown = true;
         glGenFramebuffers(1, &target->frame);
         glBindFramebuffer(GL_FRAMEBUFFER, target->frame);
-        glFramebufferTextureLayer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, target->place->array, 0, 0);
+        glFramebufferTextureLayer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, *target->place->array, 0, 0);
         glGenRenderbuffers(1, &target->depth);
         glBindRenderbuffer(GL_RENDERBUFFER, target->depth);
         glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH24_STENCIL8, width, height);
@@ -186,7 +186,7 @@ public:
         Target *from = &target, *to = spare.get();
         for (int i = 0; i < passes * 2; ++i) {                  // there and back: the result is where it began
             glBindFramebuffer(GL_FRAMEBUFFER, to->frame);
-            glBindTexture(GL_TEXTURE_2D_ARRAY, from->place->array);
+            glBindTexture(GL_TEXTURE_2D_ARRAY, *from->place->array);
             float reach = 0.5f + float(i / 2);
             glUniform2f(glGetUniformLocation(blur, "offset"), reach / float(target.width), reach / float(target.height));
             glDrawArrays(GL_TRIANGLES, 0, 3);

@@ -14,58 +14,72 @@ static GLuint MakeArray(int width, int height, int layers, int levels) {
     return array;
 }
 
-Pages::Pages() : banks(std::make_shared<std::vector<std::unique_ptr<Bank>>>()) {}
+Pages::Pages() : shared(std::make_shared<Shared>()) { shared->array = std::make_shared<GLuint>(0); }
 Pages::~Pages() {
     white.reset();
-    for (auto& bank : *banks) glDeleteTextures(1, &bank->array);
-    banks->clear();                             // places that live on find nothing to give back
+    glDeleteTextures(1, shared->array.get());
+}
+
+void Pages::Grow() {
+    int before = shared->layers, now = before ? before + 4 : 2;             // two are enough for a first scene
+    GLuint old = *shared->array;
+    *shared->array = MakeArray(side, side, now, Decoding::levelCount);
+    shared->layers = now;
+    if (!before) return;
+    GLuint frame = 0;
+    glGenFramebuffers(1, &frame);
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, frame);
+    for (int layer = 0; layer < before; ++layer)
+        for (int level = 0; level < Decoding::levelCount; ++level) {
+            glFramebufferTextureLayer(GL_READ_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, old, level, layer);
+            glCopyTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, 0, 0, layer, 0, 0, side >> level, side >> level);
+        }
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, 0);
+    glDeleteFramebuffers(1, &frame);
+    glDeleteTextures(1, &old);
 }
 
 std::shared_ptr<TexturePlace> Pages::Reserve(int width, int height) {
     constexpr int step = 1 << (Decoding::levelCount - 1);
     width = (width + step - 1) / step * step;
     height = (height + step - 1) / step * step;
-    for (std::size_t b = 0;; ++b) {
-        if (b == banks->size()) banks->push_back(std::make_unique<Bank>(Bank{MakeArray(side, side, layers, Decoding::levelCount), {}}));
-        auto& bank = *(*banks)[b];
-        for (int layer = 0; layer < layers; ++layer) {
-            // The lowest, then leftmost place that touches the edge of another one or the page's.
-            std::vector<int> xs{0}, ys{0};
-            for (auto& a : bank.used) if (a.layer == layer) xs.push_back(a.x + a.width), ys.push_back(a.y + a.height);
-            std::sort(ys.begin(), ys.end());
-            std::sort(xs.begin(), xs.end());
-            for (int y : ys)
-                for (int x : xs) {
-                    if (x + width > side || y + height > side) break;
-                    Area wanted{layer, x, y, width, height};
-                    bool free = std::none_of(bank.used.begin(), bank.used.end(), [&](auto& a) {
-                        return a.layer == layer && a.x < x + width && x < a.x + a.width && a.y < y + height && y < a.y + a.height;
-                    });
-                    if (!free) continue;
-                    bank.used.push_back(wanted);
-                    auto place = std::make_shared<TexturePlace>(TexturePlace{bank.array, layer, float(x), float(y), side, side, false, true, {}});
-                    place->release = [all = std::weak_ptr(banks), b, layer, x, y] {
-                        if (auto alive = all.lock(); alive && b < alive->size())
-                            std::erase_if((*alive)[b]->used, [&](auto& a) { return a.layer == layer && a.x == x && a.y == y; });
-                    };
-                    return place;
-                }
-        }
+    auto& used = shared->used;
+    for (int layer = 0;; ++layer) {
+        if (layer == shared->layers) Grow();
+        // The lowest, then leftmost place that touches the edge of another one or the page's.
+        std::vector<int> xs{0}, ys{0};
+        for (auto& a : used) if (a.layer == layer) xs.push_back(a.x + a.width), ys.push_back(a.y + a.height);
+        std::sort(ys.begin(), ys.end());
+        std::sort(xs.begin(), xs.end());
+        for (int y : ys)
+            for (int x : xs) {
+                if (x + width > side || y + height > side) break;
+                bool free = std::none_of(used.begin(), used.end(), [&](auto& a) {
+                    return a.layer == layer && a.x < x + width && x < a.x + a.width && a.y < y + height && y < a.y + a.height;
+                });
+                if (!free) continue;
+                used.push_back({layer, x, y, width, height});
+                auto place = std::make_shared<TexturePlace>(TexturePlace{shared->array, layer, float(x), float(y), side, side, false, {}});
+                place->release = [all = std::weak_ptr(shared), layer, x, y] {
+                    if (auto alive = all.lock()) std::erase_if(alive->used, [&](auto& a) { return a.layer == layer && a.x == x && a.y == y; });
+                };
+                return place;
+            }
     }
 }
 
 void Pages::Upload(const TexturePlace& place, int x, int y, const Picture& picture, int level) {
     if (picture.pixels.empty()) return;
     ++uploads;
-    glBindTexture(GL_TEXTURE_2D_ARRAY, place.array);
+    glBindTexture(GL_TEXTURE_2D_ARRAY, *place.array);
     glTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, (int(place.x) >> level) + x, (int(place.y) >> level) + y, place.layer, picture.width, picture.height, 1,
                     GL_RGBA, GL_UNSIGNED_BYTE, picture.pixels.data());
 }
 
 std::shared_ptr<TexturePlace> Pages::Own(int width, int height, int levels) {
     GLuint array = MakeArray(width, height, 1, levels);
-    auto place = std::make_shared<TexturePlace>(TexturePlace{array, 0, 0, 0, float(width), float(height), false, false, {}});
-    place->release = [all = std::weak_ptr(banks), array] { if (all.lock()) glDeleteTextures(1, &array); };
+    auto place = std::make_shared<TexturePlace>(TexturePlace{std::make_shared<GLuint>(array), 0, 0, 0, float(width), float(height), false, {}});
+    place->release = [all = std::weak_ptr(shared), array] { if (!all.expired()) glDeleteTextures(1, &array); };
     return place;
 }
 

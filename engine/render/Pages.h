@@ -7,21 +7,20 @@ namespace Engine {
 
 // Where a texture lies in video memory. Its end gives the place back.
 struct TexturePlace {
-    GLuint array = 0;
+    std::shared_ptr<const GLuint> array;        // shared pages move to a larger one as they grow
     int layer = 0;
     float x = 0, y = 0;                         // of the texture's top left on its page
     float pageWidth = 1, pageHeight = 1;
     bool upsideDown = false;                    // drawn into: its rows go upwards
-    bool shared = false;                        // on a page with others, which has a white spot
     std::function<void()> release;
     ~TexturePlace() { if (release) release(); }
 };
 
-// Video memory for pictures: layers of a texture array, each shared by several, so that whatever lies on them can be
+// Video memory for pictures: layers of one texture array, each shared by several, so that whatever lies on them can be
 // drawn in one call. Large pictures have a texture of their own.
 class Pages {
 public:
-    static constexpr int side = Decoding::pageSize, layers = 4;
+    static constexpr int side = Decoding::pageSize;
     Pages();
     ~Pages();
 
@@ -37,8 +36,9 @@ public:
     int uploads = 0;
 private:
     struct Area { int layer, x, y, width, height; };
-    struct Bank { GLuint array; std::vector<Area> used; };
-    std::shared_ptr<std::vector<std::unique_ptr<Bank>>> banks;             // outlived by no place's memory
+    struct Shared { std::shared_ptr<GLuint> array; int layers = 0; std::vector<Area> used; };
+    void Grow();
+    std::shared_ptr<Shared> shared;             // places that live on after this find nothing to give back
     std::shared_ptr<TexturePlace> white;
 };
 

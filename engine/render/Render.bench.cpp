@@ -1,8 +1,11 @@
-#include "engine/render/Offscreen.h"
+#include "engine/assets/Assets.h"
+#include "engine/host/Window.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Graphics.h"
 #include "engine/render/Particles.h"
 #include "engine/scene/SceneManager.h"
 #include <GLES3/gl3.h>
+#include <SDL2/SDL.h>
 #include <benchmark/benchmark.h>
 
 namespace Engine {
@@ -20,7 +23,7 @@ std::vector<Vec2> Places(int frame) {                           // the same movi
 }
 
 struct PictureWorld {
-    OffscreenContext context{width, height};
+    Window window{{.width = width, .height = height, .offscreen = true, .vsync = false}};
     World world;
     Graphics* graphics;
     PictureWorld() {
@@ -53,7 +56,7 @@ void Sprites1000(benchmark::State& state) {
         auto places = Places(frame++);
         for (std::size_t i = 0; i < objects.size(); ++i) objects[i]->SetLocalPosition({places[i], 0});
         all.world.Step(1 / 60.0);
-        SDL_GL_SwapWindow(all.context.Window());
+        all.window.Swap();
         glFinish();
     }
     state.counters["draw calls"] = all.graphics->Statistics().drawCalls;
@@ -110,7 +113,7 @@ void Background(benchmark::State& state) {
     all.world.Step(0);
     for (auto _ : state) {
         all.world.Step(1 / 60.0);
-        SDL_GL_SwapWindow(all.context.Window());
+        all.window.Swap();
         glFinish();
     }
 }
@@ -131,7 +134,7 @@ void Particles1000(benchmark::State& state) {
     for (int i = 0; i < 120; ++i) all.world.Step(1 / 60.0);
     for (auto _ : state) {
         all.world.Step(1 / 60.0);
-        SDL_GL_SwapWindow(all.context.Window());
+        all.window.Swap();
         glFinish();
     }
     state.counters["particles"] = effect->ParticleCount();

@@ -1,7 +1,5 @@
-#include "engine/assets/Assets.h"
-#include "engine/host/Window.h"
 #include "engine/render/Camera.h"
-#include "engine/render/Graphics.h"
+#include "engine/render/Offscreen.h"
 #include "engine/render/Particles.h"
 #include "engine/scene/SceneManager.h"
 #include <GLES3/gl3.h>
@@ -23,7 +21,7 @@ std::vector<Vec2> Places(int frame) {                           // the same movi
 }
 
 struct PictureWorld {
-    Window window{{.width = width, .height = height, .offscreen = true, .vsync = false}};
+    OffscreenContext window{width, height};
     World world;
     Graphics* graphics;
     PictureWorld() {

@@ -1,7 +1,5 @@
-#include "engine/assets/Assets.h"
-#include "engine/host/Window.h"
 #include "engine/render/Camera.h"
-#include "engine/render/Graphics.h"
+#include "engine/render/Offscreen.h"
 #include "engine/render/Particles.h"
 #include "engine/scene/SceneManager.h"
 #include <gmock/gmock.h>
@@ -113,7 +111,7 @@ TEST_F(HeadlessTest, SettingAlphaKeepsTheColourOfTheBlock) {
 // ---- with one -------------------------------------------------------------------------------------------
 struct DrawingTest : testing::Test {
     static constexpr int width = 100, height = 100;
-    Window window{{.width = 64, .height = 64, .offscreen = true}};
+    OffscreenContext context;
     World world;
     Assets& assets = world.AddService(std::make_unique<Assets>());
     Graphics* graphics = nullptr;

@@ -2,6 +2,7 @@
 #include "engine/render/Offscreen.h"
 #include "engine/render/Particles.h"
 #include "engine/scene/SceneManager.h"
+#include "engine/ui/Widgets.h"
 #include <gmock/gmock.h>
 
 namespace Engine {
@@ -272,6 +273,27 @@ TEST_F(DrawingTest, AThousandSpritesAreOneDrawCall) {
     world.Step(0.1);
     EXPECT_EQ(graphics->Statistics().drawCalls, 1) << graphics->Describe();
     EXPECT_EQ(graphics->Statistics().triangles, 2000);
+}
+
+TEST_F(DrawingTest, OnACanvasRenderersStandAmongTheWidgets) {
+    MakeSquare();
+    AddCamera();
+    auto* canvas = world.scenes.Create("Canvas");
+    canvas->AddComponent<Canvas>()->referenceSize = {50, 50};   // twice as large on this screen
+    auto plate = [&](Vec2 at, Color color) {
+        auto* o = world.scenes.Create("Plate", canvas);
+        o->AddRect().sizeDelta = {10, 10};
+        o->rect()->anchoredPosition = at;
+        o->AddComponent<Image>()->color = color;
+    };
+    plate({0, 0}, green);
+    auto* sprite = AddSquare(red, {0, 0, 0});
+    sprite->size = {20, 20};
+    sprite->object().SetParent(canvas);
+    plate({8, 0}, blue);
+    world.Step(0.1);
+    seen = graphics->Screenshot();
+    Expect({{{50, 50}, "#FF0000"}, {{35, 35}, "#FF0000"}, {{66, 50}, "#0000FF"}, {{5, 5}, "#000000"}});
 }
 
 TEST_F(DrawingTest, ATargetsSpriteOutlivesIt) {

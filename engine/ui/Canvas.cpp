@@ -1,4 +1,5 @@
 #include "engine/ui/Canvas.h"
+#include "engine/render/Renderer.h"
 #include "engine/render/Screen.h"
 #include "engine/ui/RectLayout.h"
 #include "engine/scene/SceneManager.h"
@@ -17,8 +18,22 @@ GroupState Enter(const SceneObject& object, GroupState state) {
     return {state.alpha * group->alpha, state.blocks && group->blocksRaycasts};
 }
 
+// Effects, trails and other renderers stand among the widgets, with a rectangle or without.
+void DrawRenderers(const SceneObject& object, Painter& painter) {
+    for (auto& part : object.components())
+        if (auto* renderer = static_cast<Renderer*>(part->As(&typeId<Renderer>)); renderer && renderer->IsActiveAndEnabled()) {
+            painter.SetTransform(object.WorldMatrix());
+            renderer->Draw(painter);
+        }
+}
+
 void DrawObject(const SceneObject& object, Painter& painter, GroupState state) {
-    if (!object.ActiveSelf() || !object.rect()) return;
+    if (!object.ActiveSelf()) return;
+    if (!object.rect()) {
+        DrawRenderers(object, painter);
+        for (auto& child : object.children()) DrawObject(*child, painter, state);
+        return;
+    }
     state = Enter(object, state);
     if (state.alpha <= 0) return;
     auto* mask = object.GetComponent<Mask>();
@@ -41,6 +56,7 @@ void DrawObject(const SceneObject& object, Painter& painter, GroupState state) {
         drawOwn();
         if (mask) painter.PushClip(object.rect()->rect);
     }
+    DrawRenderers(object, painter);
     for (auto& child : object.children()) DrawObject(*child, painter, state);
     if (mask) mask->shape ? painter.PopMask() : painter.PopClip();
 }
@@ -91,6 +107,7 @@ void Canvas::Layout() {
     Vec2 units(area.width / scale, area.height / scale);
     root.rect()->rect = {-units.x / 2, -units.y / 2, units.x, units.y};
     LayoutChildren(root);
+    root.EachInChildren(&typeId<Renderer>, false, nullptr, [](void*, void* found) { static_cast<Renderer*>(found)->ClaimForCanvas(); });
 }
 
 Canvas* Canvas::Of(const SceneObject& object) { return object.GetComponentInParent<Canvas>(); }

@@ -1,6 +1,7 @@
 #include "app/Game.h"
 #include "engine/host/WorldApplication.h"
 #include "engine/scene/SceneManager.h"
+#include "match3/view/LevelChoice.h"
 #include <cstdio>
 #include <filesystem>
 #include <random>
@@ -35,7 +36,12 @@ int main(int count, char** arguments) {
             .sound = !options.headless && !options.frames,
             .seed = options.seed.value_or(std::random_device{}()),
         });
-        world.scenes.Load(options.scene.empty() ? "StartScene" : options.scene);
+        if (options.level) {
+            auto& core = *world.FindService<Lodestar::Core>();
+            core.Init();
+            core.DiContainer().Resolve<Bramblewick::Match3::View::LevelChoice>().Set(*options.level, options.seed.value_or(0));
+        }
+        world.scenes.Load(!options.scene.empty() ? options.scene : options.level ? "Match" : "StartScene");
         Engine::WorldApplication application(world);
         return host.Run(application);
     } catch (const std::exception& error) {

@@ -105,7 +105,7 @@ void SpriteRenderer::Draw(Painter& painter) {
     case DrawMode::Simple: return painter.Image(*s, rect, paint);
     case DrawMode::Sliced: return painter.Sliced(*s, rect, 1 / s->pixelsPerUnit, paint);
     case DrawMode::Tiled: return painter.Tiled(*s, rect, 1 / s->pixelsPerUnit, paint);
-    case DrawMode::Filled: return painter.Filled(*s, rect, fillMethod, fill, false, paint);
+    case DrawMode::Filled: return painter.Filled(*s, rect, fillMethod, fill, fillReversed, paint);
     }
 }
 

@@ -61,6 +61,7 @@ public:
     Vec2 size{0, 0};                            // in world units; 0: the sprite's own
     FillMethod fillMethod = FillMethod::Vertical;
     float fill = 1;
+    bool fillReversed = false;                  // from the other side
     BlendMode blend = BlendMode::Normal;
     bool billboard = false;                     // an upright figure, turned to the camera
 
@@ -68,7 +69,7 @@ public:
     void Draw(Painter& painter) override;
     Bounds LocalBounds() const override;
     COMPONENT(SpriteRenderer, Renderer)
-    REFLECT(sprite, color, flipX, flipY, mode, size, fillMethod, fill, blend, billboard)
+    REFLECT(sprite, color, flipX, flipY, mode, size, fillMethod, fill, fillReversed, blend, billboard)
 };
 
 struct Mesh {

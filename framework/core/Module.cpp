@@ -1,3 +1,4 @@
+#include "framework/core/SceneObjectPool.h"
 #include "framework/core/BaseSettingsAsset.h"
 #include "framework/core/Injectables.h"
 
@@ -5,6 +6,7 @@ namespace Bramblewick {
 
 void FrameworkModule(Injectables& module) {
     module.SingletonAsset<SceneObjectsContainer>("panelsContainerPortrait", "interface/base", "panelsContainerPortrait");
+    PoolModule(module);
 }
 
 }

@@ -51,6 +51,7 @@ public:
     void Put(SceneObject& object);              // what is no clone of the pool is only switched off
     void CreateAndPutIntoPool(std::string_view key, const Template& source);   // one idle clone, when the key is new
     bool HasInstance(std::string_view key) const;               // an idle one
+    bool IsRegistered(std::string_view key) const { return kinds.contains(key); }
     void Dispose(SceneObject& object);          // forgets the clone and its whole key
 
     void OnInjected() override;

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/anim/Animator.h"
-#include "engine/render/Particles.h"
+#include "engine/render/Renderer.h"
 #include "framework/core/BaseBehaviour.h"
 #include "framework/core/SceneObjectPool.h"
 #include "match3/model/Chip.h"
@@ -105,21 +105,16 @@ public:
 // The layer over a chip: ice.
 class BarrierPart : public BaseBehaviour, public PooledObject {
 public:
-    std::string valueName = "Value", hitName = "Hit", fallName = "Fall";        // the animator's parameters
-    void Init(const Barrier& barrier);
+    std::string hitFX;                          // plays in its place at each hit
+    void Init(const Barrier& barrier) { animator->SetInt("Value", barrier.Value()); }
     void Hit(const Barrier& newBarrier);
-    void StartFall() { animator->SetBool(fallName, true); }
-    void FinishFall() { animator->SetBool(fallName, false); }
-    void Reset();
-    void OnGetFromObjectPool() override { Reset(); }
-    void OnPutIntoObjectPool() override { Reset(); }
+    void SetFalling(bool falling) { animator->SetBool("Fall", falling); }
+    void OnGetFromObjectPool() override { animator->Rebind(); }
+    void OnPutIntoObjectPool() override { animator->Rebind(); }
     COMPONENT(BarrierPart, BaseBehaviour, PooledObject)
-    REFLECT(valueName, hitName, fallName)
+    REFLECT(hitFX)
 private:
     Child<Animator> animator{this};
-    std::vector<ParticleSystem*> particles;
-protected:
-    void OnAwake() override;
 };
 
 // What a chip scatters. The keys name effects that play in its place and outlive it; an empty one plays nothing.

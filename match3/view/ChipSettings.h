@@ -23,10 +23,9 @@ struct SeekerPair { ChipBonusType bonusType = ChipBonusType::None; SeekerSprites
 struct ChipGraphics {
     ChipType type = ChipType::None;
     Color dismissFxColor, bonusFxColor;
-    std::string shards;                         // what it breaks into: "red" for fx/shard_red_1 …
     std::vector<SeekerPair> seekers;
     std::vector<SpritePair> sprites;
-    REFLECT(type, dismissFxColor, bonusFxColor, shards, seekers, sprites)
+    REFLECT(type, dismissFxColor, bonusFxColor, seekers, sprites)
 };
 
 class ChipSettings : public BaseSettingsAsset {
@@ -50,7 +49,7 @@ public:
     const SeekerSprites& GetSeekerSprites(BaseChip chip) const;
     Color GetDismissFxColor(ChipType type) const { return GetChip(type).dismissFxColor; }
     Color GetBonusFxColor(ChipType type) const { return GetChip(type).bonusFxColor; }
-    std::vector<std::string> GetInteriorTemplates(BaseChip chip) const;
+    const std::vector<std::string>& GetInteriorTemplates(BaseChip chip) const;
 
     const std::string* GetBarrierTemplate(BarrierType type) const;              // nullptr: none
     Color GetColorBottleColor(ChipType type) const;                             // clear when not listed

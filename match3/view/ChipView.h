@@ -3,74 +3,81 @@
 #include "framework/core/BaseBehaviour.h"
 #include "framework/core/SceneObjectPool.h"
 #include "match3/model/QueuedViewController.h"
+#include "match3/view/ChipParts.h"
 
 namespace Bramblewick::Match3::View {
 
-class FieldView;  class ChipFX;  class BarrierPart;  struct ChipAnimator;
+class FieldView;
 
 // One chip on the field: a pooled object whose parts below "Container" draw it. It follows its actor: where that is and
 // which animations run are the rules' affair; here is how they look.
 class ChipView : public BaseBehaviour, public PooledObject {
 public:
-    ChipActor* actor = nullptr;                 // the rules' side; none: a picture only
+    ChipActor* actor = nullptr;                 // the rules' side
     Point Position() const { return actor ? actor->Position : Point::Default; }
 
     void Init(FieldView& field, BaseChip chip); // again whenever it becomes another chip
+    void Deinitialize();                        // gives back what was put inside it
     void InitBarrier(const Barrier& barrier);
+    void BreakBarrier(const Barrier& newBarrier);
+    void DropBarrier();                         // no layer is left
+    BaseChip Chip() const { return chip; }
+
     void HighLight(bool state);                 // chosen by a tap
     void Press(bool down);                      // a finger lies on it: the answer within the same frame
-    void SetActive(bool shown);
+    void SetActive(bool shown) { container->SetActive(shown); }
     void SetMoveTimer(int moves);
     void SetColorBottle(float level);
-    BaseChip Chip() const { return chip; }
-    FieldView& Field() const { return *field; }
 
     // ---- motions: each adds its own share, so that several at once sum up and end in the right place ----
-    void Move(Vec3 displacement, float seconds, Ease ease = Ease::InOutSine);
-    void JumpTo(Vec3 position);                 // now
+    void Move(Vec3 displacement, float seconds, Ease ease = Ease::InOutSine) { Tween::MoveBy(object(), displacement, seconds).Eased(ease); }
+    void JumpTo(Vec3 position);                 // at once
     void RadialShake(Vec3 force, float seconds);                // out and back
-    void ExplosionWave(Vec3 force, float seconds);              // out, back beyond, and home in one and a half times the duration
-    // Falls one cell further. The chip gathers speed on its way, however many cells follow each other.
-    void Fall(Vec3 displacement, float seconds);
-    void FinishFall();
-    bool IsFalling() const { return !way.empty(); }
-    void Advance(float seconds);                // by the field, while it falls
-    void EnterFrom(Direction direction) { entering = direction; }       // hidden as far as it is still outside
+    void ExplosionWave(Vec3 force, float seconds, float delay); // out, back beyond, and home in one and a half times the duration
+    // Falls one cell further, at the rules' even speed but for its beginning: it gathers speed there, and lands as much later.
+    void Fall(Vec3 displacement, float seconds, Direction enters = Direction::None);
+    void FinishFall() { landing = true; }       // once it has arrived
+    bool IsFalling() const { return falling; }
+    void Advance(float seconds);                // by the field, in each frame in which it falls
 
-    // ---- parameters of its animators (assets/resources/animators/match3/chip.json) ----
+    // ---- how it looks meanwhile: parameters of animators/match3/chip.json ----
     void SetBool(const char* parameter, bool value);
     void SetTrigger(const char* parameter);
+    void PlayFX(std::string ChipFX::* effect);  // where it is, in its colour
     void ShowHint();
     void HideHint();
     void ShowHintTutorial();
     void HideHintTutorial();
     void SimpleShake() { SetBool("AffectByColorBomb", true); }
     template<class F> void ForeachAnimator(F&& action) { for (auto* a : animators) action(*a); }
-    ChipFX* FX() const { return chipFX; }
-    BarrierPart* Barrier() const { return barrier.get(); }
 
     void OnGetFromObjectPool() override;
     void OnPutIntoObjectPool() override;
-    COMPONENT(ChipView, BaseBehaviour, PooledObject)
-    REFLECT(highlight, mainContainer)
     Link<SceneObject> highlight{this};          // the frame of a chosen chip
     Link<SceneObject> mainContainer{this};      // where what the settings put inside a chip, and its barrier, are attached
+    COMPONENT(ChipView, BaseBehaviour, PooledObject)
+    REFLECT(highlight, mainContainer)
+protected:
+    void OnAwake() override;
 private:
-    void ShowPart(float share);
+    void SetHintWeight(float weight);
+    void ShowEntered();
+    void Land();
     SceneObject* container = nullptr;           // the child "Container": all that is hidden with the chip
-    Dependency<SceneObjectPool> pool{this};
     FieldView* field = nullptr;
     BaseChip chip;
     std::vector<ChipAnimator*> animators;       // of the parts that are active
     ChipFX* chipFX = nullptr;
-    Ptr<BarrierPart> barrier;
+    BarrierPart* barrier = nullptr;
     std::vector<SceneObject*> interior;         // from the pool
-    std::vector<Tween> motions;
 
-    struct Leg { Vec3 rest; float speed; };     // of the way that is still to fall
-    std::vector<Leg> way;
-    float speed = 0;
-    Direction entering = Direction::None;
+    // The way that it still has to fall, and how far the rules' even fall is ahead of it.
+    std::vector<Vec3> way;
+    float speed = 0, evenSpeed = 0, owed = 0, allowed = 0;
+    bool falling = false, landing = false;
+    Direction entering = Direction::None;       // hidden as far as it is still outside the edge
+    Vec3 edge{0, 0, 0};
+    std::vector<SpriteRenderer*> clipped;
 };
 
 }

@@ -3,12 +3,13 @@
 #include "framework/core/Reference.h"
 #include "framework/core/SceneObjectPool.h"
 #include "match3/view/FieldGrid.h"
+#include <set>
 
 namespace Bramblewick::Match3 { class Field; }
 
 namespace Bramblewick::Match3::View {
 
-class ChipView;
+class ChipView;  class Effect;
 
 // Takes what stands on the field from the pool, places it, and returns it all when the scene changes. It also makes the
 // field fit the screen.
@@ -32,17 +33,20 @@ public:
     Vec3 CalculateScaleByFieldSize(Point size) const;
     float ScaleContentByScreenSize() const;
 
+    // Keys are those of the scene's pool list, else paths of templates: "match3/fx/Dismiss".
+    SceneObject* Take(std::string_view key, SceneObject& root);                // for parts of a view, which returns them itself
     // From the pool, under the root, at a cell's middle or at a place below the root. Back with the field at the latest.
     SceneObject* InstantiateObjectTo(std::string_view key, Vec3 position, SceneObject& root);
     SceneObject* InstantiateObjectTo(std::string_view key, Point point, SceneObject& root) { return InstantiateObjectTo(key, grid->FieldToLocal(point), root); }
     template<class T, class At> T* InstantiateObjectTo(std::string_view key, At at, SceneObject& root) { return InstantiateObjectTo(key, at, root)->template GetComponent<T>(); }
     template<class T, class At> T* SpawnObjectWithCells(std::string_view key, At at) { return InstantiateObjectTo<T>(key, at, *cellContainer); }
+    void InstantiateBackground();
     ChipView* InstantiateChip(std::string_view key, Point point);
     void DestroySceneObject(SceneObject& object);               // to the pool
     void DestroyChip(ChipView& chip);
 
-    // Plays an effect once, at a place below the field's root, and puts it back when its last particle has gone. The
-    // particles take the colour. Keys without an entry in the pool's list are templates: "match3/fx/Dismiss".
+    // Plays an effect once, at a place below the field's root, and puts it back when it is over: Effect.h. It takes the
+    // colour. An empty key plays nothing.
     SceneObject* PlayEffect(std::string_view key, Vec3 position, Color color = {}, float angle = 0);
 
     void PutAllInstancesIntoObjectPool();
@@ -54,11 +58,15 @@ public:
             backgroundContainer)
 protected:
     void OnAwake() override;
+    void OnLateUpdate() override;
 private:
+    void Fit();
     Dependency<SceneObjectPool> pool{this};
     const FieldGrid* grid = nullptr;
     Point fieldSize{9, 9};
-    std::vector<Ptr<SceneObject>> instances;
+    std::vector<Ptr<SceneObject>> instances;    // all that is out of the pool
+    std::vector<Ptr<Effect>> playing;
+    std::set<std::string, std::less<>> known;   // keys that the pool has
 };
 
 }

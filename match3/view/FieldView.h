@@ -20,6 +20,7 @@ public:
     virtual void SetShowingGravityState(bool show) = 0;
     virtual void CascadeFinished(const MatchLine& possibleMove, bool shouldOutline) = 0;
     virtual void HideHint() = 0;
+    virtual void HideField(std::function<void()> onComplete) = 0;               // fades all, with the HUD's SetAlpha, when a level is won
 protected:
     ~CellPictures() = default;
 };
@@ -59,25 +60,27 @@ public:
     Vec3 Local(Point p) const { return grid.FieldToLocal(p); }  // below the field's root
     Vec3 Local(Vec2 screen) const;              // a place on the screen: of the HUD, of a finger
     FieldConstructor& Constructor() { return *constructor; }
-    HudPlaces* Hud() const { return hud; }      // nullptr while there is none
+    HudPlaces* Hud() const;                     // nullptr while there is none
     // A goal's place for a flight's end: shown.location when it has one, else the goal's box.
     Vec3 GoalPlace(const Shown& shown) const;
 
     static float Seconds(const Animation& a, int step) { return Timeline::StepsFor(a.time[step]) / float(Timeline::stepsPerSecond); }
     static float Seconds(const Animation& a);   // of all its steps
 
-    // The views in play. Those that are being removed are in none of them.
-    ChipView* ChipAt(Point p) const;            // nullptr while it is between two cells
-    const std::vector<ChipView*>& Chips() const { return chips; }
+    ChipView* ChipAt(Point p) const;            // nullptr while it is between two cells, or on its way out
 
     // ---- how things look ----
     const ChipSettings& ChipLooks() const { return *chipSettings; }
     const ChipSprites& GetChipSprites(BaseChip chip) const;     // substituted ones, if an animal has changed them
     const ChipSprites& GetChipSprites(ChipType type, ChipBonusType bonus) const { return GetChipSprites({type, bonus}); }
 
+    std::vector<GoalItem> goals;                // of this level: set before it begins
+    SpriteRef GetDropItemSprite() const;        // the thing that its drop items are
+
     // ---- strengths, in units of the field ----
     std::vector<float> shakeForces{0.06f, 0.03f};               // of chips beside a matched line, 1, 2 … cells away
     std::vector<float> waveForces{0.1f, 0.06f, 0.03f};          // around an explosion
+    float waveDelay = 0.04f;                    // seconds from one ring of chips to the next
 
     // ---- FieldPictures ----
     void Begin(const Match3::Field& field) override;
@@ -98,26 +101,28 @@ public:
     void Stopped(Animation& animation) override;
 
     void Follow(const QueuedViewController* rules) { controller = rules; }      // who knows which chip stands where
+    void End();                                 // the level has gone: everything back to the pool
 
     COMPONENT(FieldView, BaseBehaviour)
-    REFLECT(shakeForces, waveForces)
+    REFLECT(shakeForces, waveForces, waveDelay)
 protected:
     void OnAwake() override;
     void OnLateUpdate() override;
 private:
     void PlayOfChip(ChipView& chip, Animation& animation);
     void Shake(const std::vector<Point>& points, float seconds);
-    void ExplosionWave(Point from, const Animation& animation);
+    void ExplosionWave(Point from, float seconds);
+    template<class F> void ForEachStanding(F&& f);
 
     Self<FieldConstructor> constructor{this};
     Reference<ChipSettings> chipSettings{this};
     CellPictures* cells = nullptr;
     EffectPictures* effects = nullptr;
-    HudPlaces* hud = nullptr;
+    mutable HudPlaces* hudPart = nullptr;
     const Match3::Field* field = nullptr;
     const QueuedViewController* controller = nullptr;
     FieldGrid grid;
-    std::vector<ChipView*> chips;
+    std::vector<ChipView*> chips;               // all that can be seen
     std::vector<std::pair<BaseChip, ChipSprites>> mocked;
 };
 

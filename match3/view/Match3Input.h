@@ -10,7 +10,7 @@ namespace Bramblewick::Match3 { class Match3GameController; class Field; }
 
 namespace Bramblewick::Match3::View {
 
-class FieldView;
+class FieldView;  class ChipView;
 
 // On the area that takes the fingers over the field: tells the point of the field under them. It follows one finger.
 class Match3InputHandler : public BaseBehaviour, public IPointerDown, public IPointerUp, public IPointerClick, public IBeginDrag, public IDrag, public IEndDrag {
@@ -34,7 +34,7 @@ private:
     int finger = -1;
 };
 
-// The booster that the player holds. The booster bar tells which; nobody does yet.
+// The booster that the player holds. The booster bar tells which.
 class Match3BoosterInput {
 public:
     virtual bool IsSelectedBooster() const = 0;
@@ -47,13 +47,14 @@ protected:
 // Makes selections, swaps and bonus taps of them.
 class Match3InputBehaviour : public BaseBehaviour, public Match3InputController {
 public:
-    void Start(Match3GameController* level) { game = level; }   // nullptr: none, and no input
+    void Play(Match3GameController* level);     // nullptr: none, and no input
 
     void SetAllowedInput(bool allowed) override { allowedInput = allowed && !forcelyLocked; }
     bool AllowedInput() const { return allowedInput; }
     void DropSelection() override { DeselectChip(); }
     void DropSelection(Point point) override { if (selectedChip == point) DeselectChip(); }
 
+    Match3BoosterInput* boosters = nullptr;     // of the booster bar
     bool DoubleTapAllowed = true;               // a second tap on a bonus sets it off
     void AddProcessedPoints(std::vector<Point> points) { ProcessedPoints = std::move(points); }     // only these accept input
     void ClearProcessedPoints() { ProcessedPoints.clear(); }    // all do
@@ -79,13 +80,14 @@ private:
     void TrySwap(Point from, Point to);
     void SelectChip(Point point);
     void DeselectChip();
+    void Press(Point point);
     const Match3::Field& Field() const;
 
     Self<Match3InputHandler> inputHandler{this};
     Reference<FieldView> fieldView{this};
-    Match3BoosterInput* boosters = nullptr;
     Match3GameController* game = nullptr;
     Point selectedChip = Point::Default;
+    Ptr<ChipView> pressed;
     std::vector<Point> ProcessedPoints;
     bool allowedInput = false;
 };

@@ -3,7 +3,7 @@
 
 namespace Bramblewick {
 
-void Match3ViewModule(Injectables& module);     // calls the three below
+void Match3ViewModule(Injectables& module);
 void Match3CellsModule(Injectables& module);
 void Match3EffectsModule(Injectables& module);
 void Match3HudModule(Injectables& module);

@@ -1,0 +1,42 @@
+#include "match3/view/Background.h"
+#include "engine/anim/Tween.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Screen.h"
+#include "match3/view/MatchLevel.h"
+
+namespace Bramblewick::Match3::View {
+
+std::string Match3BackgroundSettings::GetBackgroundInfo(std::string_view type, int level) const {
+    for (auto& config : configList) {
+        if (config.type != type) continue;
+        int wanted = config.repeat > 0 && level > 0 ? (level - 1) % config.repeat + 1 : level;
+        for (auto& e : config.entries) if (e.level == wanted && !e.imageKey.empty()) return e.imageKey;
+        return config.defaultImageKey;
+    }
+    return {};
+}
+
+void BackgroundBehaviour::OnAwake() { Screen::Of(world()).onResized.Add(this, [this] { Cover(); }); }
+
+void BackgroundBehaviour::Initialize() {
+    auto* level = static_cast<MatchLevel*>(world().scenes.FindComponent(&typeId<MatchLevel>));
+    auto image = backConfig->GetBackgroundInfo(level ? level->Skin() : "", level ? level->Number() : 1);
+    picture->SetEnabled(!image.empty());
+    picture->sprite = image;
+    Cover();
+}
+
+void BackgroundBehaviour::Cover() {
+    auto* camera = Camera::Main(world());
+    auto size = picture->Size();
+    if (!camera || size.x <= 0 || size.y <= 0) return;
+    float height = camera->orthographicSize * 2, width = height * camera->Aspect();
+    float scale = std::max(width / size.x, height / size.y);
+    object().SetLocalScale({scale, scale, 1});
+}
+
+void FieldShakeController::DoPositionShake(const PositionShakeParams& p) {
+    for (auto* target : targets) Tween::ShakePosition(target->object(), p.Strength, p.Duration, p.Vibrato, p.Randomness).Eased(p.Ease);
+}
+
+}

@@ -1,0 +1,183 @@
+#include "match3/view/ChipView.h"
+#include "framework/core/Check.h"
+#include "match3/view/FieldView.h"
+
+namespace Bramblewick::Match3::View {
+
+static constexpr float fallAcceleration = 60;   // units a second squared: full speed after a tenth of a second and half a cell
+static constexpr float chaseSpeed = 1.2f;       // times the even speed, until it has made up for its slow start
+
+void ChipView::OnAwake() {
+    container = object().FindChild("Container");
+    Check::NotNull(container, "The template {0} has no child Container", object().name);
+}
+
+// ---- What it is ----
+
+void ChipView::Init(FieldView& f, BaseChip kind) {
+    field = &f;
+    chip = kind;
+    auto& constructor = f.Constructor();
+    for (auto* inside : std::exchange(interior, {})) constructor.ObjectPool().Put(*inside);
+    for (auto& part : f.ChipLooks().GetInteriorTemplates(kind)) interior.push_back(constructor.Take(part, *mainContainer));
+
+    for (auto* part : object().GetComponentsInChildren<ChipComponent>(true)) part->Initialize(kind, f);
+    animators = object().GetComponentsInChildren<ChipAnimator>();              // parts that have hidden themselves stay out
+    chipFX = GetComponentInChildren<ChipFX>();
+}
+
+void ChipView::Deinitialize() {
+    if (!field) return;
+    for (auto* inside : std::exchange(interior, {})) field->Constructor().ObjectPool().Put(*inside);
+    DropBarrier();
+}
+
+void ChipView::InitBarrier(const Barrier& model) {
+    DropBarrier();
+    auto* source = field->ChipLooks().GetBarrierTemplate(model.Type());
+    if (!source) return;
+    auto* made = field->Constructor().Take(*source, *mainContainer);
+    made->SetLocalPosition(Vec3(0));
+    barrier = made->GetComponent<BarrierPart>();
+    barrier->Init(model);
+}
+void ChipView::BreakBarrier(const Barrier& newBarrier) {
+    if (!barrier) return;
+    barrier->Hit(newBarrier);
+    field->Constructor().PlayEffect(barrier->hitFX, object().localPosition());
+}
+void ChipView::DropBarrier() {
+    if (auto* gone = std::exchange(barrier, nullptr)) field->Constructor().ObjectPool().Put(gone->object());
+}
+
+void ChipView::HighLight(bool state) {
+    highlight->SetActive(state);
+    SetBool("Selected", state);
+}
+void ChipView::Press(bool down) { SetBool("Pressed", down); }
+void ChipView::SetMoveTimer(int moves) { if (auto* part = object().GetComponentInChildren<TriggerChip>()) part->SetMoveTimer(moves); }
+void ChipView::SetColorBottle(float level) { if (auto* part = object().GetComponentInChildren<ColorBottleChip>()) part->SetValue(level); }
+
+// ---- The pool ----
+
+void ChipView::OnGetFromObjectPool() { SetActive(true); }
+void ChipView::OnPutIntoObjectPool() {
+    Tween::KillAll(object());
+    for (auto* s : std::exchange(clipped, {})) s->mode = DrawMode::Simple;
+    highlight->SetActive(false);
+    way.clear();
+    falling = landing = false;
+    entering = Direction::None;
+    actor = nullptr;
+    animators.clear();
+}
+
+// ---- Motions ----
+
+void ChipView::JumpTo(Vec3 position) {
+    Tween::KillAll(object());
+    way.clear();
+    falling = false;
+    object().SetLocalPosition(position);
+}
+void ChipView::RadialShake(Vec3 force, float seconds) {
+    Tween::Sequence(&object()).Append(Tween::MoveBy(object(), force, seconds / 2).Eased(Ease::OutSine))
+                              .Append(Tween::MoveBy(object(), -force, seconds / 2).Eased(Ease::InOutSine));
+}
+void ChipView::ExplosionWave(Vec3 force, float seconds, float delay) {
+    Tween::Sequence(&object()).Interval(delay)
+        .Append(Tween::MoveBy(object(), force, seconds / 2).Eased(Ease::OutSine))
+        .Append(Tween::MoveBy(object(), force * -1.5f, seconds / 2).Eased(Ease::InOutSine))
+        .Append(Tween::MoveBy(object(), force * 0.5f, seconds / 2).Eased(Ease::InOutSine));
+}
+
+void ChipView::Fall(Vec3 displacement, float seconds, Direction enters) {
+    if (!falling) {
+        speed = owed = allowed = 0;
+        falling = true;
+    }
+    landing = false;
+    way.push_back(displacement);
+    float length = glm::length(displacement);
+    evenSpeed = length / std::max(seconds, 0.001f);
+    owed += length;
+    if (enters != Direction::None) {
+        entering = enters;
+        edge = object().localPosition() + displacement * 0.5f;
+        clipped = container->GetComponentsInChildren<SpriteRenderer>();
+        ShowEntered();
+    }
+    SetBool("Fall", true);
+    if (barrier) barrier->SetFalling(true);
+}
+
+void ChipView::Advance(float seconds) {
+    float granted = std::min(owed, evenSpeed * seconds);
+    owed -= granted;
+    allowed += granted;
+    speed = std::min(speed + fallAcceleration * seconds, evenSpeed * chaseSpeed);
+    float step = std::min(speed * seconds, allowed);
+    allowed -= step;
+    auto position = object().localPosition();
+    while (!way.empty() && step > 0) {
+        auto& leg = way.front();
+        float length = glm::length(leg);
+        if (step < length - 1e-5f) {
+            auto part = leg * (step / length);
+            position += part;
+            leg -= part;
+            break;
+        }
+        position += leg;
+        step -= length;
+        way.erase(way.begin());
+    }
+    object().SetLocalPosition(position);
+    if (entering != Direction::None) ShowEntered();
+    if (way.empty() && landing) Land();
+}
+
+void ChipView::Land() {
+    falling = landing = false;
+    SetBool("Fall", false);
+    if (barrier) barrier->SetFalling(false);
+    PlayFX(&ChipFX::land);
+}
+
+void ChipView::ShowEntered() {
+    constexpr float half = 0.343f;              // of a chip's picture
+    auto past = object().localPosition() - edge;
+    bool upright = entering == Direction::Down || entering == Direction::Up;
+    float along = upright ? -past.y : past.x;
+    if (entering == Direction::Up || entering == Direction::Left) along = -along;
+    float shown = (along + half) / (2 * half);
+    for (auto* s : clipped) {
+        s->mode = shown < 1 ? DrawMode::Filled : DrawMode::Simple;
+        s->fillMethod = upright ? FillMethod::Vertical : FillMethod::Horizontal;
+        s->fillReversed = entering == Direction::Up || entering == Direction::Right;
+        s->fill = shown;
+    }
+    if (shown >= 1) entering = Direction::None, clipped.clear();
+}
+
+// ---- Looks ----
+
+void ChipView::SetBool(const char* parameter, bool value) {
+    for (auto* a : animators) a->Animator().SetBool(parameter, value);
+}
+void ChipView::SetTrigger(const char* parameter) {
+    for (auto* a : animators) a->Animator().SetTrigger(parameter);
+}
+void ChipView::PlayFX(std::string ChipFX::* effect) {
+    if (chipFX) field->Constructor().PlayEffect(chipFX->*effect, object().localPosition(), field->ChipLooks().GetDismissFxColor(chip.type));
+}
+
+void ChipView::SetHintWeight(float weight) {
+    for (auto* a : animators) a->Animator().SetLayerWeight(a->Animator().LayerIndex("Hint"), weight);
+}
+void ChipView::ShowHint() { SetHintWeight(1); SetTrigger("Hint_Trig"); }
+void ChipView::HideHint() { SetHintWeight(0); SetBool("HintTutorial", false); }
+void ChipView::ShowHintTutorial() { SetHintWeight(1); SetBool("HintTutorial", true); }
+void ChipView::HideHintTutorial() { HideHint(); }
+
+}

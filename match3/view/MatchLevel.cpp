@@ -1,0 +1,48 @@
+#include "match3/view/MatchLevel.h"
+#include "engine/assets/Assets.h"
+#include "framework/core/Check.h"
+#include "match3/view/FieldView.h"
+#include "match3/view/Match3Input.h"
+
+namespace Bramblewick::Match3::View {
+
+void MatchLevel::OnStart() { Play(*choice); }
+
+void MatchLevel::Play(const LevelChoice& what) {
+    End();
+    auto settings = what.settings;
+    if (!settings) {
+        auto path = "levels/level" + std::to_string(what.level) + ".json";
+        auto* files = world().FindService<Engine::Assets>();
+        auto text = files ? files->ReadText(path) : std::nullopt;
+        Check::True(text.has_value(), "There is no level {0}", what.level);
+        settings = LevelSettings::Read(*text, path);
+    }
+    number = what.level;
+    skin = what.skin;
+    random.Seed(what.seed ? what.seed : (std::uint64_t(world().random.Next()) << 32 | world().random.Next()));
+    view->goals = settings->mainStage.conditions.levelGoals;
+
+    Match3GameController::Options options;
+    options.levelIndex = number;
+    options.services = {.ui = static_cast<Match3UIController*>(world().scenes.FindComponent(&typeId<Match3UIController>)),
+                        .input = input.get(), .pictures = view.get()};
+    game = std::make_unique<Match3GameController>(std::move(settings), assets, random, options);
+    game->SetWorld(world());
+    view->Follow(&game->level.view);
+    input->Play(game.get());
+    game->OnLevelEnd.Add(this, [this](Match3GameController::Outcome how) { onLevelEnd(how); });
+    onLevelStarted();
+}
+
+void MatchLevel::End() {
+    if (!game) return;
+    input->Play(nullptr);
+    static_cast<Engine::Object&>(*game).End();
+    view->End();
+    game.reset();
+}
+
+void MatchLevel::OnUpdate() { if (game) game->Advance(world().scheduler.DeltaTime()); }
+
+}

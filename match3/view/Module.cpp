@@ -1,0 +1,27 @@
+#include "match3/view/Module.h"
+#include "framework/core/SceneObjectPool.h"
+#include "match3/view/Background.h"
+#include "match3/view/ChipParts.h"
+#include "match3/view/Effect.h"
+#include "match3/view/FieldView.h"
+#include "match3/view/Match3Input.h"
+#include "match3/view/MatchLevel.h"
+
+namespace Bramblewick {
+
+using namespace Match3::View;
+
+void Match3ViewModule(Injectables& module) {
+    module.Singleton<LevelChoice>();
+    module.SceneSingletonAsset<ChipSettings>("View/ChipSettings");
+    module.SceneSingletonAsset<Match3BackgroundSettings>("View/Match3BackConfig");
+    module.SceneObject<FieldView>();
+    module.SceneObject<Match3InputBehaviour>();
+    module.SceneObject<MatchLevel>();
+    module.Component<MatchLevel, FieldView, FieldConstructor, Match3InputHandler, Match3InputBehaviour, BackgroundBehaviour, FieldShakeController,
+                     FieldShakeTarget, Effect>();
+    module.Component<ChipView, ContainerBehaviour, AccessoryBehaviour, DropItemAccessoryBehaviour, ColorBottleContainerBehaviour,
+                     TriggerChipContainerBehaviour, DropItemContainerBehaviour, BarrierPart, ChipFX>();
+}
+
+}

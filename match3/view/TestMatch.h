@@ -1,0 +1,80 @@
+#pragma once
+#include "engine/anim/Tween.h"
+#include "engine/assets/Assets.h"
+#include "engine/input/Input.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Offscreen.h"
+#include "engine/ui/Widgets.h"
+#include "framework/core/Core.h"
+#include "framework/core/SceneObjectPool.h"
+#include "match3/view/FieldView.h"
+#include "match3/view/MatchLevel.h"
+#include "match3/view/Module.h"
+
+namespace Bramblewick::Match3::View {
+
+// A level in the scene "Match", for tests, tools and benchmarks: with the real view, and with a picture if it has a size.
+//     TestMatch match({.level = 7, .seed = 1});
+//     match.Drag({4, 3}, {4, 4});
+//     match.Run(2);
+class TestMatch {
+    std::unique_ptr<Engine::OffscreenContext> context;
+public:
+    Engine::World world;
+    Engine::Graphics* graphics = nullptr;
+
+    explicit TestMatch(LevelChoice&& choice, int width = 0, int height = 0) {
+        if (width) context = std::make_unique<Engine::OffscreenContext>(width, height);
+        world.journal.echo = true;
+        world.assetFolder = "assets";
+        Engine::AssetsModule(world);
+        Engine::RenderModule(world);
+        Engine::UiModule(world);
+        Engine::AnimationModule(world);
+        auto& core = Lodestar::Core::Add(world, {&PoolModule, &Match3ViewModule});
+        core.configFromFile = false;
+        core.adjustConfig = [](App::Config& config) { config.Core.AppNamespaces = {"Bramblewick"}; };
+        Engine::Screen::Of(world).Resize(width ? width : 1080, height ? height : 1920);
+        if (width) graphics = &Engine::Graphics::Add(world);
+        core.CreateCore();
+        auto& wanted = core.DiContainer().Resolve<LevelChoice>();
+        wanted.level = choice.level;
+        wanted.seed = choice.seed;
+        wanted.settings = std::move(choice.settings);
+        world.scenes.Load("Match");
+        Frame(2);
+    }
+    MatchLevel& Level() { return *world.scenes.FindComponent<MatchLevel>(); }
+    FieldView& View() { return *world.scenes.FindComponent<FieldView>(); }
+    Match3GameController& Game() { return *Level().Game(); }
+
+    void Frame(int count = 1, double seconds = 1 / 60.0) { while (count-- > 0) world.Step(seconds); }
+    void Run(double seconds) { Frame(int(seconds * 60 + 0.5)); }
+    bool RunUntilIdle(double limit = 60) {      // until the player may move, or the level is over
+        for (int i = 0; i < limit * 60; ++i) {
+            if (Game().CanMove() || Game().GetOutcome() != Match3GameController::Outcome::Playing) return true;
+            Frame();
+        }
+        return false;
+    }
+
+    Engine::Vec2 ScreenOf(Point p) { auto at = Engine::Camera::Main(world)->WorldToScreen(View().Grid().FieldToWorld(p)); return {at.x, at.y}; }
+    void Finger(Engine::PointerPhase phase, Engine::Vec2 at, int id = 0) { world.FindService<Engine::Input>()->Pointer(id, phase, at); }
+    void Tap(Point p) {
+        Finger(Engine::PointerPhase::Down, ScreenOf(p));
+        Frame();
+        Finger(Engine::PointerPhase::Up, ScreenOf(p));
+        Frame();
+    }
+    void Drag(Point from, Point to) {           // the finger has crossed in three frames
+        Finger(Engine::PointerPhase::Down, ScreenOf(from));
+        for (int i = 1; i <= 3; ++i) {
+            Frame();
+            Finger(Engine::PointerPhase::Move, glm::mix(ScreenOf(from), ScreenOf(to), float(i) / 3));
+        }
+        Finger(Engine::PointerPhase::Up, ScreenOf(to));
+        Frame();
+    }
+};
+
+}

@@ -80,10 +80,4 @@ struct ActionExtension {
     static bool InvokeIfValid(const std::function<void()>& action) { if (action) action(); return bool(action); }
 };
 
-// -1, 0 or 1 as the first dotted version is lower, equal or higher in its first maxLength parts. A missing part counts
-// as 0, one that is no number as lower than any.
-int CompareVersions(std::string_view version1, std::string_view version2, int maxLength);
-// Of different length they compare as equal, with the flag set.
-int CompareVersions(std::string_view version1, std::string_view version2, bool& isDifferentLength, int maxLength);
-
 }

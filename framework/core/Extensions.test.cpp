@@ -2,6 +2,7 @@
 #include "framework/core/Extensions.h"
 #include "framework/core/Ranges.h"
 #include "framework/core/TestCore.h"
+#include "framework/core/Tools.h"
 #include "framework/core/TypeReference.h"
 #include <gmock/gmock.h>
 
@@ -43,13 +44,31 @@ TEST(Extensions, Durations) {
 }
 
 TEST(Extensions, Versions) {
-    EXPECT_EQ(CompareVersions("1.2.10", "1.2.9", 3), 1);
-    EXPECT_EQ(CompareVersions("1.2.10", "1.2.9", 2), 0);
-    EXPECT_EQ(CompareVersions("0.9.0.0", "1.0.0.0", 4), -1);
-    EXPECT_EQ(CompareVersions("1.x", "1.0", 4), -1);
+    EXPECT_EQ(Tools::CompareVersions("1.2.10", "1.2.9", 3), 1);
+    EXPECT_EQ(Tools::CompareVersions("1.2.10", "1.2.9", 2), 0);
+    EXPECT_EQ(Tools::CompareVersions("0.9.0.0", "1.0.0.0", 4), -1);
+    EXPECT_EQ(Tools::CompareVersions("1.x", "1.0", 4), -1);
     bool different = false;
-    EXPECT_EQ(CompareVersions("1.2", "1.3.0", different, 4), 0);
+    EXPECT_EQ(Tools::CompareVersions("1.2", "1.3.0", different, 4), 0);
     EXPECT_TRUE(different);
+}
+
+TEST(Tools, DurationsShowTheirTwoLargestUnits) {
+    struct Texts { std::string Get(const std::string& key, int first, int second) const { return key.substr(12) + ' ' + std::to_string(first) + ' ' + std::to_string(second); } } texts;
+    EXPECT_EQ(Tools::GetTimeString(texts, 24h + 5min, true), "only_days 1 0");
+    EXPECT_EQ(Tools::GetTimeString(texts, 24h + 5min), "days 1 0");
+    EXPECT_EQ(Tools::GetTimeString(texts, 2h + 30min + 10s, true), "hours 2 30");
+    EXPECT_EQ(Tools::GetTimeString(texts, 45s, true), "seconds 45 0");
+}
+
+TEST(Tools, AnglesAndBits) {
+    EXPECT_EQ(Tools::ClampAngle(540), 180);
+    EXPECT_EQ(Tools::ClampAngle(-190), 170);
+    EXPECT_EQ(Tools::AngleDiff(350, 10), 20);
+    EXPECT_EQ(Tools::AngleDiffRaw(10, 350), 20);
+    EXPECT_EQ(Tools::AngleDiffRaw(350, 10), -20);
+    EXPECT_FLOAT_EQ(Tools::Angle({1, 5, 0}), 90);
+    for (auto [value, digit] : {std::pair{0, 0}, {1, 0}, {12, 3}, {-1, 31}}) EXPECT_EQ(Tools::GetLastMeaningDigit(value), digit);
 }
 
 enum class Side { Left, Right };

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/base/TypeId.h"
 #include "framework/core/Names.h"
-#include <map>
+#include <vector>
 
 namespace Bramblewick {
 
@@ -19,12 +19,21 @@ protected:
 
 class DictComponentContainer : public ComponentContainer {
 public:
-    void RemoveComponent(const void* object) override { std::erase_if(components, [object](auto& entry) { return entry.second == object; }); }
+    void RemoveComponent(const void* object) override {         // only the latest of its types
+        for (auto i = components.size(); i--;) if (components[i].second == object) { components.erase(components.begin() + std::ptrdiff_t(i)); return; }
+    }
 protected:
-    void* Add(Key type, void* component) override { return components.emplace(type, component).second ? component : nullptr; }
-    void* Get(Key type) const override { auto found = components.find(type); return found == components.end() ? nullptr : found->second; }
+    void* Add(Key type, void* component) override {
+        if (Get(type)) return nullptr;
+        components.emplace_back(type, component);
+        return component;
+    }
+    void* Get(Key type) const override {
+        for (auto& [key, component] : components) if (key == type) return component;
+        return nullptr;
+    }
 private:
-    std::map<Key, void*> components;
+    std::vector<std::pair<Key, void*>> components;
 };
 
 struct StubComponentContainer : ComponentContainer {            // holds nothing

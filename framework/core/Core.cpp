@@ -116,19 +116,23 @@ void Core::CreateCoreAsync(std::function<void()> onComplete) {
     coreObject->StartRoutine(Start(std::move(onComplete)));
 }
 
+// What stops a start is told to who shows it, and ends the routine as an exception.
+template<class F> static void TellFailure(const Core& core, F&& step) {
+    try { step(); }
+    catch (const std::exception& error) { core.onStartFailed(std::string("The game can't start: ") + error.what()); throw; }
+}
+
 Routine Core::Start(std::function<void()> onComplete) {
-    if (!registered) {
+    if (!registered) TellFailure(*this, [this] {
         registered = true;
         injectables->RegisterInto(*container, config().Core.AppNamespaces);
-        injectables->CreateSingletons(*container, [this](const std::string& className, std::exception_ptr error) {
-            std::string text = "The game can't start: " + className + " can't be created";
-            try { std::rethrow_exception(error); } catch (const std::exception& e) { text.append(": ").append(e.what()); } catch (...) {}
-            onStartFailed(text);
-            throw EngineDI::ContainerException(text);           // ends this routine: the start events are never raised
+        injectables->CreateSingletons(*container, [](const std::string& className, std::exception_ptr error) {
+            try { std::rethrow_exception(error); }
+            catch (const std::exception& e) { throw EngineDI::ContainerException(className + " can't be created: " + e.what()); }
         });
-    }
+    });
     while (!Ready()) co_await Seconds{0.5f};
-    RaiseStart();
+    TellFailure(*this, [this] { RaiseStart(); });
     if (onComplete) onComplete();
 }
 

@@ -25,7 +25,7 @@ public:
     void CreateCore();
     void CreateCoreAsync(std::function<void()> onComplete = {});
     bool IsCreated() const { return created; }
-    Engine::Event<const std::string&> onStartFailed;            // names the class that can't be created; only of CreateCoreAsync
+    Engine::Event<const std::string&> onStartFailed;            // of CreateCoreAsync: what can't be created, and why
 
     // ---- the phases, in the order of a start ----
     Engine::Event<> onBeforeStart, onStart, onStartLate, onStartComplete;

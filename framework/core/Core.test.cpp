@@ -1,8 +1,12 @@
+#include "engine/base/Files.h"
 #include "engine/scene/SceneManager.h"
 #include "framework/core/BaseBehaviour.h"
+#include "framework/core/BaseSettingsAsset.h"
 #include "framework/core/Check.h"
 #include "framework/core/TestCore.h"
+#include <filesystem>
 #include <gmock/gmock.h>
+#include <unistd.h>
 
 namespace Bramblewick::CoreTests {
 using Lodestar::TestCore;
@@ -229,6 +233,31 @@ TEST(References, PathsThatLeadNowhereSayWhere) {
         catch (const EngineDI::ContainerException& error) { EXPECT_STREQ(error.what(), message); }
     }
     EXPECT_EQ(&EngineDI::FindByMask(world, "House"), world.scenes.Roots()[0]->children()[0].get());
+}
+
+// ---- settings ----
+struct FarmSettings : BaseSettingsAsset { int pens = 3; std::vector<SceneObjectData> views; REFLECT(pens, views) };
+struct FromBundle : BaseSettingsAsset { int level = 0; REFLECT(level) };
+struct Planner : Object { Dependency<FarmSettings> settings{this}; Reference<FromBundle> late{this}; };
+
+TEST(Settings, ComeFromFilesAndLoadedBundles) {
+    auto folder = std::filesystem::temp_directory_path() / ("settings-" + std::to_string(getpid()));
+    std::filesystem::create_directories(folder / "resources/GameDesign");
+    ASSERT_TRUE(WriteFile(folder / "resources/GameDesign/Farm.json", R"({"pens":5,"views":[{"id":"cow","template":""}]})"));
+    TestCore game({[](Injectables& m) {
+        m.SingletonAsset<FarmSettings>("GameDesign/Farm");
+        m.SceneSingletonAsset<FromBundle>("Late", "farm/base_db");
+    }});
+    game.world.assetFolder = folder;
+    auto planner = game.world.Make<Planner>();
+    EXPECT_EQ(planner->settings->pens, 5);
+    EXPECT_EQ(planner->settings->GetSceneObjectFromCollection("cow", planner->settings->views), nullptr);
+    try { planner->late.get(); ADD_FAILURE(); }
+    catch (const EngineDI::ContainerException& error) {
+        EXPECT_STREQ(error.what(), "Can't load asset of type \"Bramblewick.CoreTests.FromBundle\" by path \"Late\" from bundle \"farm/base_db\"");
+    }
+    EXPECT_FALSE(planner->late);                // until the scene changes
+    std::filesystem::remove_all(folder);
 }
 
 // ---- log and checks ----

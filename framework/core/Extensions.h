@@ -50,8 +50,8 @@ struct DictionaryExtension {
     }
     template<class M> static void AddRange(M& map, const M& other, bool force) {        // without force a key that is there already is an error
         for (auto& [key, value] : other) {
-            bool added = map.insert_or_assign(key, value).second;
-            if (!added && !force) Check::Throw<Lodestar::ArgumentException>("An item with the same key has already been added");
+            Check::True<Lodestar::ArgumentException>(force || !map.contains(key), "An item with the same key has already been added");
+            map.insert_or_assign(key, value);
         }
     }
     template<class M> static void SwapKeys(M& map, const typename M::key_type& key1, const typename M::key_type& key2, const typename M::mapped_type& invalidValue) {
@@ -74,6 +74,9 @@ struct TimeSpanExtension {
     static std::string ToPrintableText(TimeSpan span, bool tickSeconds = false);
     static RealSeconds GetAwaiter(TimeSpan span) { return {float(TotalSeconds(span))}; }        // co_await it
 };
+
+// co_await WaitForBoolValue(getter, true): asked once a frame.
+inline Until WaitForBoolValue(std::function<bool()> getter, bool targetValue) { return {[getter = std::move(getter), targetValue] { return getter() == targetValue; }}; }
 
 struct ActionExtension {
     static void SafeInvoke(const std::function<void()>& action);                // what it throws becomes a warning

@@ -17,14 +17,17 @@ struct Source {
     std::string className, path, bundle;
     Made (*make)();
     TypeGetter asset;
-    const char* missing;                        // what is said when there is no such file
+    const char* missing;                        // what is said when there is no such file; nullptr: it is only looked for in the built-in content
 
     Made Make(World& world) const {
         auto made = make();
         made.object->SetWorld(world);
         if (!asset) return made;
         auto text = CoreOf(world).ReadSettings(path, bundle);
-        Check::NotNull<ContainerException>(text, missing, className, path, bundle.empty() ? std::optional<std::string>() : bundle);
+        if (!text) {
+            if (!missing) throw ContainerException("Can't load asset of type " + className + ": \"" + path + '"');
+            throw ContainerException(Log::Format(missing, className, path, bundle.empty() ? std::optional<std::string>() : bundle));
+        }
         ReadJson(asset(), made.self, *text, {&world.records, true, path});
         return made;
     }
@@ -123,7 +126,7 @@ void Injectables::RegisterInto(Container& container, const std::vector<std::stri
                 singletons.push_back(&d);
                 break;
             case Kind::Type:
-                source.missing = "Can't load asset of type {0}: {1}";
+                source.missing = nullptr;
                 if (d.asset) provider = std::make_shared<AssetEachTimeProvider>(std::move(source));
                 else provider = Container::NewEachTime(d.make);
                 break;

@@ -95,6 +95,9 @@ template<class T> Tween Tween::To(Object* owner, T& field, std::type_identity_t<
     return ToField(owner, reinterpret_cast<float*>(&field), sizeof(T) / sizeof(float), reinterpret_cast<const float*>(&to), seconds);
 }
 
+// Chance for what is only seen: it never changes how a game goes on.
+Random& ChanceForShow(const Object& anyone);
+
 void AnimationModule(World& world);             // animators; tweens need no module
 
 }

@@ -8,6 +8,8 @@ Tweens& Tweens::Of(const Object& object) {
     return world.AddService(std::make_unique<Tweens>(world));
 }
 
+Random& ChanceForShow(const Object& anyone) { return Tweens::Of(anyone).random; }
+
 Tweens::Tweens(World& world) { world.onTweens.Add(this, [this] { Step(); }); }
 
 double Tweens::Now(bool real) const {

@@ -362,6 +362,7 @@ std::shared_ptr<SceneLoad> SceneManager::LoadAsync(std::string_view name) {
         world().journal.Write(Severity::Error, error.what());
         return nullptr;
     }
+    if (loading) loading->load->progress = 1;                   // nobody waits for what never comes
     loading = std::move(next);
     return loading->load;
 }

@@ -1,0 +1,74 @@
+#pragma once
+#include "engine/scene/SceneManager.h"
+#include "framework/core/Core.h"
+
+namespace Bramblewick::SceneLoading {
+
+// A callback with its receiver: it is dropped when that has ended, as things of the old scene have.
+class OnLoadSceneDelegate {
+public:
+    OnLoadSceneDelegate() = default;
+    OnLoadSceneDelegate(std::nullptr_t) {}
+    OnLoadSceneDelegate(const Object* receiver, std::function<void(const std::string& scene)> call) : life(receiver->Alive()), action(std::move(call)) {}
+    void operator()(const std::string& scene) const { if (action && life) action(scene); }
+private:
+    Life life;
+    std::function<void(const std::string&)> action;
+};
+
+// What a scene change asks of other rooms. The singleton that can do it offers itself under this type as well:
+//     module.Singleton<AudioManagerImplementation, AudioManager, SceneLoading::Sounds>();
+// Until somebody does, that step is left out.
+struct Sounds { virtual void PlaySceneSound(const std::string& clipKey) = 0; };
+struct Progress { virtual bool IsFirstLevelNext() const = 0; };                // the loading screen hides its pictures then
+struct Saves { virtual void SaveBeforeScene() = 0; };                          // at once
+struct Triggers { virtual void SetPlayerLocation(const std::string& location) = 0; };          // "player_location"
+// On a component of the template "SceneLoaderPortrait".
+struct LoadingPicture {
+    virtual void ShowPicture(bool matchHint, bool hidden) = 0;
+    virtual void HidePicture() = 0;
+};
+
+// Every change of scene during the game: one at a time, behind a loading screen that stands for a second on each side.
+class SceneLoader : public Object {
+public:
+    static constexpr float MINIMAL_LOADING_DURATION = 1;
+
+    // Throws CheckingException when another load is under way or there is no such scene. onFinish: a second after the
+    // new scene has come.
+    void LoadSceneAsync(const std::string& name, OnLoadSceneDelegate onFinish = {});
+    void LoadStart(OnLoadSceneDelegate onFinish = {}) { LoadSceneAsync("StartScene", std::move(onFinish)); }
+    void LoadMatch(OnLoadSceneDelegate onFinish = {}) { LoadSceneAsync("Match", std::move(onFinish)); }
+    void LoadScene(const std::string& name, OnLoadSceneDelegate onNextSceneLoaded);           // as soon as the scene has come
+
+    bool IsAnySceneLoadingRightNow() const { return !loadingSceneName.empty(); }
+    const std::string& PreviousSceneName() const { return previousSceneName; }                // active when the last load began
+
+    // With the scene's name, in this order:
+    Event<const std::string&> OnSceneLoadStarted;
+    Event<const std::string&> OnBeforeSceneLoaded;              // about to come, all is saved
+    Event<const std::string&> OnSceneLoaded;                    // also after loads that the engine was asked for directly
+    Event<const std::string&> OnNextSceneLoaded;                // once: emptied before it is raised
+    Event<const std::string&> OnSceneAnimationFinished;         // the loading screen goes
+
+    void OnInjected() override;
+private:
+    template<class T> T* Neighbour() const;
+    void Play(const char* clipKey) const;
+    void ShowScreen();
+    Routine Load(OnLoadSceneDelegate onFinish);
+    Routine CleanUp();
+    void SceneHasLoaded();
+
+    Dependency<Core> core{this};
+    std::shared_ptr<SceneLoad> asyncOperation;
+    Ptr<SceneObject> instance;                  // the loading screen
+    std::string previousSceneName, loadingSceneName;
+    OnLoadSceneDelegate onNextSceneLoadedCallback;
+};
+
+inline bool IsMatchScene(std::string_view name) { return name.find("Match") != name.npos; }
+inline bool IsFarmScene(std::string_view name) { return name.find("Farm") != name.npos; }       // "TropicalFarm", too
+
+}
+namespace Bramblewick { using SceneLoading::SceneLoader; }

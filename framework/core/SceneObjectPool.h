@@ -36,7 +36,7 @@ public:
 };
 
 // Clones of templates for reuse, by key. It lives as long as the game; what is in it belongs to the scene, and is made
-// anew with the next one from that scene's list.
+// anew with the next one from that scene's list, before its objects wake.
 class SceneObjectPool : public Object {
 public:
     Event<const std::string&> Initialized;      // with the scene's name: filled for it
@@ -59,7 +59,7 @@ private:
     struct Kind {
         const Template* source = nullptr;
         Ptr<SceneObject> container;
-        std::vector<SceneObject*> idle;
+        std::vector<Ptr<SceneObject>> idle;     // somebody may have destroyed one
         int generation = 0;                     // clones of a key that was disposed of are never idle again
     };
     struct ObjectInfo { std::string key; int generation; bool isStored; };

@@ -65,6 +65,14 @@ TEST_F(PoolTest, ForgetsAKeyWithItsObject) {
     EXPECT_EQ(fresh->localPosition(), Vec3(4, 5, 6));
 }
 
+TEST_F(PoolTest, NeverHandsOutWhatWasDestroyed) {
+    auto* one = pool->Get("chip", *chip, nullptr);
+    pool->Put(*one);
+    one->DestroyNow();
+    EXPECT_FALSE(pool->HasInstance("chip"));
+    EXPECT_NE(pool->Get("chip"), nullptr);
+}
+
 TEST_F(PoolTest, AMissingKeyIsNamed) {
     try { pool->Get("nothing"); FAIL(); }
     catch (const std::runtime_error& e) { EXPECT_STREQ(e.what(), "There are no registered objects with key \"nothing\" in object pool!"); }

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/anim/Animator.h"
-#include "framework/core/Names.h"
+#include "framework/core/TypeReference.h"
 
 // Written beside an animator's state or group; the transitions out of it test the parameter that these set.
 namespace Bramblewick {
@@ -8,7 +8,7 @@ namespace Bramblewick {
 class TransitionSelector : public StateBehaviour {
 public:
     bool isStateMachine = false;                // chooses when its group is entered, not its state
-    std::string fieldHash;                      // name of an integer parameter
+    AnimatorHash fieldHash;                     // an integer parameter
     void OnStateEnter(Animator& animator, const State&) override { if (!isStateMachine) animator.SetInt(fieldHash, Choose(animator)); }
     void OnGroupEnter(Animator& animator) override { if (isStateMachine) animator.SetInt(fieldHash, Choose(animator)); }
 protected:

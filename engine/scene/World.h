@@ -47,6 +47,7 @@ public:
     void Quit() { quitRequested = true; }
     std::string dataFolder;                     // where saves live; set by the host or a test, with no slash at its end
     std::string assetFolder;                    // the built-in content, read only
+    std::string systemLanguage = "en";          // of the device, as two letters
 
     template<class T> T& AddService(std::unique_ptr<T> service) {
         T& added = *service;

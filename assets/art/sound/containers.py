@@ -1,6 +1,4 @@
 """Which container holds which clip. "Main" is always there; the others come and go with the scene of that name."""
-import json
-
 from effects import recipes
 
 MUSIC = {"Main": {"game_start_theme": "game_start_theme"},
@@ -25,13 +23,15 @@ def sounds(container):
     return [key for key in recipes if key not in SHARED and key.startswith(families.get(container, ()))]
 
 
-def write(path):
-    containers = [{"name": name,
-                   "sounds": [{"key": key, "file": "sounds/" + key, "volume": 1.0} for key in sounds(name)],
-                   "music": [{"key": key, "file": "music/" + file, "volume": 1.0} for key, file in music.items()]}
-                  for name, music in MUSIC.items()]
-    lists = [json.dumps(container[kind]).replace("[{", "[\n      {").replace("}, {", "},\n      {").replace("}]", "}\n    ]")
-             for container in containers for kind in ("sounds", "music")]
-    text = ",\n".join('  {"name": "%s",\n    "sounds": %s,\n    "music": %s}' % (container["name"], *lists[2 * i:2 * i + 2])
-                      for i, container in enumerate(containers))
-    path.write_text('{"containers": [\n' + text + "\n]}\n")
+def write(folder):
+    """AudioSettings.json, and one file for each container below Audio/."""
+    def pairs(kind, files):
+        lines = ",\n".join('    {"key": "%s", "clip": "%s/%s"}' % (key, kind, file) for key, file in files)
+        return "[\n%s\n  ]" % lines if lines else "[]"
+
+    (folder / "Audio").mkdir(exist_ok=True)
+    for name, music in MUSIC.items():
+        (folder / "Audio" / (name + ".json")).write_text('{\n  "music": %s,\n  "sounds": %s\n}\n' % (
+            pairs("music", music.items()), pairs("sounds", ((key, key) for key in sounds(name)))))
+    paths = ",\n".join('    {"key": "%s", "path": "Audio/%s"}' % (name, name) for name in MUSIC)
+    (folder / "AudioSettings.json").write_text('{\n  "mainKey": "Main",\n  "paths": [\n%s\n  ]\n}\n' % paths)

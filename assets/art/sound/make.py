@@ -25,7 +25,7 @@ def main(names):
         if not names or key in names:
             print("music:", key, flush=True)
             dsp.save(music.render(key), RESOURCES / "music" / (key + ".ogg"), 3)
-    containers.write(RESOURCES / "audio.json")
+    containers.write(RESOURCES)
     measure.report(RESOURCES, HERE / "README.md")
 
 

@@ -1,0 +1,36 @@
+#pragma once
+#include "content/AssetBundleManager.h"
+#include "content/Module.h"
+#include "engine/anim/Tween.h"
+#include "engine/assets/Assets.h"
+#include "engine/audio/Audio.h"
+#include "engine/scene/SceneManager.h"
+#include "engine/ui/Widgets.h"
+#include "framework/core/TestCore.h"
+#include "framework/persistence/JsonSerializationProvider.h"
+#include "framework/persistence/LocalStorageImpl.h"
+
+namespace Bramblewick {
+
+// A game with this room and the built-in content, without picture, sound card or saves.
+struct TestContent : Lodestar::TestCore {
+    explicit TestContent(std::vector<Lodestar::Module> more = {}) : TestCore(With(std::move(more))) {
+        world.assetFolder = "assets";
+        Engine::AssetsModule(world);
+        Engine::UiModule(world);
+        Engine::AnimationModule(world);
+        Engine::AudioModule(world, false);
+    }
+    static std::vector<Lodestar::Module> With(std::vector<Lodestar::Module> more) {
+        more.insert(more.begin(), {[](Injectables& module) {
+            module.Singleton<Lodestar::JsonSerializationProvider, Lodestar::SerializationProvider>();
+            module.Singleton<Lodestar::LocalStorageImpl, Lodestar::LocalStorage>();
+        }, ContentModule});
+        return more;
+    }
+    bool Logged(std::string_view part) const {
+        return std::ranges::any_of(log, [&](const std::string& line) { return line.find(part) != line.npos; });
+    }
+};
+
+}

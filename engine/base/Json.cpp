@@ -31,6 +31,13 @@ bool Records::HasDerived(Key base) const {
     return found->second.size() > 1 || found->second[0].type().id != base;
 }
 
+void Reflection<JsonText>::Describe(Type& t) {
+    t.kind = Type::Kind::Custom;
+    t.isJson = true;
+    t.toText = [](const void* value, std::string& out) { out = static_cast<const JsonText*>(value)->text; };
+    t.fromText = [](void* value, std::string_view text) { static_cast<JsonText*>(value)->text = text; };
+}
+
 const Json* Json::Find(std::string_view name) const {
     for (std::size_t i = 0; i < names.size(); ++i) if (names[i] == name) return &items[i];
     return nullptr;

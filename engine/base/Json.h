@@ -57,6 +57,13 @@ template<class T> T FromJson(std::string_view text, const JsonOptions& options =
     return value;
 }
 
+// A member that may be anything, kept as the JSON text that it is: for what is only passed on, or read once its type is known.
+struct JsonText {
+    std::string text = "null";
+    template<class T> static JsonText Of(const T& value, const JsonOptions& options = {}) { return {ToJson(value, options)}; }
+};
+template<> struct Reflection<JsonText> { static void Describe(Type& t); };
+
 // A JSON text as a tree, for what has no record: scene files, remote calls. Members keep their order.
 class Json {
 public:

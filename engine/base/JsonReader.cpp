@@ -91,6 +91,11 @@ public:
             default: ReadNumber(place);
         }
     }
+    std::string Raw(const Place* place) {                       // after Peek
+        auto from = at;
+        Skip(place);
+        return {from, at};
+    }
     void Finish() {
         Space();
         if (at != end) Fail(nullptr, "more text after the end of the value");
@@ -242,6 +247,7 @@ public:
         return true;
     }
     void Skip(const Place*) {}
+    std::string Raw(const Place*) const { return at->Print(); }
     [[noreturn]] void Fail(const Place* place, std::string_view what) const { JsonDetail::Fail(source, place, what); }
 private:
     std::string_view source;
@@ -256,6 +262,7 @@ public:
 
     void Value(const Type& type, void* at, const Place* place) {
         auto found = in.Peek(place);
+        if (type.isJson) return type.fromText(at, in.Raw(place));
         if (found == Json::Kind::Null) {
             if (type.clear) type.clear(at);
             else if (type.kind == Kind::Text) static_cast<std::string*>(at)->clear();

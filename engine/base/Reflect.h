@@ -69,6 +69,7 @@ struct Type {
 
     void (*toText)(const void* value, std::string& out) = nullptr;          // Custom
     void (*fromText)(void* value, std::string_view text) = nullptr;         // throws std::runtime_error
+    bool isJson = false;                                        // Custom: its text is JSON, and is written as it stands
 
     bool plain = false;                                         // may be copied byte by byte
 

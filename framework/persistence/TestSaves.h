@@ -28,6 +28,7 @@ struct TestGame : TestCore {
         : TestCore([&] { more.insert(more.begin(), FrameworkModule); return more; }(), std::move(adjust)) {
         world.dataFolder = folder.path;
     }
+    ~TestGame() { Engine::Raise(world, "onStop", world.onStop); }        // as a program that ends
     LocalStorage& Store() { return Get<LocalStorage>(); }
     // Frames until the condition holds; false when it doesn't within ten real seconds.
     template<class F> bool Until(F&& holds, double frame = 1 / 60.0) {

@@ -39,7 +39,7 @@ int main(int count, char** arguments) {
         if (options.level) {
             auto& core = *world.FindService<Lodestar::Core>();
             core.Init();
-            core.DiContainer().Resolve<Bramblewick::Match3::View::LevelChoice>().Set(*options.level, options.seed.value_or(0));
+            core.DiContainer().Resolve<Bramblewick::Match3::View::LevelChoice>().next = {*options.level, options.seed.value_or(0)};
         }
         world.scenes.Load(!options.scene.empty() ? options.scene : options.level ? "Match" : "StartScene");
         Engine::WorldApplication application(world);

@@ -6,9 +6,9 @@
 
 namespace Bramblewick::Match3::View {
 
-void MatchLevel::OnStart() { Play(*choice); }
+void MatchLevel::OnStart() { Play(choice->next); }
 
-void MatchLevel::Play(const LevelChoice& what) {
+void MatchLevel::Play(const LevelStart& what) {
     End();
     auto settings = what.settings;
     if (!settings) {

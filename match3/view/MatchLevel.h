@@ -12,7 +12,7 @@ class FieldView;  class Match3InputBehaviour;
 // gives them their time in each frame.
 class MatchLevel : public BaseBehaviour {
 public:
-    void Play(const LevelChoice& choice);       // anew, in place of the one that is being played
+    void Play(const LevelStart& start);       // anew, in place of the one that is being played
     void End();                                 // everything back to the pool
     Match3GameController* Game() const { return game.get(); }   // nullptr: none is being played
     int Number() const { return number; }

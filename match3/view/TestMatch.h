@@ -23,7 +23,7 @@ public:
     Engine::World world;
     Engine::Graphics* graphics = nullptr;
 
-    explicit TestMatch(LevelChoice&& choice, int width = 0, int height = 0) {
+    explicit TestMatch(const LevelStart& start, int width = 0, int height = 0) {
         if (width) context = std::make_unique<Engine::OffscreenContext>(width, height);
         world.journal.echo = true;
         world.assetFolder = "assets";
@@ -37,10 +37,7 @@ public:
         Engine::Screen::Of(world).Resize(width ? width : 1080, height ? height : 1920);
         if (width) graphics = &Engine::Graphics::Add(world);
         core.CreateCore();
-        auto& wanted = core.DiContainer().Resolve<LevelChoice>();
-        wanted.level = choice.level;
-        wanted.seed = choice.seed;
-        wanted.settings = std::move(choice.settings);
+        core.DiContainer().Resolve<LevelChoice>().next = start;
         world.scenes.Load("Match");
         Frame(2);
     }

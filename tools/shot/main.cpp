@@ -57,7 +57,7 @@ static void PlaceChips(TestMatch& match, const std::string& rows) {
 
 int main(int count, char** arguments) try {
     std::string out;
-    View::LevelChoice choice;
+    View::LevelStart choice;
     choice.seed = 1;
     int width = 540, height = 960, frames = 1, every = 4, best = 0, columns = 6;
     double wait = 0;
@@ -85,7 +85,7 @@ int main(int count, char** arguments) try {
     }
     if (out.empty()) { std::fputs(help, stdout); return 2; }
 
-    TestMatch match(std::move(choice), width, height);
+    TestMatch match(choice, width, height);
     match.RunUntilIdle();
     if (!chips.empty()) { PlaceChips(match, chips); match.Frame(2); }
     auto play = [&](Point from, Point to) { if (from == to) match.Game().DoubleTapActivateBonus(to); else match.Game().TrySwap(from, to); };

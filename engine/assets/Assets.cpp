@@ -2,6 +2,7 @@
 #include "engine/assets/Decoding.h"
 #include "engine/assets/Font.h"
 #include "engine/base/Json.h"
+#include "engine/scene/SceneManager.h"
 #include <filesystem>
 #include <fstream>
 
@@ -57,6 +58,7 @@ struct Assets::Inside {
     std::map<std::string, std::vector<std::string>, std::less<>> atlases;      // read ones, with their sprites in order
     std::map<std::string, std::unique_ptr<Font>, std::less<>> fonts;
     std::set<std::string, std::less<>> reported;
+    std::set<TexturePtr> preloaded, preloadedBefore;            // in this scene and the one before
     DecodingQueue queue;
 
     struct Found { std::string bytes, place; };
@@ -225,6 +227,7 @@ void Assets::Preload(const std::vector<std::string>& names) {
         TexturePtr texture;
         if (name.starts_with("pictures/")) texture = FindSprite(name)->texture;
         else if (auto all = SpritesOf(name); !all.empty()) texture = FindSprite(name + "/" + all[0])->texture;
+        if (texture) inside->preloaded.insert(texture);
         if (texture && texture->decoding) inside->queue.Add(texture->decoding);
     }
 }
@@ -235,6 +238,7 @@ void Assets::ReleaseUnused() {
     // A texture is in use while anybody holds one of its sprites.
     auto& in = *inside;
     std::set<const Texture*> used;
+    for (auto* kept : {&in.preloaded, &in.preloadedBefore}) for (auto& texture : *kept) used.insert(texture.get());
     for (auto& [name, sprite] : in.sprites)
         if (sprite.use_count() > 1 || name.starts_with("engine/")) used.insert(sprite->texture.get());
     std::set<std::string, std::less<>> gone;
@@ -245,6 +249,8 @@ void Assets::ReleaseUnused() {
     });
     for (auto& name : gone) in.atlases.erase(name);
 }
+
+void Assets::NextScene() { inside->preloadedBefore = std::exchange(inside->preloaded, {}); }
 
 const SpritePtr& SpriteRef::Get(const World& world) const {
     if (!found && !name.empty())
@@ -260,6 +266,10 @@ void Reflection<SpriteRef>::Describe(Type& type) {
 
 void AssetsModule(World& world) {
     auto& assets = world.AddService(std::make_unique<Assets>());
+    world.scenes.onSceneLoaded.Add(&assets, [&assets](const std::string&) {
+        assets.NextScene();
+        assets.DoAfterDelay(2, [&assets] { assets.ReleaseUnused(); });         // by then the new scene holds what it shows
+    });
     if (world.assetFolder.empty()) return;
     assets.Mount(FolderSource(world.assetFolder + "/resources"));
     assets.Mount(FolderSource(world.assetFolder));

@@ -36,13 +36,15 @@ public:
     bool Has(std::string_view path);
     Font* FindFont(std::string_view name);                      // the first font of all when absent; null when there is none
 
-    // Decodes ahead, so that nothing waits when it is first drawn: names of atlases ("board") or pictures.
+    // Decodes ahead, so that nothing waits when it is first drawn: names of atlases ("board") or pictures. They stay
+    // through this scene and the next, used or not.
     void Preload(const std::vector<std::string>& names);
     bool Loading() const;                       // something is still being decoded
     // Without a picture nothing is ever decoded; the renderer switches this on.
     bool decodeWhenFound = false;
-    // Forgets textures that nothing refers to any more. Called after scene loads.
+    // Forgets textures that nothing refers to any more. AssetsModule has it called soon after each scene load.
     void ReleaseUnused();
+    void NextScene();                           // what was preloaded before the last one is no longer kept
 
 private:
     struct Inside;

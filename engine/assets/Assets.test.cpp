@@ -85,6 +85,14 @@ TEST_F(AssetsTest, UnusedTexturesAreReleased) {
     assets.ReleaseUnused();
     EXPECT_TRUE(toys.expired());
     EXPECT_FALSE(assets.FindSprite("toys/kite")->missing);      // and read again when asked for
+
+    assets.Preload({"pictures/hill"});                          // for the next scene: kept until that one has ended
+    hill = assets.FindSprite("pictures/hill")->texture;
+    for (bool kept : {true, false}) {
+        assets.NextScene();
+        assets.ReleaseUnused();
+        EXPECT_EQ(!hill.expired(), kept);
+    }
 }
 
 TEST_F(AssetsTest, DecodingEndsInPixelsOrThePlaceholder) {

@@ -18,7 +18,7 @@ namespace {
 struct NoMigrations : Object, Migrations, MigrationEvents { void Run() override {} };
 }
 
-void FrameworkModule(Injectables& module) {
+void PersistenceModule(Injectables& module) {
     module.Singleton<JsonSerializationProvider, SerializationProvider>();
     module.Singleton<LocalStorageImpl, LocalStorage>();
     module.Singleton<NoMigrations, Migrations, MigrationEvents>();

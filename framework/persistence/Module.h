@@ -3,6 +3,6 @@
 namespace Lodestar {
 
 class Injectables;
-void FrameworkModule(Injectables& module);      // stores, server link, clock: the first of the modules
+void PersistenceModule(Injectables& module);      // stores, server link, clock: others build on them
 
 }

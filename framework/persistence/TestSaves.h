@@ -25,7 +25,7 @@ struct TestFolder {
 // A game with the framework and what a test adds, on a folder of saves.
 struct TestGame : TestCore {
     TestGame(const TestFolder& folder, std::vector<Module> more = {}, std::function<void(Bramblewick::App::Config&)> adjust = {})
-        : TestCore([&] { more.insert(more.begin(), FrameworkModule); return more; }(), std::move(adjust)) {
+        : TestCore([&] { more.insert(more.begin(), PersistenceModule); return more; }(), std::move(adjust)) {
         world.dataFolder = folder.path;
     }
     ~TestGame() { Engine::Raise(world, "onStop", world.onStop); }        // as a program that ends

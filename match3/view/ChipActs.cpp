@@ -1,4 +1,5 @@
 #include "match3/view/FieldView.h"
+#include "match3/view/Orders.h"
 
 namespace Bramblewick::Match3::View {
 
@@ -13,18 +14,17 @@ void FieldView::PlayOfChip(ChipView& chip, Animation& a) {
     const int step = a.step, steps = a.time.Durations.size();
     const bool begins = step == 0, ends = step == steps;
     auto displacement = [&] { return Local(s.to) - Local(s.from); };
-    auto raise = [&](void (ChipAnimator::*how)()) { chip.ForeachAnimator([&](ChipAnimator& part) { (part.*how)(); }); };
 
     switch (s.act) {
     case Act::SwapForeground: case Act::SwapBackground: {
         bool front = s.act == Act::SwapForeground;
         if (begins) {
-            if (front) raise(&ChipAnimator::MoveUpOrderInLayer);
+            if (front) chip.SetOrderInLayer(Order::step);
             chip.SetBool(front ? "SwapForeground" : "SwapBackground", true);
             chip.Move(displacement(), Seconds(a));
         }
         if (step == 1) chip.SetBool(front ? "SwapForeground" : "SwapBackground", false);
-        if (ends) raise(&ChipAnimator::RestoreOrderInLayer);
+        if (ends) chip.SetOrderInLayer(0);
         break;
     }
     case Act::FallCycle:

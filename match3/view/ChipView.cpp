@@ -10,6 +10,8 @@ static constexpr float chaseSpeed = 1.2f;       // times the even speed, until i
 void ChipView::OnAwake() {
     container = object().FindChild("Container");
     Check::NotNull(container, "The template {0} has no child Container", object().name);
+    body = GetComponentInChildren<ContainerBehaviour>();
+    chipFX = GetComponentInChildren<ChipFX>();
 }
 
 // ---- What it is ----
@@ -17,13 +19,12 @@ void ChipView::OnAwake() {
 void ChipView::Init(FieldView& f, BaseChip kind) {
     field = &f;
     chip = kind;
+    SetOrderInLayer(0);                         // parts come and go with their own orders
     auto& constructor = f.Constructor();
     for (auto* inside : std::exchange(interior, {})) constructor.ObjectPool().Put(*inside);
     for (auto& part : f.ChipLooks().GetInteriorTemplates(kind)) interior.push_back(constructor.Take(part, *mainContainer));
 
     for (auto* part : object().GetComponentsInChildren<ChipComponent>(true)) part->Initialize(kind, f);
-    animators = object().GetComponentsInChildren<ChipAnimator>();              // parts that have hidden themselves stay out
-    chipFX = GetComponentInChildren<ChipFX>();
 }
 
 void ChipView::Deinitialize() {
@@ -34,6 +35,7 @@ void ChipView::Deinitialize() {
 
 void ChipView::InitBarrier(const Barrier& model) {
     DropBarrier();
+    SetOrderInLayer(0);
     auto* source = field->ChipLooks().GetBarrierTemplate(model.Type());
     if (!source) return;
     auto* made = field->Constructor().Take(*source, *mainContainer);
@@ -47,6 +49,7 @@ void ChipView::BreakBarrier(const Barrier& newBarrier) {
     field->Constructor().PlayEffect(barrier->hitFX, object().localPosition());
 }
 void ChipView::DropBarrier() {
+    SetOrderInLayer(0);
     if (auto* gone = std::exchange(barrier, nullptr)) field->Constructor().ObjectPool().Put(gone->object());
 }
 
@@ -69,7 +72,7 @@ void ChipView::OnPutIntoObjectPool() {
     falling = landing = false;
     entering = Direction::None;
     actor = nullptr;
-    animators.clear();
+    SetOrderInLayer(0);
 }
 
 // ---- Motions ----
@@ -162,19 +165,18 @@ void ChipView::ShowEntered() {
 
 // ---- Looks ----
 
-void ChipView::SetBool(const char* parameter, bool value) {
-    for (auto* a : animators) a->Animator().SetBool(parameter, value);
-}
-void ChipView::SetTrigger(const char* parameter) {
-    for (auto* a : animators) a->Animator().SetTrigger(parameter);
+void ChipView::SetBool(const char* parameter, bool value) { body->animator->SetBool(parameter, value); }
+void ChipView::SetTrigger(const char* parameter) { body->animator->SetTrigger(parameter); }
+void ChipView::SetOrderInLayer(int shift) {
+    if (shift == orderShift) return;
+    for (auto* part : object().GetComponentsInChildren<Renderer>(true)) part->order += shift - orderShift;
+    orderShift = shift;
 }
 void ChipView::PlayFX(std::string ChipFX::* effect) {
     if (chipFX) field->Constructor().PlayEffect(chipFX->*effect, object().localPosition(), field->ChipLooks().GetDismissFxColor(chip.type));
 }
 
-void ChipView::SetHintWeight(float weight) {
-    for (auto* a : animators) a->Animator().SetLayerWeight(a->Animator().LayerIndex("Hint"), weight);
-}
+void ChipView::SetHintWeight(float weight) { body->animator->SetLayerWeight(body->animator->LayerIndex("Hint"), weight); }
 void ChipView::ShowHint() { SetHintWeight(1); SetTrigger("Hint_Trig"); }
 void ChipView::HideHint() { SetHintWeight(0); SetBool("HintTutorial", false); }
 void ChipView::ShowHintTutorial() { SetHintWeight(1); SetBool("HintTutorial", true); }

@@ -49,7 +49,7 @@ public:
     void ShowHintTutorial();
     void HideHintTutorial();
     void SimpleShake() { SetBool("AffectByColorBomb", true); }
-    template<class F> void ForeachAnimator(F&& action) { for (auto* a : animators) action(*a); }
+    void SetOrderInLayer(int shift);            // all of it so far above its usual place: 10 while it passes in front
 
     void OnGetFromObjectPool() override;
     void OnPutIntoObjectPool() override;
@@ -66,7 +66,8 @@ private:
     SceneObject* container = nullptr;           // the child "Container": all that is hidden with the chip
     FieldView* field = nullptr;
     BaseChip chip;
-    std::vector<ChipAnimator*> animators;       // of the parts that are active
+    ContainerBehaviour* body = nullptr;
+    int orderShift = 0;
     ChipFX* chipFX = nullptr;
     BarrierPart* barrier = nullptr;
     std::vector<SceneObject*> interior;         // from the pool

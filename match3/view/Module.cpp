@@ -20,8 +20,8 @@ void Match3ViewModule(Injectables& module) {
     module.SceneObject<MatchLevel>();
     module.Component<MatchLevel, FieldView, FieldConstructor, Match3InputHandler, Match3InputBehaviour, BackgroundBehaviour, FieldShakeController,
                      FieldShakeTarget, Effect>();
-    module.Component<ChipView, ContainerBehaviour, AccessoryBehaviour, DropItemAccessoryBehaviour, ColorBottleContainerBehaviour,
-                     TriggerChipContainerBehaviour, DropItemContainerBehaviour, BarrierPart, ChipFX>();
+    module.Component<ChipView, ContainerBehaviour, DropItemContainerBehaviour, AccessoryBehaviour, ColorBottleBehaviour, TriggerChipBehaviour,
+                     BarrierPart, ChipFX>();
 }
 
 }

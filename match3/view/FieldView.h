@@ -1,5 +1,6 @@
 #pragma once
 #include "match3/model/Field.h"
+#include "match3/view/Background.h"
 #include "match3/view/ChipSettings.h"
 #include "match3/view/ChipView.h"
 #include "match3/view/FieldConstructor.h"
@@ -69,6 +70,8 @@ public:
 
     ChipView* ChipAt(Point p) const;            // nullptr while it is between two cells, or on its way out
 
+    FieldShakeController& Shaker() { return *shaker; }          // of the whole field, for what hits hard
+
     // ---- how things look ----
     const ChipSettings& ChipLooks() const { return *chipSettings; }
     const ChipSprites& GetChipSprites(BaseChip chip) const;     // substituted ones, if an animal has changed them
@@ -115,6 +118,7 @@ private:
     template<class F> void ForEachStanding(F&& f);
 
     Self<FieldConstructor> constructor{this};
+    Self<FieldShakeController> shaker{this};
     Reference<ChipSettings> chipSettings{this};
     CellPictures* cells = nullptr;
     EffectPictures* effects = nullptr;

@@ -1,12 +1,33 @@
 #include "match3/view/MatchLevel.h"
 #include "engine/assets/Assets.h"
+#include "content/AudioManager.h"
 #include "framework/core/Check.h"
+#include "framework/core/Core.h"
 #include "match3/view/FieldView.h"
 #include "match3/view/Match3Input.h"
 
 namespace Bramblewick::Match3::View {
 
-void MatchLevel::OnStart() { Play(choice->next); }
+// The rules' sounds, by the game's audio. A test has none.
+class LevelAudio : public LevelSounds {
+public:
+    explicit LevelAudio(AudioManager& a) : audio(a) {}
+    void PlaySound(const char* key, bool single) override { audio.PlaySound(key, single); }
+    void PlayRandomSound(const char* prefix) override { audio.PlayRandomSound(prefix); }
+    void PlayPrefixSoundClampedBy(const char* prefix, int index) override { audio.PlayPrefixSoundClampedBy(prefix, index); }
+    void PlayMusic(const char* key) override { audio.PlayMusic(key); }
+private:
+    AudioManager& audio;
+};
+
+MatchLevel::MatchLevel() = default;
+MatchLevel::~MatchLevel() = default;
+
+void MatchLevel::OnStart() {
+    auto& container = world().FindService<Core>()->DiContainer();
+    if (container.Has(&typeId<AudioManager>)) audio = std::make_unique<LevelAudio>(container.Resolve<AudioManager>());
+    Play(choice->next);
+}
 
 void MatchLevel::Play(const LevelStart& what) {
     End();
@@ -26,7 +47,7 @@ void MatchLevel::Play(const LevelStart& what) {
     Match3GameController::Options options;
     options.levelIndex = number;
     options.services = {.ui = static_cast<Match3UIController*>(world().scenes.FindComponent(&typeId<Match3UIController>)),
-                        .input = input.get(), .pictures = view.get()};
+                        .input = input.get(), .sounds = audio.get(), .pictures = view.get()};
     game = std::make_unique<Match3GameController>(std::move(settings), assets, random, options);
     game->SetWorld(world());
     view->Follow(&game->level.view);

@@ -6,7 +6,7 @@
 
 namespace Bramblewick::Match3::View {
 
-class FieldView;  class Match3InputBehaviour;
+class FieldView;  class Match3InputBehaviour;  class LevelAudio;
 
 // Plays levels in the scene "Match", one after another: joins the rules to the picture, the fingers and the HUD, and
 // gives them their time in each frame.
@@ -22,6 +22,8 @@ public:
     Event<Match3GameController::Outcome> onLevelEnd;            // also OutOfMoves: more of them may be given, see Game()->Continue
     const Match3Assets& Assets() const { return assets; }
 
+    MatchLevel();
+    ~MatchLevel();
     COMPONENT(MatchLevel, BaseBehaviour)
 protected:
     void OnStart() override;
@@ -32,6 +34,7 @@ private:
     Child<FieldView> view{this};
     Child<Match3InputBehaviour> input{this};
     Match3Assets assets;
+    std::unique_ptr<LevelAudio> audio;
     Random random;
     std::unique_ptr<Match3GameController> game;
     int number = 1;

@@ -2,13 +2,14 @@
 #include "content/Module.h"
 #include "framework/persistence/Module.h"
 #include "match3/view/Module.h"
+#include "services/Module.h"
 
 namespace Bramblewick {
 
 void FrameworkModule(Injectables& module);
 
 const std::vector<Lodestar::Module>& AllModules() {
-    static const std::vector<Lodestar::Module> modules{FrameworkModule, Lodestar::PersistenceModule, ContentModule, Match3ViewModule};
+    static const std::vector<Lodestar::Module> modules{FrameworkModule, Lodestar::PersistenceModule, ServicesModule, ContentModule, Match3ViewModule};
     return modules;
 }
 

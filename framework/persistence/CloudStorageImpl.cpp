@@ -213,6 +213,7 @@ void CloudStorageImpl::ApplyServerData(const Texts& collections, std::int64_t sa
 void CloudStorageImpl::ApplyLocalData() {
     usersConflictDetected = playerChooses = false;
     WriteMeta(LastSaveTime());                  // or the next start would ask again
+    shouldClearOld = true;                      // nothing of the save that was turned down may stay
     SendAll();
     if (auto finished = std::exchange(onResolveConflictFinished, nullptr)) finished();
     rpc->Paused = false;

@@ -1,5 +1,6 @@
 #pragma once
 #include "framework/core/Core.h"
+#include "framework/core/SceneLoader.h"
 #include "framework/persistence/Auth.h"
 #include "framework/persistence/IRpcClient.h"
 #include "framework/persistence/Time.h"
@@ -40,7 +41,7 @@ struct CloudStorageMetaInfo {
 
 // Keeps each record in the local store under "cloudstorage_" + key. Every upload carries all that has changed since the
 // start, so that the next one repairs a lost one.
-class CloudStorageImpl : public Engine::Object, public CloudStorage, public StorageClientRpc, public ClearSave {
+class CloudStorageImpl : public Engine::Object, public CloudStorage, public StorageClientRpc, public ClearSave, public Bramblewick::SceneLoading::Saves {
 public:
     void OnInjected() override;
 
@@ -64,6 +65,7 @@ public:
     void ApplyLocalData() override;
     std::int64_t LastSaveTime() override;
     void ClearAll() override;
+    void SaveBeforeScene() override { Save(true); }
     void onGetSave(const ReceiveSaveArguments& arguments) override;
 
 private:

@@ -1,0 +1,35 @@
+#pragma once
+#include "engine/base/Json.h"
+#include "server/Database.h"
+#include "server/MiniEvents.h"
+
+namespace Server {
+
+struct Settings {
+    std::string version;                        // of the server
+    std::string latestClient, oldestClient;     // older than this one is no longer served
+    REFLECT(version, latestClient, oldestClient)
+};
+
+// One heartbeat while it is answered.
+struct Heartbeat {
+    Database& database;
+    MiniEvents& miniEvents;
+    const Settings& settings;
+    std::string clientVersion;
+    std::string sessionId;                      // as the client sent it; empty: none yet
+    std::int64_t now;                           // seconds since 1970
+    std::int64_t user = 0;
+    std::string token, device;                  // token: only its hash
+    std::string answers;                        // calls for the client, joined by ","
+    template<class A> void Answer(const char* component, const char* method, const A& argument) { Add(component, method, Engine::ToJson(argument)); }
+    void Add(std::string_view component, std::string_view method, std::string_view argument);
+};
+
+void CreateTables(Database& database);
+// Who plays: false when the session is refused, as another device of the player has taken over.
+bool LogIn(Heartbeat& beat, std::string_view method, const Engine::Json& arguments);
+// Throws std::runtime_error for an unknown call or arguments that don't fit.
+void Call(Heartbeat& beat, const std::string& component, const std::string& method, const Engine::Json& argument);
+
+}

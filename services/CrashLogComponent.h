@@ -1,0 +1,22 @@
+#pragma once
+#include "framework/core/CrashPolicy.h"
+#include "framework/persistence/IRpcClient.h"
+#include "framework/persistence/Storage.h"
+
+namespace Bramblewick {
+
+// Offered by the content manager; a game without one reports no version.
+struct ContentVersionInfo { virtual std::string ContentVersion() const = 0; };
+
+class CrashLogComponent : public Object, public LogSender {
+public:
+    void OnInjected() override;
+    void SendLog(const std::string& text, std::function<void(bool sent)> onComplete) override;
+private:
+    Dependency<IRpcClient> rpc{this};
+    Dependency<CloudStorage> storage{this};
+    Dependency<Core> core{this};
+    std::function<void(bool)> logsSent;         // told by the next heartbeat that is answered
+};
+
+}

@@ -1,0 +1,23 @@
+#include "services/Module.h"
+#include "services/ActivityController.h"
+#include "services/AuthorizationController.h"
+#include "services/CrashLogComponent.h"
+#include "services/EventReporterImplementation.h"
+#include "services/MigrationController.h"
+#include "services/NetworkConnection.h"
+#include "services/SessionTimeController.h"
+
+namespace Bramblewick {
+
+void ServicesModule(Injectables& module) {
+    module.SingletonAsset<MigrationsSettings, MigrationInfo>("Migrations");
+    module.Singleton<MigrationController, Lodestar::Migrations, MigrationEvents>();
+    module.Singleton<AuthorizationController>();
+    module.Singleton<NetworkConnection, NetworkConnection, ConnectionState>();
+    module.Singleton<EventReporterImplementation, EventReporter>();
+    module.Singleton<CrashLogComponent, LogSender>();
+    module.Singleton<ActivityController>();
+    module.Singleton<SessionTimeController>();
+}
+
+}

@@ -1,0 +1,4 @@
+#pragma once
+#include "framework/core/Injectables.h"
+
+namespace Bramblewick { void ServicesModule(Injectables& module); }

@@ -1,0 +1,42 @@
+#include "services/SessionTimeController.h"
+#include "engine/scene/SceneManager.h"
+
+namespace Bramblewick {
+
+template<class T> T* SessionTimeController::Neighbour() const {
+    auto& container = core->DiContainer();
+    return container.Has(&typeId<T>) ? &container.template Resolve<T>() : nullptr;
+}
+
+void SessionTimeController::LogPlacement(const char* placement) const {
+    if (auto placements = Neighbour<PlacementIntegrator>()) placements->LogPlacement(placement);
+}
+
+void SessionTimeController::Init() {
+    LogPlacement("game_menu_loaded");
+    eventReporter->LogEvent(GameEvent::LaunchedEvent);
+    core->onApplicationFocus.Add(this, [this] { CheckTimeSinceLastSession(); });
+    core->onApplicationPause.Add(this, [this] { SaveLastSessionTime(); });
+}
+
+void SessionTimeController::SaveLastSessionTime() {
+    eventReporter->LogEvent(GameEvent::PausedEvent);
+    eventReporter->SendEvents();
+    if (world().scheduler.RealNow() <= 5) return;               // that was no session
+    if (auto triggers = Neighbour<SessionTriggers>()) triggers->SetLastSessionTime(time->ClientNow().ToText());
+}
+
+void SessionTimeController::CheckTimeSinceLastSession() {
+    LogPlacement("game_resumed");
+    eventReporter->LogEvent(GameEvent::ResumedEvent);
+    auto triggers = Neighbour<SessionTriggers>();
+    if (!triggers || world().scenes.ActiveScene() != "Farm") return;
+    auto now = time->ClientNow(), last = now;
+    try { last = DateTime::Parse(triggers->LastSessionTime()); } catch (const std::runtime_error&) {}
+    auto days = now.Day() - last.Day();
+    if (now - last > std::chrono::minutes(3) && days == 0) triggers->PlayerReturnedSameDay();
+    else if (days == 1) triggers->PlayerReturnedNextDay();
+    else if (days >= 3) triggers->PlayerReturnedThreeDay();
+}
+
+}

@@ -20,7 +20,12 @@ void SetUpGame(Engine::World& world, const GameSetup& setup) {
     Engine::AnimationModule(world);
     Engine::AudioModule(world, setup.sound);
     if (setup.picture) Engine::Graphics::Add(world);
-    Lodestar::Core::Add(world, AllModules());
+    auto& core = Lodestar::Core::Add(world, AllModules());
+    core.adjustConfig = [url = setup.serverUrl](App::Config& config) {
+        auto& server = config.MainHttpRpcClient;
+        if (!url.empty()) server.serverUrl = url, config.AssetBundleLoader.contentUrl = url + "/content";
+        server.silenceMode |= server.serverUrl.empty();
+    };
 }
 
 }

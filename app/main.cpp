@@ -1,4 +1,5 @@
 #include "app/Game.h"
+#include "app/LocalServer.h"
 #include "engine/host/WorldApplication.h"
 #include "engine/scene/SceneManager.h"
 #include "match3/view/LevelChoice.h"
@@ -26,15 +27,20 @@ static std::string PlayersFolder() {
 int main(int count, char** arguments) {
     auto options = Engine::ParseOptionsOrExit(count, arguments);
     try {
+        auto assets = FindAssets(), data = options.data.empty() ? PlayersFolder() : options.data;
+        // With --frames time doesn't pass as the server's does: such a run is offline, unless a server is named.
+        std::optional<Bramblewick::LocalServer> server;
+        if (options.server.empty() && !options.frames) server.emplace(assets, data);
         Engine::Host host(options, "Bramblewick");
         Engine::World world;
         world.journal.echo = true;
         Bramblewick::SetUpGame(world, {
-            .assetFolder = FindAssets(),
-            .dataFolder = options.data.empty() ? PlayersFolder() : options.data,
+            .assetFolder = assets,
+            .dataFolder = data,
             .picture = host.GetWindow() != nullptr,
             .sound = !options.headless && !options.frames,
             .seed = options.seed.value_or(std::random_device{}()),
+            .serverUrl = server ? server->Url() : options.server,
         });
         if (options.level) {
             auto& core = *world.FindService<Lodestar::Core>();

@@ -1,6 +1,5 @@
 #pragma once
 #include "framework/core/Core.h"
-#include <deque>
 
 namespace Bramblewick {
 
@@ -18,15 +17,13 @@ public:
     static ExceptionListener& WarmUp(World& world);             // the one of this world, made when there is none
     void BuildUp();
     void CrashApp();
-    bool Enabled() const { return enabled; }                    // the console doesn't open by itself then
+    bool Enabled() const { return enabled; }
 private:
-    void Hear(Severity severity, const std::string& text);
+    void Hear(Severity severity);
     Routine Report();
-    void WriteLog(const std::string& path) const;               // the latest messages as a page
     Dependency<LogSender> logSender{this};
     Dependency<Core> core{this};
     Dependency<ConnectionState> network{this};
-    std::deque<std::pair<Severity, std::string>> messages;
     bool enabled = false, wasBuiltUp = false, crashExecute = false;
 };
 

@@ -1,6 +1,7 @@
 #include "framework/core/SceneLoader.h"
 #include "engine/anim/Animator.h"
 #include "engine/assets/Assets.h"
+#include "engine/console/Console.h"
 #include "framework/core/Check.h"
 
 namespace Bramblewick::SceneLoading {
@@ -12,6 +13,7 @@ template<class T> T* SceneLoader::Neighbour() const {
 
 void SceneLoader::OnInjected() {
     core->onSceneLoaded.Add(this, [this] { SceneHasLoaded(); });
+    Console::Of(*this).Add(this, "LoadScene", "Changes to the scene of this name", [this](const std::string& name) { LoadSceneAsync(name); });
 }
 
 void SceneLoader::LoadSceneAsync(const std::string& name, OnLoadSceneDelegate onFinish) {

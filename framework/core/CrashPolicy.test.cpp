@@ -48,7 +48,7 @@ TEST_F(CrashPolicy, OnlineTheLogGoesOutFirstEvenWhenPaused) {
     EXPECT_FALSE(game.world.quitRequested);
     game.Run(0.6);
     auto& server = game.Get<Server>();
-    EXPECT_THAT(server.log, testing::HasSubstr("a &lt;b> broke"));
+    EXPECT_THAT(server.log, testing::HasSubstr("a &lt;b&gt; broke"));
     EXPECT_FALSE(game.world.quitRequested);
     game.Run(1);                                // no answer comes
     EXPECT_TRUE(game.world.quitRequested);

@@ -3,6 +3,8 @@
 #include "engine/assets/Assets.h"
 #include "engine/audio/Audio.h"
 #include "engine/base/Files.h"
+#include "engine/console/DeveloperGui.h"
+#include "engine/nav/PathFinding.h"
 #include "engine/render/Graphics.h"
 #include "engine/render/Renderer.h"
 #include "engine/ui/Widgets.h"
@@ -19,6 +21,8 @@ void SetUpGame(Engine::World& world, const GameSetup& setup) {
     Engine::UiModule(world);
     Engine::AnimationModule(world);
     Engine::AudioModule(world, setup.sound);
+    Engine::PathFindingModule(world);
+    Engine::DeveloperGui::Of(world.journal);
     if (setup.picture) Engine::Graphics::Add(world);
     auto& core = Lodestar::Core::Add(world, AllModules());
     core.adjustConfig = [url = setup.serverUrl](App::Config& config) {

@@ -93,6 +93,7 @@ class GlGraphics final : public Graphics {
         for (auto* camera : cameras) if (!camera->target) DrawCamera(*camera, camera->cullingMask);
         batcher.View(glm::ortho(0.0f, float(screen.width), 0.0f, float(screen.height), -10000.0f, 10000.0f), {1, 0, 0}, {0, 1, 0});
         Guard(home, "drawing the canvases", [&] { screen.onOverlay(batcher); });
+        Guard(home, "drawing on top", [&] { screen.onTop(batcher); });
         glBindFramebuffer(GL_FRAMEBUFFER, frame);
         batcher.Finish(statistics);
         glBindFramebuffer(GL_FRAMEBUFFER, 0);

@@ -20,6 +20,7 @@ public:
 
     // What lies over all cameras: the canvases. Coordinates are pixels from the bottom left.
     Event<Painter&> onOverlay;
+    Event<Painter&> onTop;                      // over the canvases: what only developers see
 
     const std::vector<Camera*>& Cameras() const { return cameras; }            // active ones
     // The active camera tagged "MainCamera", else the first active one without a target; nullptr when there is none.

@@ -12,6 +12,7 @@ public:
     float seconds = 0;
     std::vector<std::string> tinted;            // names of the objects whose particles and sprites take the colour; none: its own
     void Play(Color color);                     // from the start
+    void Last(float atLeast) { end = std::max(end, world().scheduler.Now() + atLeast); }        // seconds from now on
     bool IsOver() const;
 
     void OnGetFromObjectPool() override {}

@@ -87,10 +87,11 @@ void FieldConstructor::PutAllInstancesIntoObjectPool() {
 
 // ---- Effects ----
 
-SceneObject* FieldConstructor::PlayEffect(std::string_view key, Vec3 position, Color color, float angle) {
+SceneObject* FieldConstructor::PlayEffect(std::string_view key, Vec3 position, Color color, float angle, float scale, SceneObject* root) {
     if (key.empty()) return nullptr;
-    auto* object = InstantiateObjectTo(key, position, *effectContainer);
+    auto* object = InstantiateObjectTo(key, position, root ? *root : *effectContainer);
     if (angle) object->SetLocalAngles({0, 0, angle});
+    if (scale != 1) object->SetLocalScale(object->localScale() * scale);
     auto* effect = object->GetComponent<Effect>();
     Check::NotNull(effect, "{0} has no component Effect", key);
     effect->Play(color);

@@ -46,8 +46,8 @@ public:
     void DestroyChip(ChipView& chip);
 
     // Plays an effect once, at a place below the field's root, and puts it back when it is over: Effect.h. It takes the
-    // colour. An empty key plays nothing.
-    SceneObject* PlayEffect(std::string_view key, Vec3 position, Color color = {}, float angle = 0);
+    // colour. An empty key plays nothing. Without a root it lies on the field, among the other effects.
+    SceneObject* PlayEffect(std::string_view key, Vec3 position, Color color = {}, float angle = 0, float scale = 1, SceneObject* root = nullptr);
 
     void PutAllInstancesIntoObjectPool();
     SceneObjectPool& ObjectPool() { return *pool; }

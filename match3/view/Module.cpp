@@ -22,6 +22,7 @@ void Match3ViewModule(Injectables& module) {
                      FieldShakeTarget, Effect>();
     module.Component<ChipView, ContainerBehaviour, DropItemContainerBehaviour, AccessoryBehaviour, ColorBottleBehaviour, TriggerChipBehaviour,
                      BarrierPart, ChipFX>();
+    Match3EffectsModule(module);
 }
 
 }

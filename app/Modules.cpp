@@ -7,9 +7,17 @@
 namespace Bramblewick {
 
 void FrameworkModule(Injectables& module);
+void UiModule(Injectables& module);
 
 const std::vector<Lodestar::Module>& AllModules() {
-    static const std::vector<Lodestar::Module> modules{FrameworkModule, Lodestar::PersistenceModule, ServicesModule, ContentModule, Match3ViewModule};
+    static const std::vector<Lodestar::Module> modules{
+        FrameworkModule,
+        Lodestar::PersistenceModule,
+        ServicesModule,
+        ContentModule,
+        UiModule,
+        Match3ViewModule,
+    };
     return modules;
 }
 

@@ -23,6 +23,7 @@ void Match3ViewModule(Injectables& module) {
     module.Component<ChipView, ContainerBehaviour, DropItemContainerBehaviour, AccessoryBehaviour, ColorBottleBehaviour, TriggerChipBehaviour,
                      BarrierPart, ChipFX>();
     Match3EffectsModule(module);
+    Match3HudModule(module);
 }
 
 }

@@ -1,15 +1,22 @@
 #pragma once
 #include "engine/anim/Tween.h"
+#include "content/Module.h"
 #include "engine/assets/Assets.h"
+#include "engine/audio/Audio.h"
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Offscreen.h"
 #include "engine/ui/Widgets.h"
 #include "framework/core/Core.h"
-#include "framework/core/SceneObjectPool.h"
+#include "framework/persistence/Module.h"
 #include "match3/view/FieldView.h"
 #include "match3/view/MatchLevel.h"
 #include "match3/view/Module.h"
+
+namespace Bramblewick {
+void FrameworkModule(Injectables& module);
+void UiModule(Injectables& module);
+}
 
 namespace Bramblewick::Match3::View {
 
@@ -31,9 +38,13 @@ public:
         Engine::RenderModule(world);
         Engine::UiModule(world);
         Engine::AnimationModule(world);
-        auto& core = Lodestar::Core::Add(world, {&PoolModule, &Match3ViewModule});
+        Engine::AudioModule(world, false);
+        auto& core = Lodestar::Core::Add(world, {&FrameworkModule, &Lodestar::PersistenceModule, &ContentModule, &Bramblewick::UiModule, &Match3ViewModule});
         core.configFromFile = false;
-        core.adjustConfig = [](App::Config& config) { config.Core.AppNamespaces = {"Bramblewick"}; };
+        core.adjustConfig = [](App::Config& config) { config.Core.AppNamespaces = {"Bramblewick"};
+            config.MainHttpRpcClient.silenceMode = true;
+            config.Version.currentVersion = "1.0.0.0";
+        };
         Engine::Screen::Of(world).Resize(width ? width : 1080, height ? height : 1920);
         if (width) graphics = &Engine::Graphics::Add(world);
         core.CreateCore();

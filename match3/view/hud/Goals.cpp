@@ -1,0 +1,94 @@
+#include "match3/view/hud/Goals.h"
+#include "content/Strings.h"
+
+namespace Bramblewick::Match3::View {
+
+// ---- GoalIndicator ----
+void GoalIndicator::InitCounter(const LevelGoal& goal) {
+    currentCount = goal.Done();
+    targetCount = goal.Target();
+    UpdateCounterText();
+    SetDoneIndicator(false);
+}
+
+void GoalIndicator::UpdateCounterText() { counter->SetText(Strings::Format(counterFormat, {currentCount, targetCount})); }
+
+void GoalIndicator::SetGoalSize(bool isExtraHidden) {
+    auto set = [](Image& picture, Vec2 size) { picture.object().rect()->sizeDelta = size; picture.object().RectChanged(); };
+    set(*image, isExtraHidden ? hiddenSize : backSize);
+    set(*backImage, isExtraHidden ? backHiddenSize : backOrdinarySize);
+}
+
+void GoalIndicator::SetDoneIndicator(bool value) { doneIndicator->SetBool("Execute", value); }
+
+void GoalIndicator::UpdateCounter(int delta) {
+    currentCount += delta;
+    UpdateCounterText();
+    CheckGoal();
+}
+
+void GoalIndicator::CheckGoal() {
+    if (fx && !fx->IsPlaying()) fx->Play();
+    Tween::KillAll(image->object(), true);      // a burst of arrivals never adds up to a huge picture
+    Tween::PunchScale(image->object(), Vec3(0.22f, 0.22f, 0), 0.25f, 0, 0);
+    if (currentCount != targetCount) return;
+    counter->object().SetActive(false);
+    SetDoneIndicator(true);
+}
+
+// ---- GoalsWithCounter ----
+void GoalsWithCounter::SetGoals(const std::vector<LevelGoal>& goals) {
+    for (auto* old : activeIndicators) old->object().DestroyNow();
+    activeIndicators.clear();
+    auto* source = world().scenes.FindTemplate(goalIndicatorTemplate);
+    for (auto& goal : goals) {
+        auto* indicator = Instantiate<GoalIndicator>(source, &object());
+        bool hidden = goal.Type() == GoalType::HiddenObject;
+        indicator->InitCounter(goal);
+        indicator->SetGoalIcon(settings->GetGoalIcon({goal.Type(), goal.Target(), goal.ChipType(), goal.BlockerType(), goal.Resource()}));
+        indicator->SetBackSprite(settings->GetGoalBackgroundSprite(hidden));
+        indicator->SetGoalSize(hidden);
+        activeIndicators.push_back(indicator);
+    }
+}
+
+void GoalsWithCounter::UpdateActualGoalsText(int uiSpot, int delta) {
+    if (uiSpot < 0 || uiSpot >= int(activeIndicators.size())) return;
+    activeIndicators[std::size_t(uiSpot)]->UpdateCounter(delta);
+    audioManager->PlaySound("goal_increase", true);
+}
+
+Vec3 GoalsWithCounter::GetGoalPosition(int index) const {
+    return index >= 0 && index < int(activeIndicators.size()) ? activeIndicators[std::size_t(index)]->BoxPosition() : object().WorldPosition();
+}
+
+// ---- MovesCounter ----
+void MovesCounter::UpdateState(int moves, bool notifyDanger) {
+    shown = moves;
+    movesCount->SetText(std::to_string(moves));
+    if (moves > 0 && notifyDanger && moves <= dangerMovesThreshold) StartPulse();
+    else StopPulse();
+}
+
+void MovesCounter::StartPulse() {
+    if (pulseAnimation.IsActive()) return;
+    if (disc) disc->sprite = dangerDisc;
+    pulseAnimation = Tween::PunchScale(movesCount->object(), strength, duration, 0, 0).Looped(-1)
+        .OnStart(this, [this] { dangerEmitter->Play(); });
+}
+
+void MovesCounter::StopPulse() {
+    if (disc) disc->sprite = normalDisc;
+    pulseAnimation.Kill();
+    dangerEmitter->Stop();
+    movesCount->object().SetLocalScale(Vec3(1));
+}
+
+// ---- LevelNumber ----
+void LevelNumber::SetLevel(int number, bool hard) {
+    levelNumber->SetText(Strings::Of(world()).Get("match3_level", number));
+    levelBack->sprite = hard ? hardLevelBack : normalLevelBack;
+    hardLevelLabel->object().SetActive(hard);
+}
+
+}

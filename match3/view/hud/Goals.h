@@ -1,0 +1,89 @@
+#pragma once
+#include "content/AudioManager.h"
+#include "engine/anim/Animator.h"
+#include "engine/anim/Tween.h"
+#include "engine/render/Particles.h"
+#include "engine/ui/Widgets.h"
+#include "framework/core/BaseBehaviour.h"
+#include "framework/core/Reference.h"
+#include "match3/view/hud/HudSettings.h"
+
+namespace Bramblewick::Match3::View {
+
+using namespace Engine;
+
+// One goal: its picture, how much of it is left to do, and the mark that it is done.
+class GoalIndicator : public BaseBehaviour {
+public:
+    void InitCounter(const LevelGoal& goal);
+    void SetGoalIcon(const SpriteRef& sprite) { image->sprite = sprite; }
+    void SetBackSprite(const SpriteRef& sprite) { backImage->sprite = sprite; }
+    void SetGoalSize(bool isExtraHidden);
+    void SetDoneIndicator(bool value);
+    void UpdateCounter(int delta);
+    void UpdateCounterText();
+    void CheckGoal();
+    Vec3 BoxPosition() const { return image->object().WorldPosition(); }
+
+    COMPONENT(GoalIndicator, BaseBehaviour)
+    REFLECT(counter, counterFormat, image, backImage, backSize, hiddenSize, backOrdinarySize, backHiddenSize, fx, doneIndicator)
+private:
+    Link<Text> counter{this};
+    std::string counterFormat = "{0}/{1}";      // done, target
+    Link<Image> image{this}, backImage{this};
+    Vec2 backSize{138, 138}, hiddenSize{150, 138}, backOrdinarySize{128, 128}, backHiddenSize{166, 128};
+    Link<ParticleSystem> fx{this};              // at each arrival
+    Link<Animator> doneIndicator{this};         // bool "Execute"
+    int currentCount = 0, targetCount = 0;
+};
+
+class GoalsWithCounter : public BaseBehaviour {
+public:
+    void SetGoals(const std::vector<LevelGoal>& goals);         // one indicator each, in place of those before
+    void UpdateActualGoalsText(int uiSpot, int delta);
+    Vec3 GetGoalPosition(int index) const;
+
+    COMPONENT(GoalsWithCounter, BaseBehaviour)
+    REFLECT(goalIndicatorTemplate)
+private:
+    std::string goalIndicatorTemplate;
+    Reference<ExtraGoalSettings> settings{this};
+    Dependency<AudioManager> audioManager{this};
+    std::vector<GoalIndicator*> activeIndicators;
+};
+
+// The moves that are left; pulses while there are few.
+class MovesCounter : public BaseBehaviour {
+public:
+    void UpdateState(int moves, bool notifyDanger);
+    void ChangeState(int delta, bool notifyDanger) { UpdateState(shown + delta, notifyDanger); }
+    Vec3 GetCountPosition() const { return movesCount->object().WorldPosition(); }
+    void StartPulse();
+    void StopPulse();
+
+    COMPONENT(MovesCounter, BaseBehaviour)
+    REFLECT(dangerMovesThreshold, strength, duration, disc, normalDisc, dangerDisc)
+private:
+    Child<Text> movesCount{this, "Count"};
+    Child<ParticleSystem> dangerEmitter{this, "DangerFX"};
+    Link<Image> disc{this};
+    SpriteRef normalDisc, dangerDisc;
+    int dangerMovesThreshold = 5;
+    Vec3 strength{0.18f, 0.18f, 0};
+    float duration = 0.8f;
+    int shown = 0;
+    Tween pulseAnimation;
+};
+
+class LevelNumber : public BaseBehaviour {
+public:
+    void SetLevel(int number, bool hard);
+    COMPONENT(LevelNumber, BaseBehaviour)
+    REFLECT(levelNumber, levelBack, normalLevelBack, hardLevelBack, hardLevelLabel)
+private:
+    Link<Text> levelNumber{this}, hardLevelLabel{this};
+    Link<Image> levelBack{this};
+    SpriteRef normalLevelBack, hardLevelBack;
+};
+
+}

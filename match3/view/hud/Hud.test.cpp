@@ -1,0 +1,104 @@
+#include "match3/view/TestMatch.h"
+#include "match3/view/hud/LevelEnd.h"
+#include "match3/view/hud/Match3Hud.h"
+#include <gmock/gmock.h>
+
+namespace Bramblewick::Match3::View {
+namespace {
+
+struct HudTest : testing::Test {
+    TestMatch match{{.level = 8, .seed = 1}};
+    Match3Hud& hud = *match.world.scenes.FindComponent<Match3Hud>();
+    template<class T> T& The(const char* name = nullptr) {
+        for (auto& root : match.world.scenes.Roots())
+            if (auto* found = root->GetComponentInChildren<T>(name)) return *found;
+        throw std::runtime_error("not in the HUD");
+    }
+    std::string TextAt(const char* path) { return match.world.scenes.Find(path)->GetComponent<Engine::Text>()->text; }
+};
+
+TEST_F(HudTest, GoalsCountUpAndAreTickedOff) {
+    std::vector<LevelGoal> goals{LevelGoal({.type = GoalType::Chip, .target = 2, .chip = ChipType::Red}),
+                                 LevelGoal({.type = GoalType::Blocker, .target = 9, .blocker = BlockerType::Stone})};
+    hud.SetGoals(goals, false);
+    match.Frame(2);
+    auto& panel = The<GoalsWithCounter>();
+    ASSERT_EQ(panel.object().children().size(), 2u);            // in place of the level's own
+    auto& first = *panel.object().children()[0];
+    auto* count = first.GetComponentInChildren<Engine::Text>("Count");
+    EXPECT_EQ(count->text, "0/2");
+    EXPECT_EQ(first.GetComponentInChildren<Engine::Image>("Icon")->sprite.Name(), "board/goal_chip_red");
+    hud.UpdateTargets(0, 1);
+    EXPECT_EQ(count->text, "1/2");
+    EXPECT_TRUE(count->object().ActiveSelf());
+    hud.UpdateTargets(0, 1);
+    EXPECT_FALSE(count->object().ActiveSelf());
+    match.Run(1);
+    EXPECT_NEAR(first.FindChild("Done/Tick")->localScale().x, 1, 0.01f);
+    EXPECT_NEAR(panel.object().children()[1]->FindChild("Done/Tick")->localScale().x, 0, 0.01f);
+    EXPECT_LT(hud.GetGoalPosition(0).x, hud.GetGoalPosition(1).x);
+}
+
+TEST_F(HudTest, FewMovesPulseUntilThereAreMore) {
+    auto& counter = The<MovesCounter>();
+    auto pulses = [&] {
+        float largest = 0;
+        auto* text = counter.GetComponentInChildren<Engine::Text>("Count");
+        for (int i = 0; i < 60; ++i) match.Frame(), largest = std::max(largest, text->object().localScale().x);
+        return largest > 1.02f;
+    };
+    struct { int moves; bool notify, expected; } cases[] = {{6, true, false}, {5, true, true}, {1, true, true}, {0, true, false}, {3, false, false}, {3, true, true}};
+    for (auto& c : cases) {
+        hud.MovesUpdate(c.moves, c.notify);
+        EXPECT_EQ(pulses(), c.expected) << c.moves;
+    }
+    hud.ChangeUpdate(5, true);
+    EXPECT_FALSE(pulses());
+    EXPECT_EQ(counter.GetComponentInChildren<Engine::Text>("Count")->text, "8");
+}
+
+TEST_F(HudTest, ThePanelMayBeShownAgainByItsOwnCallback) {
+    match.Run(3);                               // the goals at the start have gone
+    auto& info = The<LevelInfo>();
+    int ended = 0;
+    info.ShowEnding([&] { ++ended; info.ShowEnding([&] { ++ended; }); });
+    EXPECT_THROW(info.ShowEnding({}), std::logic_error);
+    match.Run(3);
+    EXPECT_EQ(ended, 1);
+    match.Run(3);
+    EXPECT_EQ(ended, 2);
+    info.ShowStart(false, [&] { ++ended; });
+    EXPECT_EQ(ended, 3);                        // nothing to show: at once
+}
+
+TEST_F(HudTest, TheCascadeIsSkippedOnceAndNotAfterItHasEnded) {
+    int skipped = 0;
+    auto& panel = The<FinalCascadeSkipPanel>();
+    auto tap = [&] { match.world.FindService<Engine::Input>()->Click(panel.object()); };
+    tap();
+    panel.Show([&] { ++skipped; });
+    panel.Show([&] { ++skipped; });             // in place of the first
+    tap();
+    tap();
+    EXPECT_EQ(skipped, 1);
+    panel.Show([&] { ++skipped; });
+    panel.Close();
+    tap();
+    EXPECT_EQ(skipped, 1);
+}
+
+TEST_F(HudTest, AWonLevelLeadsToTheNextOneAndALostOneToItself) {
+    for (auto how : {Match3GameController::Outcome::Won, Match3GameController::Outcome::Lost}) {
+        int before = match.Level().Number();
+        match.Run(3);                           // the goals at the start have gone
+        match.Level().onLevelEnd(how);
+        match.Frame(30);
+        match.world.FindService<Engine::Input>()->Click(The<Engine::Button>("Face").object());
+        match.Frame(2);
+        EXPECT_EQ(match.Level().Number(), before + (how == Match3GameController::Outcome::Won));
+        EXPECT_EQ(match.Game().GetOutcome(), Match3GameController::Outcome::Playing);
+    }
+}
+
+}
+}

@@ -1,0 +1,34 @@
+#include "match3/view/hud/LevelEnd.h"
+#include "content/Strings.h"
+#include "match3/view/MatchLevel.h"
+
+namespace Bramblewick::Match3::View {
+
+using Outcome = Match3GameController::Outcome;
+
+void LevelEnd::OnAwake() {
+    root->SetActive(false);
+    goOn->onClick.Add(this, [this] { GoOn(); });
+}
+
+void LevelEnd::OnStart() {
+    level->onLevelEnd.Add(this, [this](Outcome how) { Show(how); });
+}
+
+void LevelEnd::Show(Outcome how) {
+    auto& strings = Strings::Of(world());
+    bool won = how == Outcome::Won;
+    next = won ? level->Number() % lastLevel + 1 : level->Number();
+    wonPart->SetActive(won);
+    lostPart->SetActive(!won);
+    title->SetText(strings.Get(won ? "level_complete_message" : "match3_out_of_moves"));
+    goOnLabel->SetText(won ? strings.Get("match3_level", next) : strings.Get("match3_try_again"));
+    root->SetActive(true);
+}
+
+void LevelEnd::GoOn() {
+    root->SetActive(false);
+    level->Play({.level = next, .skin = level->Skin()});
+}
+
+}

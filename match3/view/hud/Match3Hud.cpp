@@ -1,0 +1,43 @@
+#include "match3/view/hud/Match3Hud.h"
+#include "framework/core/Check.h"
+#include "match3/view/MatchLevel.h"
+
+namespace Bramblewick::Match3::View {
+
+Match3Interface& Match3Hud::Panel() {
+    auto* panel = uiManager->GetPanel<Match3Interface>("Match3InterfacePanel");
+    Check::NotNull(panel, "The level has no HUD");
+    return *panel;
+}
+
+void Match3Hud::SetLevel(int number) {
+    Panel().levelPanel->SetLevel(number, level->Assets().difficulty.IsHardLevel(false, number, ""));
+}
+
+void Match3Hud::SetGoals(const std::vector<LevelGoal>& goals, bool showStartPanel) {
+    Panel().goalPanel->SetGoals(goals);
+    if (auto* info = uiManager->GetPanel<LevelInfo>("LevelInfo")) {
+        info->Initialize(goals);
+        info->ShowStart(showStartPanel, {});
+    }
+}
+
+void Match3Hud::ShowShufflePhrase() {
+    if (auto* phrase = uiManager->GetPanel<ShufflePhrase>("ShufflePhrase")) phrase->Show();
+}
+
+void Match3Hud::ShowEndingPanel(std::function<void()> onComplete) {
+    if (auto* info = uiManager->GetPanel<LevelInfo>("LevelInfo")) info->ShowEnding(std::move(onComplete));
+    else onComplete();
+}
+
+void Match3Hud::ShowLevelCompleteMessage() {
+    if (auto* phrase = uiManager->GetPanel<LevelCompletePhrase>("LevelComplete")) phrase->Show();
+}
+
+void Match3Hud::SetAlpha(float alpha) {
+    for (auto& root : world().scenes.Roots())
+        for (auto* part : root->GetComponentsInChildren<HiddenOnFinishBehaviour>()) part->SetAlpha(alpha);
+}
+
+}

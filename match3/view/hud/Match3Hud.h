@@ -1,0 +1,53 @@
+#pragma once
+#include "match3/model/Services.h"
+#include "match3/view/FieldView.h"
+#include "match3/view/hud/Goals.h"
+#include "match3/view/hud/Phrases.h"
+
+namespace Bramblewick::Match3::View {
+
+class MatchLevel;
+
+// The fixed widgets of the HUD, as the scene's author set them.
+class Match3Interface : public PanelBehaviour {
+public:
+    Link<GoalsWithCounter> goalPanel{this};
+    Link<MovesCounter> movesPanel{this};
+    Link<LevelNumber> levelPanel{this};
+    Link<CoinsPanel> coinsPanel{this};
+    Link<FinalCascadeSkipPanel> cascadeSkipPanel{this};
+    Link<SceneObject> animalBoosterRoot{this};
+    COMPONENT(Match3Interface, PanelBehaviour)
+    REFLECT(goalPanel, movesPanel, levelPanel, coinsPanel, cascadeSkipPanel, animalBoosterRoot)
+};
+
+// What the level says about its HUD, brought to the panels that show it. They are found by name whenever they are needed.
+class Match3Hud : public BaseBehaviour, public Match3UIController, public HudPlaces {
+public:
+    void MovesUpdate(int moves, bool notifyDanger) override { Panel().movesPanel->UpdateState(moves, notifyDanger); }
+    void ChangeUpdate(int delta, bool notifyDanger) override { Panel().movesPanel->ChangeState(delta, notifyDanger); }
+    void SetLevel(int number) override;
+    void SetGoals(const std::vector<LevelGoal>& goals, bool showStartPanel) override;
+    void UpdateTargets(int spot, int delta) override { Panel().goalPanel->UpdateActualGoalsText(spot, delta); }
+    void ShowShufflePhrase() override;
+    void ShowSkipPanel(std::function<void()> onClick) override { Panel().cascadeSkipPanel->Show(std::move(onClick)); }
+    void CloseSkipPanel() override { Panel().cascadeSkipPanel->Close(); }
+    void ShowCoinsPanel() override { Panel().coinsPanel->ShowPanel(); }
+    void UpdateCoins(int coins) override { Panel().coinsPanel->UpdateCoinsCount(coins); }
+    void ShowEndingPanel(std::function<void()> onComplete) override;
+    void ShowLevelCompleteMessage();
+
+    Vec2 GetGoalPosition(int spot) override { return Vec2(Panel().goalPanel->GetGoalPosition(spot)); }
+    Vec2 GetCoinPosition() override { return Vec2(Panel().coinsPanel->GetCoinPosition()); }
+    Vec2 GetCountPosition() override { return Vec2(Panel().movesPanel->GetCountPosition()); }
+    Vec2 AnimalBoosterRoot() override { return Vec2(Panel().animalBoosterRoot->WorldPosition()); }
+    void SetAlpha(float alpha) override;
+
+    COMPONENT(Match3Hud, BaseBehaviour, Match3UIController, HudPlaces)
+private:
+    Match3Interface& Panel();
+    Dependency<UiManager> uiManager{this};
+    Reference<MatchLevel> level{this};
+};
+
+}

@@ -1,0 +1,18 @@
+#include "framework/core/Injectables.h"
+#include "match3/view/Module.h"
+#include "match3/view/hud/LevelEnd.h"
+#include "match3/view/hud/Match3Hud.h"
+
+namespace Bramblewick {
+
+void Match3HudModule(Injectables& module) {
+    using namespace Match3::View;
+    module.SingletonAsset<GoalsIconSettings>("View/GoalsIconSettings");
+    module.SceneSingletonAsset<GoalSettings>("View/GoalSettings");
+    module.SceneSingletonAsset<ExtraGoalSettings>("View/ExtraGoalSettings");
+    module.SceneSingletonAsset<TeleportSettingsImplementation, TeleportViewSettings>("View/TeleportSettings");
+    module.Component<GoalIndicator, GoalsWithCounter, MovesCounter, LevelNumber, LevelInfo, LevelCompletePhrase, ShufflePhrase,
+                     FinalCascadeSkipPanel, CoinsPanel, HiddenOnFinishBehaviour, Match3Interface, Match3Hud, LevelEnd>();
+}
+
+}

@@ -94,6 +94,12 @@ Point CreateBonusMechanic::CalculateNewBonusPosition(const std::vector<Point>& s
 }
 
 void CreateBonusMechanic::MakeBonus(BonusPattern pattern, std::vector<Point> shape) {
+    // Shapes may share chips, as in a block of nine: what the one before has taken is no part of this one.
+    std::erase_if(shape, [&](Point q) { return !field.Chips[q].IsAllowState(); });
+    if (shape.size() < 3) {
+        if (!shape.empty()) level.Modify(DeleteMatchLine{shape});
+        return;
+    }
     Point p = CalculateNewBonusPosition(shape);
     auto& settings = level.assets.bonuses;
     BaseChip bonus{settings.defaultChipTypeActive ? settings.defaultBonusChipType : field.Chips[p].Type(), ChipBonusType::None};

@@ -197,6 +197,14 @@ void ExplosionMechanic::StartExplosion(const Delays& delays, Point start, const 
     for (Point p : points) level.ProcessPosition(delays + line.GetDelaysFor(p), p, info);
 }
 
+// One of a pair goes without a blast of its own. It may be gone already: another explosion can reach it before the pair's turn.
+void ExplosionMechanic::Vanish(Point p, const Delays& delays) {
+    if (!level.view.ChipAt(p)) return;
+    auto chip = field.Chips.Hold(p);
+    chip->State = ChipState::Dismiss;
+    level.view.DismissChipSilently(p, delays).AfterAll([chip] { chip->Finish(ChipState::Dismiss); });
+}
+
 void ExplosionMechanic::CollectCoinIfWin(const Delays& delays, Point p) {
     auto* controller = level.controller;
     if (!controller->FinalCascadeLaunched()) return;
@@ -215,16 +223,10 @@ void ExplosionMechanic::StartExplosionLineAndBomb(const Delays& delays, Point st
     chip->BonusState = ChipBonusState::Activated;
     auto info = InfoFor(start, other);
 
-    auto dismiss = [&](Point p) {
-        auto gone = field.Chips.Hold(p);
-        level.view.DismissChipSilently(p, delays).OnFinish([gone] { gone->State = ChipState::DismissEnd; });
-    };
-    chip->State = ChipState::Dismiss;
-    dismiss(start);
+    Vanish(start, delays);
     if (other != start) {
-        field.Chips[other].State = ChipState::Dismiss;
+        Vanish(other, delays);
         level.ProcessPosition(delays, other, info);
-        dismiss(other);
     }
     // One band after the other, when the two have come together.
     auto& time = level.durations.field.combinationBombAndLine;
@@ -238,18 +240,16 @@ void ExplosionMechanic::StartExplosionLineAndBomb(const Delays& delays, Point st
 void ExplosionMechanic::StartExplosionTwoColorBombs(const Delays& delays, Point start, Point other) {
     std::vector<Point> points;
     field.ForEach([&](Point p, const Chip& c, const Cell& cell) { if (p != start && p != other && !c.IsColorBomb() && cell.IsFieldish()) points.push_back(p); });
-    constexpr int destroyDelayIterations = 2;
     auto a = field.Chips.Hold(start), b = field.Chips.Hold(other);
     auto info = InfoFor(start, other), startInfo = info;
     startInfo.AddProcess(ProcessType::Tile);
     a->BonusState = b->BonusState = ChipBonusState::Activated;
-    a->State = b->State = ChipState::Dismiss;
-    for (Point p : {start, other}) if (p == start || other != start) level.view.DismissChipSilently(p, delays);
+    Vanish(start, delays);
+    if (other != start) Vanish(other, delays);
     level.ProcessPosition(delays, start, startInfo);
     if (other != start) level.ProcessPosition(delays, other, startInfo);
     level.view.CombinationColorBombAndColorBomb(start, other, delays)
-        .OnStart([this] { level.sounds.PlaySound("match3_two_color_bombs"); })
-        .OnIteration(destroyDelayIterations - 1, [a, b] { a->State = b->State = ChipState::DismissEnd; });
+        .OnStart([this] { level.sounds.PlaySound("match3_two_color_bombs"); });
 
     auto& time = level.durations.field.combinationColorBombs;
     Delays wait{time[0] + time[1], 0};
@@ -278,7 +278,7 @@ void ExplosionMechanic::StartExplosionColorBomb(const Delays& delays, Point star
     bomb->BonusState = ChipBonusState::Activated;
     bomb->State = ChipState::Dismiss;
     view.ActivateColorBomb(start, delays).OnStart(dogs);
-    view.DismissChip(start, together).OnIteration(0, [this, bomb] { bomb->State = ChipState::DismissEnd; level.dogs.OnBonusActivated(); });
+    view.DismissChip(start, together).OnIteration(0, [this, bomb] { bomb->Finish(ChipState::Dismiss); level.dogs.OnBonusActivated(); });
     level.ProcessPosition(delays, start, info);
     for (int i = 0; i < n; ++i) {
         Point p = points[std::size_t(i)];
@@ -313,17 +313,14 @@ void ExplosionMechanic::StartExplosionColorBombPair(const Delays& delays, Point 
     for (Point p : points) field.Chips[p].BlockRemoveByExplosion();
     bomb->BonusState = ChipBonusState::Activated;
     if (createsBonuses) other->BonusState = ChipBonusState::Activated;
+    Vanish(q, dismiss);
+    Vanish(start, dismiss);
     auto goal = level.goals.CheckChipGoal(partner.baseChip);
-    other->State = ChipState::Dismiss;
-    view.DismissChipSilently(q, dismiss)
+    view.CreateCombination(q, bombKind, start, partner.baseChip, delays + Delays{0, C + T[1] * float(n)})
         .OnFinish([this, start, q, kind = partner.baseChip, goal] {
             if (!goal.IsDefault()) level.view.AnimateChipGoalCollectedBetween(start, q, kind, goal.Spot, {}).OnFinish([this, goal] { level.goals.Apply(goal); });
-        })
-        .AfterAll([other] { other->State = ChipState::DismissEnd; });
+        });
     level.ProcessPosition(delays, q, ProcessInfo::Empty());
-    bomb->State = ChipState::Dismiss;
-    view.DismissChipSilently(start, dismiss).AfterAll([bomb] { bomb->State = ChipState::DismissEnd; });
-    view.CreateCombination(q, bombKind, start, partner.baseChip, delays + Delays{0, C + T[1] * float(n)});
     auto dogs = [this] { level.dogs.OnBonusActivated(); };
     view.ColorBombSplash(start, q, splash, splashDelay).OnStart(dogs).AfterAll(dogs);
     level.ProcessPosition(delays, start, info);
@@ -346,7 +343,8 @@ void ExplosionMechanic::StartExplosionColorBombPair(const Delays& delays, Point 
                 chip->Child = BaseChip{partner.baseChip.type, bonus};
             }
             level.ProcessPosition(target(i), p, hit);
-            chip = field.Chips.Hold(p);         // the one that was born
+            chip = field.Chips.Hold(p);         // the one that was born; a blocker may have kept the place
+            if (!chip->IsBonus()) continue;
             if (!wasBonus) chip->Birth = ComboChip{{partner.baseChip.type, B::ColorBomb}, Point::Default};
             chip->BonusState = ChipBonusState::Waiting;
             chip->Timer += level.settings.Ticks(inTurn(i).Before + inTurn(i).After);
@@ -419,7 +417,7 @@ Point ExplosionMechanic::FindTargetWithPriorities(const std::vector<Point>& exce
             if (!carriesBonus) return false;
             auto& c = field.Chips[p];
             bool fits = c.BonusType() == B::None || IsLineType(c.BonusType()) || c.BonusType() == B::AOEStage1 || c.BonusType() == B::Seeker;
-            return !fits || c.Type() < ChipType::Orange || c.HasBarrier() || field.Cells[p].HasBlocker();
+            return !fits || !IsDismissable(c.Type()) || c.HasBarrier() || field.Cells[p].HasBlocker();
         });
         if (!points.empty()) return level.random.Pick(points);
     }
@@ -456,6 +454,7 @@ void ExplosionMechanic::TwoSeekers(const Delays& delays, Point p) {
         for (Point at : {p, q}) level.Modify(delays, ProcessPositionIgnoreBonus{{at}});
         return;
     }
+    for (Point t : targets) field.Chips[t].BlockRemoveByExplosion();        // all of them, before the first one sets anything off
     auto half = targets.begin() + std::ptrdiff_t(targets.size() / 2);
     FireSeeker(delays, p, {targets.begin(), half});
     FireSeeker(delays, q, {half, targets.end()});
@@ -464,7 +463,7 @@ void ExplosionMechanic::TwoSeekers(const Delays& delays, Point p) {
 // Nobody else may take it meanwhile, and it stays where it is.
 void ExplosionMechanic::LockTarget(Point t, const Delays& delays) {
     auto& chip = field.Chips[t];
-    if (chip.Exists()) level.view.AffectBySeeker(t, delays);
+    if (level.view.ChipAt(t)) level.view.AffectBySeeker(t, delays);
     chip.BlockRemoveByExplosion();
     field.Cells[t].LockSwap();
     field.Cells[t].LockGravity();
@@ -512,10 +511,8 @@ void ExplosionMechanic::FireSeekerWithBonus(const Delays& delays, Point p, const
     bool needCombo = origin != other;
     auto seekerKind = field.Chips[origin].Base(), otherKind = field.Chips[other].Base();
 
-    auto gone = field.Chips.Hold(other);
-    gone->BonusState = ChipBonusState::Activated;
-    gone->State = ChipState::Dismiss;
-    level.view.DismissChipSilently(other, delays).OnFinish([gone] { gone->State = ChipState::DismissEnd; });
+    field.Chips[other].BonusState = ChipBonusState::Activated;
+    Vanish(other, delays);
     field.Chips[origin].BonusState = ChipBonusState::Activated;
     BaseChip flying{seekerKind.type, B::None};
     level.ProcessPosition(delays, origin, info);

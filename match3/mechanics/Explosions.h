@@ -48,6 +48,7 @@ private:
     void StartExplosionTwoColorBombs(const Delays& delays, Point start, Point other);
     void StartExplosionColorBomb(const Delays& delays, Point start, const std::vector<Point>& points);
     void StartExplosionColorBombPair(const Delays& delays, Point start, ComboChip partner, const std::vector<Point>& points, bool createsBonuses);
+    void Vanish(Point p, const Delays& delays);
     void CollectCoinIfWin(const Delays& delays, Point p);
 
     // ---- seekers ----

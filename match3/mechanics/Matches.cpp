@@ -36,7 +36,7 @@ static void PutTogether(Level& level, Point p, Point bonus, const Delays& delays
     auto kind = chip->Base();
     chip->State = ChipState::Dismiss;
     level.ProcessPosition(delays + Delays{time.FullDuration(), 0}, p, ProcessInfo::Empty());
-    level.view.PutTogether(p, bonus, delays).OnIteration(0, [chip] { chip->State = ChipState::DismissEnd; });
+    level.view.PutTogether(p, bonus, delays).OnIteration(0, [chip] { chip->Finish(ChipState::Dismiss); });
     auto data = level.goals.CheckChipGoal(kind);
     if (!data.IsDefault())
         level.view.AnimateChipGoalCollected(bonus, kind, data, delays + Delays{time.Before + time.Total(), 0}).OnFinish([&level, data] { level.goals.Apply(data); });
@@ -74,10 +74,10 @@ void Dismiss::Modify(Level& level) {
             t.Durations[t.Durations.size() - 1] += delays.After;
             return t;
         };
-        level.view.DismissChip(position, time).OnStart(sound).OnIteration(0, [chipThere] { chipThere->State = ChipState::DismissEnd; });
+        level.view.DismissChip(position, time).OnStart(sound).OnIteration(0, [chipThere] { chipThere->Finish(ChipState::Dismiss); });
     } else
         level.view.DismissGoalChip(position, delays).OnStart(sound).OnFinish([&level, p = position, type = chip.type, data] {
-            level.field.Chips[p].State = ChipState::DismissEnd;
+            level.field.Chips[p].Finish(ChipState::Dismiss);
             level.view.AnimateChipGoalCollected(p, {type, ChipBonusType::None}, data, {}).OnFinish([&level, data] { level.goals.Apply(data); });
         });
 }
@@ -119,7 +119,7 @@ void ChangeChip::Modify(Level& level) {
     auto make = [&level, p = position, chip = chip](const Delays& delays) {
         level.field.Chips[p].SetKind(chip);
         level.view.CreateChip(p, chip);
-        level.view.UpdateChip(p, chip, delays).OnFinish([&level, p] { level.field.Chips[p].State = ChipState::CreateEnd; });
+        level.view.UpdateChip(p, chip, delays).OnFinish([&level, p] { level.field.Chips[p].Finish(ChipState::Create); });
     };
     if (level.field.Chips[position].Exists()) level.view.DismissChip(position, delays).OnIteration(0, [make] { make({}); });
     else make(delays);

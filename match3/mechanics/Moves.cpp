@@ -8,7 +8,7 @@ void SwapBase::Modify(Level& level) {
     auto a = level.field.Chips.Hold(from), b = level.field.Chips.Hold(to);
     a->State = b->State = ChipState::Move;
     level.field.SwapChips(from, to);
-    level.view.Swap(from, to, delays, isTargetEmpty).OnFinish([a, b] { a->State = b->State = ChipState::MoveEnd; });
+    level.view.Swap(from, to, delays, isTargetEmpty).OnFinish([a, b] { a->Finish(ChipState::Move), b->Finish(ChipState::Move); });
 }
 
 void Swap::Modify(Level& level) {
@@ -21,18 +21,20 @@ void WrongSwap::Modify(Level& level) {
     auto a = level.field.Chips.Hold(from), b = level.field.Chips.Hold(to);
     a->State = b->State = ChipState::Move;
     level.sounds.PlaySound("chip_switch_fail");
-    level.view.WrongSwap(from, to, delays, isTargetEmpty).OnFinish([a, b] { a->State = b->State = ChipState::MoveEnd; });
+    level.view.WrongSwap(from, to, delays, isTargetEmpty).OnFinish([a, b] { a->Finish(ChipState::Move), b->Finish(ChipState::Move); });
 }
 
 void Fall::Modify(Level& level) {
     level.field.Chips.Swap(from, to);           // the target held an empty chip
-    level.field.Chips[to].State = ChipState::Fall;
-    level.view.Fall(from, to).OnFinish([&level, to = to] { level.field.Chips[to].State = ChipState::FallEnd; });
+    auto& chip = level.field.Chips[to];
+    chip.State = ChipState::Fall;
+    chip.SlidFrom = from.OnSameLine(to) ? Point::Default : from;
+    level.view.Fall(from, to).OnFinish([&level, to = to] { level.field.Chips[to].Finish(ChipState::Fall); });
 }
 
 void FallFinished::Modify(Level& level) {
     level.field.Chips[point].State = ChipState::FallFinishing;
-    level.view.FallFinished(point).OnFinish([&level, point = point] { level.field.Chips[point].State = ChipState::FallFinishingEnd; });
+    level.view.FallFinished(point).OnFinish([&level, point = point] { level.field.Chips[point].Finish(ChipState::FallFinishing); });
     if (level.field.HasRoad(point)) level.view.FallChipOnLily(point);
 }
 
@@ -41,7 +43,7 @@ void DropIntoSpot::Modify(Level& level) {
     level.view.DropIntoSpot(from, spotPosition)
         .OnStart([&level] { level.sounds.PlaySound("drop_item_fall"); })
         .OnFinish([&level, from = from, spot = spotPosition] {
-            level.field.Chips[from].State = ChipState::PutIntoSpawnEnd;
+            level.field.Chips[from].Finish(ChipState::PutIntoSpawn);
             auto data = level.goals.CheckGoal(GoalType::DropItem);
             if (!data.IsDefault()) level.view.AnimateDropItemCollected(spot, data.Resource, data.Spot, {}).OnFinish([&level, data] { level.goals.Apply(data); });
         });
@@ -52,7 +54,7 @@ void Spawn::Modify(Level& level) {
     Point to = targetPosition;
     level.field.SetChip(to, chip);
     level.field.Chips[to].State = ChipState::Fall;
-    level.view.Spawn(spawnPosition, to, chip).OnFinish([&level, to] { level.field.Chips[to].State = ChipState::FallEnd; });
+    level.view.Spawn(spawnPosition, to, chip).OnFinish([&level, to] { level.field.Chips[to].Finish(ChipState::Fall); });
 }
 
 void AddChip::Modify(Level& level) {
@@ -65,7 +67,8 @@ void TeleportChip::Modify(Level& level) {
     level.field.Chips.Swap(from, to);           // the exit held an empty chip
     auto chip = level.field.Chips.Hold(to);
     chip->State = ChipState::Fall;
-    level.view.TeleportChip(from, to).OnIteration(0, [chip] { chip->State = ChipState::FallEnd; });
+    ++chip->Rides;
+    level.view.TeleportChip(from, to).OnIteration(0, [chip] { chip->Finish(ChipState::Fall); });
 }
 
 // Neighbours and diagonal ones are straight; everything else wraps around to the other end.
@@ -84,7 +87,7 @@ void MoveOnRoadLily::Modify(Level& level) {
     }
     bool straight = IsStraightMove(from, to);
     if (field.Cells[to].IsFieldish())
-        (straight ? level.view.MoveLilyOnRoad(from, to) : level.view.MoveLilyTornEdge(from, to)).OnFinish([a, b] { if (a) a->State = b->State = ChipState::MoveInRoadEnd; });
+        (straight ? level.view.MoveLilyOnRoad(from, to) : level.view.MoveLilyTornEdge(from, to)).OnFinish([a, b] { if (a) a->Finish(ChipState::MoveOnRoad), b->Finish(ChipState::MoveOnRoad); });
     if (field.Chips[to].Exists()) straight ? level.view.MoveChipOnRoad(from, to) : level.view.MoveChipTornEdge(from, to);
 }
 
@@ -98,7 +101,7 @@ void WindMove::Modify(Level& level) {
         }
     }
     if (needAnimate)
-        (IsStraightMove(from, to) ? level.view.MoveChipOnRoad(from, to) : level.view.MoveChipTornEdge(from, to)).OnFinish([a, b] { if (a) a->State = b->State = ChipState::MoveEnd; });
+        (IsStraightMove(from, to) ? level.view.MoveChipOnRoad(from, to) : level.view.MoveChipTornEdge(from, to)).OnFinish([a, b] { if (a) a->Finish(ChipState::Move), b->Finish(ChipState::Move); });
 }
 
 void WindBlow::Modify(Level& level) {
@@ -110,7 +113,7 @@ void Shuffle::Modify(Level& level) {
     level.field.SwapChips(from, to);
     auto a = level.field.Chips.Hold(from), b = level.field.Chips.Hold(to);
     a->State = b->State = ChipState::Shuffle;
-    (from == to ? level.view.Shuffle(from) : level.view.Shuffle(from, to)).OnFinish([a, b] { a->State = b->State = ChipState::ShuffleEnd; });
+    (from == to ? level.view.Shuffle(from) : level.view.Shuffle(from, to)).OnFinish([a, b] { a->Finish(ChipState::Shuffle), b->Finish(ChipState::Shuffle); });
 }
 
 }

@@ -32,7 +32,7 @@ void BreakMovingBox::Modify(Level& level) {
     chip->State = ChipState::Dismiss;
     bool goes = chip->Type() == ChipType::MovingBox;
     level.view.DismissChip(position, delays).OnIteration(0, [&level, chip, goes, p = position] {
-        if (goes) { chip->State = ChipState::DismissEnd; return; }
+        if (goes) { chip->Finish(ChipState::Dismiss); return; }
         level.field.SetChip(p, {ChipType::MovingBox, ChipBonusType::None});
         level.view.CreateChip(p, level.field.Chips[p].Base());
     });
@@ -92,10 +92,12 @@ void ContainerSpawn::Modify(Level& level) {
     auto& map = level.assets.chipToBonus;
     if (!map.ChipTypeHasBonus(chip.type, chip.bonusType)) chip.bonusType = map.GetDefaultBonus(chip.type);
     level.field.SetChip(to, chip);
-    level.field.Chips[to].State = ChipState::Create;
-    level.view.MoveChip(chip, from, to, delays).OnFinish([&level, p = to, chip = chip, wasEmpty] {
-        if (wasEmpty) level.view.CreateChip(p, chip);
-        level.view.UpdateChip(p, chip, {}).OnFinish([&level, p] { level.field.Chips[p].State = ChipState::CreateEnd; });
+    auto made = level.field.Chips.Hold(to);
+    made->State = ChipState::Create;
+    level.view.MoveChip(chip, from, to, delays).OnFinish([&level, p = to, made, wasEmpty] {
+        if (level.field.Chips.Hold(p) != made) return;          // something else was made of the place meanwhile
+        if (wasEmpty) level.view.CreateChip(p, made->Base());
+        level.view.UpdateChip(p, made->Base(), {}).OnFinish([made] { made->Finish(ChipState::Create); });
     });
 }
 
@@ -120,7 +122,8 @@ void GiveBirthToChip::Modify(Level& level) {
     auto origin = field.Chips[position].Base();
     auto goal = level.goals.CheckChipGoal(origin);
     field.SetChip(position, child);
-    field.Chips[position].State = ChipState::Create;
+    auto made = field.Chips.Hold(position);
+    made->State = ChipState::Create;
 
     if (!goal.IsDefault())
         level.view.DismissGoalChip(position, delays).OnFinish([&level, p = position, origin, goal] {
@@ -134,7 +137,7 @@ void GiveBirthToChip::Modify(Level& level) {
             if (IsLineType(child.bonusType)) level.sounds.PlaySound("line_bonus_create");
             else if (child.bonusType == ChipBonusType::Seeker) level.sounds.PlaySound("butterfly_create");
         })
-        .OnFinish([&level, p = position] { level.field.Chips[p].State = ChipState::CreateEnd; });
+        .OnFinish([made] { made->Finish(ChipState::Create); });
 }
 
 void SurpriseBoxItemSpawn::Modify(Level& level) {
@@ -147,7 +150,7 @@ void SurpriseBoxItemSpawn::Modify(Level& level) {
     level.view.SurpriseBoxSpawn(from, to, delays);
     level.view.UpdateChip(to, chip, trail)
         .OnStart([&level, p = to] { level.view.SetChipActive(p, true); })
-        .OnFinish([made] { made->State = ChipState::CreateEnd; });
+        .OnFinish([made] { made->Finish(ChipState::Create); });
 }
 
 // ---- Timers ----
@@ -202,7 +205,7 @@ void CollectExtraResource::Modify(Level& level) {
     };
     if (dismissAnim) {
         level.field.Chips[position].State = ChipState::Dismiss;
-        level.view.DismissChipSilently(position, time).OnFinish([&level, p = position] { level.field.Chips[p].State = ChipState::DismissEnd; });
+        level.view.DismissChipSilently(position, time).OnFinish([&level, p = position] { level.field.Chips[p].Finish(ChipState::Dismiss); });
     }
     if (!data.IsDefault()) level.view.AnimateExtraResourceCollected(position, data.Resource, data.Spot, time).OnFinish([&level, data] { level.goals.Apply(data); });
 }
@@ -211,7 +214,7 @@ void CollectMoves::Modify(Level& level) {
     auto chip = level.field.Chips.Hold(position);
     if (!chip->IsMovesChip()) Fail("Collect Moves: Chip at position {0} is " + chip->ToString(), {position});
     chip->State = ChipState::Dismiss;
-    level.view.DismissChipSilently(position, delays).OnIteration(0, [chip] { chip->State = ChipState::DismissEnd; });
+    level.view.DismissChipSilently(position, delays).OnIteration(0, [chip] { chip->Finish(ChipState::Dismiss); });
     int gain = GetAdditionalMoves(chip->Type());
     level.state.SetMoves(level.state.Moves() + gain);
     level.view.AnimateMovesChipCollected(position, chip->Type(), delays).OnIteration(0, [&level, gain] { level.ui.ChangeUpdate(gain, true); });

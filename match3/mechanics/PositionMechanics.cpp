@@ -50,9 +50,7 @@ bool PositionMechanicsBox::NeedProcess(Mechanic m, Point p, const ProcessInfo& i
     auto loose = [&] { return !cell.HasBlocker() && !chip.HasBarrier() && chip.IsAllowState() && chip.IsRemovableByExplosion() && ShouldProcess(p, info, ProcessType::Chip); };
     switch (m) {
         case Mechanic::SimpleChip: {
-            auto t = chip.Type();
-            if (!IsSimpleChip(t) && t != ChipType::ColorBomb && t != ChipType::Secateurs && t != ChipType::Colorless && t != ChipType::HorseShoe) return false;
-            if (cell.HasBlocker() || chip.HasBarrier() || !chip.IsAllowState()) return false;
+            if (!IsDismissable(chip.Type()) || cell.HasBlocker() || chip.HasBarrier() || !chip.IsAllowState()) return false;
             // A bonus goes off first: only then is it removed.
             return (chip.IsBonus() ? chip.IsBonusActivated() : chip.IsRemovableByExplosion()) && ShouldProcess(p, info, ProcessType::Chip);
         }
@@ -69,7 +67,7 @@ bool PositionMechanicsBox::NeedProcess(Mechanic m, Point p, const ProcessInfo& i
         case Mechanic::Obstacle: return !field.Obstacles.empty() && (info.IsBonus() || info.IsAnimalBooster()) && field.HasObstacles(p);
         case Mechanic::ExtraResource:
             return chip.Type() == ChipType::FieldResource && cell.Blocker.Value() < 1 && !info.Finished && field.HasCell(p) &&
-                   !IsOneOf(chip.State, ChipState::Dismiss, ChipState::DismissEnd) && chip.IsRemovableByExplosion() && (info.Ordered || info.HasProcess(ProcessType::Chip));
+                   (chip.IsAllowState() || IsOneOf(chip.State, ChipState::FallEnd, ChipState::FallFinishing)) && chip.IsRemovableByExplosion() && (info.Ordered || info.HasProcess(ProcessType::Chip));
         case Mechanic::ChipBlocker: return chip.IsMovingBox() && loose();
         case Mechanic::HoneyChip: return chip.Type() == ChipType::Honey && loose();
         case Mechanic::MovesChip: return chip.IsMovesChip() && loose();
@@ -232,7 +230,7 @@ void PositionMechanicsBox::HitContainer(const Delays& cause, Point p, ProcessInf
     if (well) chip = {field.WellData.spawnType, field.WellData.spawnBonusType}, count = field.WellData.spawnCount;
     std::vector<Point> points;
     field.ForEach([&](Point q, const Chip& c, const Cell& cell) {
-        if (c.Type() != chip.type && (!c.Exists() || IsSimpleChip(c.Type())) && !c.HasBarrier() && c.IsAllowState() && !c.IsBonus() &&
+        if (c.Type() != chip.type && (!c.Exists() || IsSimpleChip(c.Type())) && !c.HasBarrier() && c.IsAllowState() && !c.IsBonus() && !c.Blocked() &&
             !cell.IsHole && !cell.HasBlocker() && !cell.HasContainer()) points.push_back(q);
     });
     count = std::min(count, int(points.size()));

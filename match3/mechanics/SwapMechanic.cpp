@@ -13,6 +13,8 @@ bool SwapMechanic::CanSwapPositions(const Field& field, Point from, Point to) {
 
 void SwapMechanic::Process(Point from, Point to) {
     if (from == to || !CanSwapPositions(field, from, to)) return;
+    if (field.IsNullChip(from)) std::swap(from, to);            // a hint may name the free place first
+    if (field.IsNullChip(from)) return;
     bool targetIsEmpty = field.IsNullChip(to);
     if (field.IsMoveGivesBonusCombination(from, to)) level.Modify(CreateCombination{from, to});
     else if (field.IsMoveActivatesBonus(from, to)) level.Modify(ActivateBonusSwap{from, to, targetIsEmpty});

@@ -39,11 +39,27 @@ enum class ChipState : std::int8_t {
 ENUM(ChipState, Stop, Dismiss, DismissEnd, Fall, FallFinishingEnd, Move, MoveEnd, Shuffle, ShuffleEnd, PutIntoSpawn, PutIntoSpawnEnd,
      Create, CreateEnd, FallEnd, FallFinishing, MoveOnRoad, MoveInRoadEnd, PutTogether)
 
+constexpr ChipState EndOf(ChipState busy) {
+    using enum ChipState;
+    switch (busy) {
+        case Dismiss: return DismissEnd;
+        case Fall: return FallEnd;
+        case FallFinishing: return FallFinishingEnd;
+        case Move: return MoveEnd;
+        case Shuffle: return ShuffleEnd;
+        case PutIntoSpawn: return PutIntoSpawnEnd;
+        case Create: return CreateEnd;
+        case MoveOnRoad: return MoveInRoadEnd;
+        default: return busy;
+    }
+}
 constexpr unsigned Bit(ChipState s) { return 1u << int(s); }
 template<class... S> constexpr bool IsOneOf(ChipState s, S... states) { return Bit(s) & (Bit(states) | ...); }
 
 constexpr bool IsSimpleChip(ChipType t) { return t >= ChipType::Orange && t <= ChipType::Purple; }
 inline constexpr ChipType simpleChipTypes[] = {ChipType::Orange, ChipType::Pink, ChipType::Blue, ChipType::Green, ChipType::Red, ChipType::Purple};
+// What a hit simply removes; everything else has a way of its own to go.
+constexpr bool IsDismissable(ChipType t) { return IsSimpleChip(t) || t == ChipType::ColorBomb || t == ChipType::Secateurs || t == ChipType::Colorless || t == ChipType::HorseShoe; }
 constexpr bool IsMovingBox(ChipType t) { return t == ChipType::MovingBox || t == ChipType::MovingBox2; }
 constexpr bool IsMovesChip(ChipType t) { return t >= ChipType::Move1 && t <= ChipType::Move5; }
 constexpr bool IsCoinChip(ChipType t) { return t == ChipType::CheapCoin || t == ChipType::ExpensiveCoin; }
@@ -148,6 +164,10 @@ public:
 
     ChipState State = ChipState::Stop;
     ChipBonusState BonusState = ChipBonusState::Inactive;
+    // The animation of a busy state is over. A chip that has meanwhile begun something else, as to vanish, goes on with that.
+    void Finish(ChipState busy) { if (State == busy) State = EndOf(busy); }
+    Point SlidFrom = Point::Default;            // where its last step was diagonal: it doesn't slide back there
+    std::int8_t Rides = 0;                      // through teleports: one that never finds a place stays at last where it is
     int Timer = 0;                              // ticks until a Waiting bonus goes off
     int MoveTimer = 0;                          // moves until a MoveTrigger reacts
     std::optional<BaseChip> Child;              // born in this chip's place when it goes

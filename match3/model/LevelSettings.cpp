@@ -192,6 +192,24 @@ struct Checker {
             else if (t.moves < 1) faults.Add(t.point, "a trigger needs at least one move");
     }
 
+    // Chips that never come to rest would keep the level from going on.
+    void Gravity() {
+        GridField<int> seen(f.Size);
+        int walk = 0;
+        f.Cells.ForEach([&](Point start, const Cell&) {
+            ++walk;
+            auto next = [&](Point p) {
+                for (auto& t : f.teleports) if (t.Entrance() == p) return t.Exit();
+                return p.NextPoint(f.Cells[p].Direction);
+            };
+            for (Point p = start; HasCell(p) && next(p) != p; p = next(p)) {
+                if (seen[p] == walk) return faults.Add(p, "gravity runs in a circle: turn one of its cells");
+                if (seen[p]) return;
+                seen[p] = walk;
+            }
+        });
+    }
+
     void Ways() {
         for (auto& s : f.spawnsOut) {
             Point target = s.position.NextPoint(s.direction);
@@ -298,7 +316,7 @@ std::shared_ptr<const LevelSettings> LevelSettings::Read(std::string_view json, 
     ReadBoard(stage.field, faults);
     if (faults.text.empty()) {
         Checker checker{stage, faults};
-        checker.Colors(), checker.Cells(), checker.Ways(), checker.Goals();
+        checker.Colors(), checker.Cells(), checker.Gravity(), checker.Ways(), checker.Goals();
     }
     if (!faults.text.empty()) throw Engine::JsonError(faults.text);
     // What a surprise box throws out may land anywhere, unless the author says where.

@@ -1,0 +1,119 @@
+#include "match3/mechanics/Match3GameController.h"
+#include "engine/base/Json.h"
+#include <gtest/gtest.h>
+
+namespace Bramblewick::Match3 {
+
+// A level in which anything may meet anything. Rerun one with --gtest_filter and the seed that a failure prints.
+static std::shared_ptr<LevelSettings> AnyLevel(Engine::Random& r) {
+    int rows = r.Range(5, 10), columns = r.Range(5, 10);
+    std::string cells;
+    for (int x = 0; x < rows; ++x) {
+        cells += x ? ",\"" : "\"";
+        for (int y = 0; y < columns; ++y) cells += ". ";
+        cells += '"';
+    }
+    auto level = std::make_shared<LevelSettings>(*LevelSettings::Read(
+        R"({"mainStage":{"field":{"chipTypes":["Red","Blue","Green","Orange","Purple"],"cells":[)" + cells +
+        R"(]},"conditions":{"movesCount":25,"levelGoals":[{"type":"Chip","chip":"Red","target":60}]}}})", "any level"));
+    auto& stage = level->mainStage;
+    auto& f = stage.field;
+    auto chance = [&](int percent) { return r.Range(0, 100) < percent; };
+    auto point = [&] { return Point{r.Range(0, rows), r.Range(0, columns)}; };
+    auto some = [&](int most, auto&& put) { if (chance(40)) for (int n = r.Range(1, most + 1); n > 0; --n) put(point()); };
+
+    some(6, [&](Point p) { if (p.x > 0) f.Cells[p].IsHole = true, f.Chips[p] = {}; });
+    for (int type = 1; type <= int(BlockerType::Lily); ++type)
+        some(5, [&](Point p) {
+            auto& cell = f.Cells[p];
+            if (cell.IsHole || cell.HasBlocker() || cell.HasContainer()) return;
+            auto b = BlockerType(type);
+            bool room = b == BlockerType::Chain || b == BlockerType::TransparentBush || b == BlockerType::Jelly;
+            cell.Blocker = {b, r.Range(1, 3), false};
+            if (!room) f.Chips[p] = {};
+            if (b == BlockerType::ColorBox) f.ColorBoxes[p] = r.Pick(f.chipTypes);
+        });
+    some(12, [&](Point p) { f.Cells[p].CrashTile = {CrashTileType::Tile, r.Range(1, 3)}; });
+    some(2, [&](Point p) {
+        if (f.Cells[p].IsHole || f.Cells[p].HasBlocker()) return;
+        f.Cells[p].Container = {1, 1, 2, chance(50) ? ContainerType::Barrel : ContainerType::Well};
+        f.Chips[p] = {};
+    });
+    stage.premade.wellSettings = {ChipType::MovingBox, {}, 2};
+    stage.premade.colorBottleTarget = 4;
+    const BaseChip kinds[] = {{ChipType::Red, ChipBonusType::BoxWithSeekers}, {ChipType::Blue, ChipBonusType::MoveTrigger}, {ChipType::Green, ChipBonusType::Bottle},
+        {ChipType::ColorBomb, ChipBonusType::ColorBomb}, {ChipType::Colorless, ChipBonusType::Horizontal}, {ChipType::Colorless, ChipBonusType::Vertical},
+        {ChipType::Colorless, ChipBonusType::AOEStage1}, {ChipType::Colorless, ChipBonusType::Seeker}, {ChipType::MovingBox, {}}, {ChipType::MovingBox2, {}},
+        {ChipType::Move1, {}}, {ChipType::Move5, {}}, {ChipType::Honey, {}}, {ChipType::FieldResource, {}}, {ChipType::DropItem, {}}, {ChipType::CheapCoin, {}}};
+    for (auto& kind : kinds)
+        some(2, [&](Point p) {
+            if (f.Chips[p].type != ChipType::Random) return;
+            f.Chips[p] = kind;
+            if (kind.bonusType == ChipBonusType::MoveTrigger) stage.premade.triggerSettings.push_back({p, r.Range(3, 20)});
+        });
+    some(8, [&](Point p) { if (f.Chips[p].type != ChipType::None) f.Barriers[p] = {BarrierType::Ice, r.Range(1, 4)}; });
+    some(4, [&](Point p) {
+        Point q = p + (chance(50) ? Point{1, 0} : Point{0, 1});
+        if (f.Cells.Contains(q)) stage.premade.obstacles.push_back({p, q, r.Range(1, 3), false});
+    });
+    stage.premade.affectedByWind = chance(15);
+    if (chance(20)) {
+        int x = r.Range(1, rows), from = r.Range(0, columns - 2);
+        Road road;
+        for (int y = from; y < columns; ++y) if (!f.Cells[{x, y}].IsHole) road.entries.push_back({{x, y}, {}});
+        if (road.entries.size() >= 2) f.roads.push_back(road);
+    }
+    if (chance(20)) {
+        Point a = point(), b = point();
+        if (!f.Cells[a].IsHole && !f.Cells[b].IsHole && a.y != b.y) f.teleports.push_back({{a, Direction::Down}, {b, Direction::Down}});
+    }
+    if (chance(40))
+        for (int y = 0; y < columns; ++y) {
+            DropSpot exit;
+            exit.position = {rows, y}, exit.AllowedChips = {ChipType::DropItem};
+            f.spawnsIn.push_back(exit);
+        }
+    if (chance(10)) for (int y = 1; y < columns; ++y) f.Cells[{rows - 1, y}].Direction = Direction::Left;
+    std::erase_if(f.spawnsOut, [&](auto& s) { return f.Cells[s.position.NextPoint(s.direction)].IsHole; });
+    return level;
+}
+
+TEST(Level, AnythingMayMeetAnything) {
+    Match3Assets assets;
+    for (std::uint64_t seed = 1; seed <= 400; ++seed) {
+        SCOPED_TRACE("seed " + std::to_string(seed));
+        Engine::Random random(seed);
+        auto stage = AnyLevel(random);
+        Match3GameController game(stage, assets, random, {});
+        auto& field = game.level.field;
+        std::vector<MatchLine> matches;
+        using Outcome = Match3GameController::Outcome;
+        for (int moves = 0;; ++moves) {
+            bool rested = false;
+            ASSERT_NO_THROW(rested = game.RunUntilIdle(300)) << "after " << moves << " moves";
+            if (!rested) {
+                std::string busy;
+                field.ForEach([&](Point p, const Chip& c, const Cell& cell) {
+                    if (!c.IsAllowState() || !c.IsBonusInactive() || cell.IsBlocked()) busy += p.ToString() + " " + c.ToString() + (cell.IsBlocked() ? " blocked\n" : "\n");
+                });
+                FAIL() << "stuck after " << moves << " moves, animations over: " << game.level.view.AllAnimationsFinished() << "\n" << busy;
+            }
+            if (game.GetOutcome() != Outcome::Playing) break;
+            FindAllMatches(field, matches);
+            EXPECT_TRUE(matches.empty()) << "a match was left at " << matches[0].Points[0].ToString();
+            field.ForEach([&](Point p, const Chip& c, const Cell&) {
+                auto* shown = game.level.view.ChipAt(p);
+                EXPECT_EQ(bool(shown), c.Exists()) << p.ToString() << c.ToString();
+                if (shown) EXPECT_EQ(shown->chip, c.Base()) << p.ToString() << c.ToString();
+            });
+            if (testing::Test::HasFailure()) return;
+            auto best = game.field.possibleMoves.FindBestSwap(field);
+            ASSERT_FALSE(best.IsDefault());
+            Point from = best.move.SwapFromPosition(), to = best.move.SwapToPosition;
+            if (from == to) game.DoubleTapActivateBonus(to); else game.TrySwap(from, to);
+            ASSERT_LT(moves, 500) << "the proposed move is none: " << from.ToString() << to.ToString() << int(best.pattern);
+        }
+    }
+}
+
+}

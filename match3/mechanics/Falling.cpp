@@ -8,21 +8,33 @@ namespace Bramblewick::Match3 {
 // ---- Falling ----
 
 bool FallMechanic::IterateFalling() {
-    bool moved = false;
+    // Where a chip may come to, with a rim around. Most chips have no such place beside them and are passed at a glance.
+    constexpr int width = maxFieldSide + 2;
+    std::uint8_t open[width * width]{};
+    auto at = [](Point p) { return (p.x + 1) * width + p.y + 1; };
+    bool any = hasGrass;
+    field.ForEach([&](Point p, const Chip& c, const Cell& cell) { if (!c.Exists() && c.IsStop() && cell.IsFallAllowed()) open[at(p)] = 1, any = true; });
+    if (!any) return false;
+
+    bool again = false;
     for (int x = field.SizeX(); x-- > 0;)
         for (int y = field.SizeY(); y-- > 0;) {
             Point p{x, y};
-            auto& chip = field.Chips[p];
-            if (!chip.CanFall()) continue;
             auto& cell = field.Cells[p];
-            if (cell.IsHole || !cell.IsStopped() || !IsFallable(cell.Blocker.Type()) || cell.HasContainer() || cell.GravityLocked()) continue;
+            int here = at(p);
+            if (!hasGrass && cell.Direction == Direction::Down && !(open[here + width] | open[here + width - 1] | open[here + width + 1])) continue;
+            auto& chip = field.Chips[p];
+            if (!chip.CanFall() || cell.IsHole || !cell.IsStopped() || !IsFallable(cell.Blocker.Type()) || cell.HasContainer() || cell.GravityLocked()) continue;
             Point next = FindNextPosition(p, chip);
             if (next == p) continue;
-            moved = true;
+            // Chips are asked from the bottom up, so whoever is behind one that falls straight down has yet to come.
+            again |= hasGrass || next != p + Point{1, 0};
             level.input.DropSelection(p);
             level.Modify(FieldModifications::Fall{p, next});
+            open[at(next)] = 0;
+            open[here] = cell.IsFallAllowed();
         }
-    return moved;
+    return again;
 }
 
 Point FallMechanic::FindNextPosition(Point p, const Chip& chip) const {

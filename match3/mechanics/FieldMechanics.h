@@ -1,7 +1,6 @@
 #pragma once
 #include "match3/mechanics/Level.h"
 #include "match3/mechanics/PossibleMoves.h"
-#include <set>
 
 // The rules that look at the board and decide what happens next. The field controller owns them and fixes their order.
 namespace Bramblewick::Match3 {
@@ -65,14 +64,13 @@ enum class CascadeSize : std::int8_t { Empty, Small, Medium, Large };
 
 struct CascadeCounter : FieldMechanic {         // the chips that one move destroys
     using FieldMechanic::FieldMechanic;
-    void BeginCount() { if (!active) active = true, destroyed.clear(); }
+    void BeginCount() { if (!active) active = true, destroyed = 0; }
     void EndCount() { active = false; }
     void Process();
-    int GetResult() const { return int(destroyed.size()); }
+    int GetResult() const { return destroyed; }
     CascadeSize GetCascadeSize(int count) const;
 private:
-    struct Less { bool operator()(const ChipPtr& a, const ChipPtr& b) const { return std::less<>()(a.get(), b.get()); } };
-    std::set<ChipPtr, Less> destroyed;
+    int destroyed = 0;
     bool active = false;
 };
 
@@ -85,6 +83,7 @@ struct FallMechanic : FieldMechanic {
 private:
     bool CheckFallAbility(Point to) const;
     Point FindNextPosition(Point p, const Chip& chip) const;
+    bool hasGrass = field.Any([](Point, const Chip&, const Cell& c) { return c.Blocker.IsTypeOf(BlockerType::Grass); });
     bool WouldFallForward(Point p) const;
     bool WouldFallDiagonally(Point p) const;
     bool CanFallDiagonally(Point from, Point to) const;

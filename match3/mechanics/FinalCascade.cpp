@@ -10,6 +10,7 @@ bool FinalCascade::Process() {
     if (state != State::Started) return false;
     if (!RunStep()) return false;
     ++step;
+    level.Touch();
     if (step == (kind == Kind::FirstLevel ? 0 : 3)) level.ui.CloseSkipPanel();      // all bonuses have gone off: nothing left to skip
     if (step < (kind == Kind::FirstLevel ? 3 : 5)) return false;
     state = State::Over;

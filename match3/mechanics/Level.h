@@ -65,9 +65,12 @@ public:
     Match3GameController* controller = nullptr;
 
     template<class C> void Modify(C command) {
+        Touch();
         if (assets.log.enabled) [[unlikely]] Log(Engine::typeId<C>.ShortName());
         command.Modify(*this);
     }
+    // Something has changed, or will with time alone: the next tick has to look. Ticks are skipped while nothing does.
+    void Touch() { ++timeline.events; }
     // The command starts when its cause reaches it.
     template<class C> void Modify(const Delays& cause, C command) {
         command.delays += cause;

@@ -50,7 +50,7 @@ Match3GameController::Match3GameController(StageHolder h, const Match3Assets& as
     level.ui.SetLevel(options.levelIndex);
     level.ui.SetBoosters();
     level.state.onLevelStarted.Add(this, [this] { level.listener.OnLevelStarted(); });
-    OnMatchStarted.Add(this, [this] { if (!std::exchange(gameStarted, true)) level.ui.SetInteractable(true); });
+    OnMatchStarted.Add(this, [this] { if (!std::exchange(gameStarted, true)) level.ui.SetInteractable(true), level.Touch(); });
     NextIdleTick.Add(this, [this] { level.sounds.PlayMusic("match3_theme"); });
     RunStartEvents();
     level.listener.OnMatchLoaded();
@@ -126,7 +126,11 @@ bool Match3GameController::RunUntilIdle(double limit) {
 void Match3GameController::Tick() {
     ++ticks;
     if (startEvent < 10) RunStartEvents();
-    if (process) Process();
+    // What happens is settled within two ticks; then nothing comes of looking again until something else happens.
+    quietTicks = level.timeline.events == eventsSeen ? quietTicks + 1 : 0;
+    eventsSeen = level.timeline.events;
+    if (quietTicks > 1) {
+    } else if (process) Process();
     else {
         level.field.FinalizeChipStateNoProcessing();
         field.FallChips();
@@ -166,6 +170,7 @@ void Match3GameController::CheckCascade() {
     auto move = field.possibleMoves.FindBestSwap(level.field);
     if (!move.IsDefault()) {
         idleField = true;
+        hint = move;
         level.matchCount = 0;
         NotifyCascadeFinished(move);
         return;
@@ -198,6 +203,7 @@ void Match3GameController::NotifyCascadeFinished(const PossibleMoveData& move) {
 // ---- The player ----
 
 void Match3GameController::TrySwap(Point from, Point to) {
+    level.Touch();
     if (level.state.Moves() > 0) field.TrySwap(from, to);
     idleField = false;
 }

@@ -34,6 +34,7 @@ public:
     void TrySwap(Point from, Point to);
     bool CanActivateBonus(Point p) const { return field.bonuses.CanActivateBonus(p); }
     void DoubleTapActivateBonus(Point p);
+    const PossibleMoveData& Hint() const { return hint; }       // the best move, found when the board came to rest
     bool CanMove() const { return gameStarted && !gameOver && outcome == Outcome::Playing && idleField && !field.MechanicsLocked && !field.SwapLocked; }
 
     enum class Outcome : std::int8_t { Playing, Won, OutOfMoves, Lost };
@@ -48,16 +49,16 @@ public:
     // ---- for commands and mechanics ----
     void NotifySwap(Point from, Point to);
     bool IsFieldIdle() const;
-    void SetIdleBlocked(bool blocked) { isIdleBlocked = blocked; }
-    void SetIdleField(bool idle) { idleField = idle; }
-    void LockSwap(bool lock) { field.SwapLocked = lock; }
-    void LockMechanics(bool lock) { field.MechanicsLocked = lock; }
+    void SetIdleBlocked(bool blocked) { isIdleBlocked = blocked; level.Touch(); }
+    void SetIdleField(bool idle) { idleField = idle; level.Touch(); }
+    void LockSwap(bool lock) { field.SwapLocked = lock; level.Touch(); }
+    void LockMechanics(bool lock) { field.MechanicsLocked = lock; level.Touch(); }
     bool MechanicsLocked() const { return field.MechanicsLocked; }
     bool FinalCascadeLaunched() const { return finalCascade.IsLaunched(); }
     void CollectCoin(bool isExpensive) { if (!isExpensive) extraCoins += level.settings.coinsForExtraMove; }
     void ShowCollectCoin(bool isExpensive) { level.ui.UpdateCoins(isExpensive ? level.settings.rewardCoinDivider : level.settings.coinsForExtraMove); }
-    void StartProcessing() { process = true; }
-    void StopProcessing() { process = false; }  // ticks only settle chips and let them fall
+    void StartProcessing() { process = true; level.Touch(); }
+    void StopProcessing() { process = false; level.Touch(); }  // ticks only settle chips and let them fall
     void SkipFinalCascade();
 
     Engine::Event<> OnTick, OnCascadeFinished, OnMatchStarted, NextIdleTick;    // the last one is raised once, then forgotten
@@ -96,7 +97,8 @@ private:
     int stepsPerTick, untilTick;
     double owed = 0;
     int extraCoins = 0, shuffleCounter = 0, longestCascade = 0, hintedPatternsMask = 0;
-    long ticks = 0;
+    long ticks = 0, eventsSeen = -1, quietTicks = 0;
+    PossibleMoveData hint;
 };
 
 }

@@ -30,6 +30,7 @@ void RoadMechanic::Process() {
         }
         if (swapsCount == 0) game.LockMechanics(false), LockInput(false);
     } else if (!level.input.ForcelyLocked() && !game.MechanicsLocked()) {
+        level.Touch();
         if (!std::exchange(timing, true)) timer = level.settings.RoadsDelayTicks();
         else --timer;
         if (timer < 1) timing = false, LockInput(true);
@@ -53,6 +54,7 @@ void WindMechanic::NotifySwap(Point f, Point t) {
 
 void WindMechanic::Process() {
     if (!field.AffectedByWind || state == WindState::Idle || from == to) return;
+    if (state == WindState::Timer) level.Touch();
     if (state == WindState::Timer && --timer < 1) state = WindState::Shifting, LockInput(true);
     auto& game = *level.controller;
     if (!game.IsFieldIdle()) return;

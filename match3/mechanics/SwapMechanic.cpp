@@ -33,7 +33,7 @@ bool SwapMechanic::IsMoveGivesMatch(Point from, Point to) {
 void BonusChipMechanic::UpdateTimers() {
     if (bonusesBlocked) return;
     field.ForEach([&](Point p, Chip&, Cell& cell) {
-        if (cell.LockedForWhile()) cell.DecreaseLockTimer(1);
+        if (cell.LockedForWhile()) cell.DecreaseLockTimer(1), level.Touch();
         auto& chip = field.Chips[p];
         if (chip.BonusState != ChipBonusState::Waiting || !chip.IsBonus()) return;
         if (chip.Timer > 0) level.Modify(DecrementTimer{p});
@@ -50,7 +50,7 @@ void BonusChipMechanic::DoubleTapActivate(Point p) {
 // ---- Counting ----
 
 void CascadeCounter::Process() {
-    if (active) field.ForEach([&](Point p, Chip& c, Cell& cell) { if (c.State == ChipState::Dismiss && cell.IsFieldish()) destroyed.insert(field.Chips.Hold(p)); });
+    if (active) field.ForEach([&](Point, Chip& c, Cell& cell) { if (c.State == ChipState::Dismiss && !c.HasMark(ChipMark::Counted) && cell.IsFieldish()) c.AddMark(ChipMark::Counted), ++destroyed; });
 }
 
 CascadeSize CascadeCounter::GetCascadeSize(int count) const {

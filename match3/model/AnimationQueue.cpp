@@ -32,7 +32,7 @@ Callback* AnimationEvents::Take(Moment moment, int step) {
 void AnimationEvents::Notify(Moment moment, int step) {
     // What a callback adds for this same moment comes too late.
     for (auto *c = first, *end = last; c; c = c == end ? nullptr : c->next)
-        if (c->moment == moment && (moment != Stepped || c->step == step)) c->call(c->captured);
+        if (c->moment == moment && (moment != Stepped || c->step == step)) ++timeline->events, c->call(c->captured);
 }
 
 void AnimationEvents::Clear() {
@@ -264,6 +264,7 @@ void AbstractAnimationQueue::Execute(Animation* a) {
 }
 
 void AbstractAnimationQueue::Ended(Animation* a) {
+    ++timeline.events;
     (a->previousOfQueue ? a->previousOfQueue->nextOfQueue : running) = a->nextOfQueue;
     if (a->nextOfQueue) a->nextOfQueue->previousOfQueue = a->previousOfQueue;
     if (a->sequential) {

@@ -60,6 +60,7 @@ public:
 
     Watcher* watcher = nullptr;
     long animationsPlayed = 0;
+    long events = 0;                            // rises with everything that happens: who finds it unchanged has missed nothing
 
 private:
     friend class AbstractAnimationQueue;  friend class AnimationEvents;  friend struct Group;

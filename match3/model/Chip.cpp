@@ -23,12 +23,6 @@ bool Chip::CanActivateBonus() const {
     return !IsColorBottle() || ColorBottleCanActivate();
 }
 
-bool Chip::IsRemovableByExplosion() const {
-    if (IsDropItem()) return false;
-    if ((IsColorBomb() || blockRemoveByExplosion) && !forceRemoveByExplosion) return false;
-    return !IsColorBottle() || ColorBottleCanActivate();
-}
-
 std::string Chip::ToString() const { return "T:" + ToText(Type()) + "/S:" + ToText(State) + "/B:" + ToText(BonusType()) + "/BS:" + ToText(BonusState); }
 
 // ---- The pool ----

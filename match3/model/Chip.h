@@ -115,6 +115,7 @@ struct ColorBottleData {
 enum class ChipMark : std::uint8_t {
     ColorBottleSource = 1,                      // has filled a bottle and fills no other
     DestroyedByDeleteBooster = 2,               // a bottle so marked goes off even when not full
+    Counted = 8,                                // among those that a cascade has destroyed
     ColorBombTarget = 4                         // a colour bomb reaches for it: seekers look elsewhere
 };
 
@@ -207,7 +208,10 @@ public:
     bool IsBonusActivated() const { return BonusState == ChipBonusState::Activated; }
     bool CanActivateBonus() const;
     bool IsBonusActivationAllowed() const { return CanActivateBonus() && IsRemovableByExplosion() && !HasBarrier(); }
-    bool IsRemovableByExplosion() const;
+    bool IsRemovableByExplosion() const {
+        if (IsDropItem() || ((blockRemoveByExplosion || IsColorBomb()) && !forceRemoveByExplosion)) return false;
+        return !IsColorBottle() || ColorBottleCanActivate();
+    }
     bool HasBarrier() const { return Barrier.Type() != BarrierType::None && Barrier.Value() > 0; }
     bool CanExplodeBarrier() const { return HasBarrier() && IsAllowState() && (!blockRemoveByExplosion || forceRemoveByExplosion) && BonusState != ChipBonusState::Activated; }
     bool IsColorBomb() const { return Type() == ChipType::ColorBomb && BonusType() == ChipBonusType::ColorBomb; }

@@ -12,8 +12,8 @@ public:
     bool MechanicsLocked = false, SwapLocked = false, MatchesBlocked = false;
 
     // ---- the steps of a tick, in this order ----
-    void CheckTimers() { bonuses.UpdateTimers(); }
-    bool CheckMatches() { return MatchesBlocked || createBonus.Process(MechanicsLocked); }
+    void CheckTimers(const Field::News& news) { if (news.waiting || news.unsteady) bonuses.UpdateTimers(); }
+    bool CheckMatches(const Field::News& news);
     void CountDestroyedChips() { if (!MechanicsLocked) cascade.Process(); }
     void FallChips();                           // teleports, gravity, exits, spawners, landings
     void ProcessShiftingMechanics() { road.Process(); wind.Process(); }
@@ -42,6 +42,7 @@ public:
     BlockerRecoverMechanic recovery;
 private:
     Level& level;
+    bool wasUnsteady = true;
 };
 
 }

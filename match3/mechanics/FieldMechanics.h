@@ -35,7 +35,7 @@ struct BonusChipMechanic : FieldMechanic {
 // Matches become bonuses, by the patterns of the settings in their order; what is left is removed.
 struct CreateBonusMechanic : FieldMechanic {
     using FieldMechanic::FieldMechanic;
-    bool Process(bool mechanicsLocked);         // whether anything was found
+    bool Process(bool mechanicsLocked, bool search, bool combinations);         // whether anything was found
     bool HasMatches() const { return lastFoundMatches > 0; }
 private:
     bool ActivateCombinations();

@@ -10,6 +10,12 @@ FieldController::FieldController(Level& l)
       spawns(l), shuffle(l, possibleMoves), road(l), wind(l), triggers(l), bushes(l, BlockerType::Bush), transparentBushes(l, BlockerType::TransparentBush),
       recovery(l), level(l) {}
 
+bool FieldController::CheckMatches(const Field::News& news) {
+    // Only a chip that has come or a cell that has changed can make a match.
+    bool search = std::exchange(wasUnsteady, news.unsteady) || news.unsteady || news.arrivals || createBonus.HasMatches();
+    return MatchesBlocked || createBonus.Process(MechanicsLocked, search, news.combinations);
+}
+
 void FieldController::FallChips() {
     if (MechanicsLocked) return;
     teleports.Process();
@@ -140,9 +146,9 @@ void Match3GameController::Tick() {
 }
 
 void Match3GameController::Process() {
-    level.field.FinalizeChipsStates();
-    field.CheckTimers();
-    if (field.CheckMatches()) idleField = false;
+    auto news = level.field.FinalizeChipsStates();
+    field.CheckTimers(news);
+    if (field.CheckMatches(news)) idleField = false;
     field.CountDestroyedChips();
     field.FallChips();
     if (!gameOver) field.ProcessShiftingMechanics();
@@ -212,6 +218,13 @@ void Match3GameController::DoubleTapActivateBonus(Point p) {
     if (level.state.Moves() < 1 || !CanActivateBonus(p)) return;
     idleField = false;
     field.bonuses.DoubleTapActivate(p);
+}
+
+void Match3GameController::PlayHint() {
+    auto move = hint.move;
+    if (move.IsEmpty()) return;
+    Point from = move.SwapFromPosition(), to = move.SwapToPosition;
+    if (from == to) DoubleTapActivateBonus(to); else TrySwap(from, to);
 }
 
 void Match3GameController::NotifySwap(Point from, Point to) {

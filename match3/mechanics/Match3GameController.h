@@ -35,6 +35,7 @@ public:
     bool CanActivateBonus(Point p) const { return field.bonuses.CanActivateBonus(p); }
     void DoubleTapActivateBonus(Point p);
     const PossibleMoveData& Hint() const { return hint; }       // the best move, found when the board came to rest
+    void PlayHint();                            // by itself
     bool CanMove() const { return gameStarted && !gameOver && outcome == Outcome::Playing && idleField && !field.MechanicsLocked && !field.SwapLocked; }
 
     enum class Outcome : std::int8_t { Playing, Won, OutOfMoves, Lost };

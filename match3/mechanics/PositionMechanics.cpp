@@ -10,15 +10,18 @@ using namespace FieldModifications;
 PositionMechanicsBox::PositionMechanicsBox(Level& l) : explosions(l), level(l), field(l.field) {}
 
 void PositionMechanicsBox::ProcessPosition(const Delays& cause, Point position, ProcessInfo& info) {
-    // What a plain match spreads to, where nothing is in the way: nothing.
+    // Most neighbours hold nothing that a hit could spread to.
+    Point around[4];
+    int count = 0;
+    for (Point d : {Point{0, 1}, Point{1, 0}, Point{-1, 0}, Point{0, -1}})
+        if (Point p = position + d; field.Contains(p) && (field.Cells[p].HasBlocker() || field.Cells[p].HasContainer() || !IsDismissable(field.Chips[p].Type()))) around[count++] = p;
     for (auto m : level.assets.damage.mechanics) {
         bool spread = ShouldSpread(m, info);
         One(m, cause, position, info);
         if (!spread || info.Finished) continue;
-        for (Point d : {Point{0, 1}, Point{1, 0}, Point{-1, 0}, Point{0, -1}}) {
-            if (!field.Contains(position + d)) continue;
+        for (int i = 0; i < count; ++i) {
             auto own = info;
-            One(m, cause, position + d, own);
+            One(m, cause, around[i], own);
         }
     }
 }

@@ -64,11 +64,10 @@ struct Board {
                 int a = At({x, y}), c = color[a];
                 if (!c || (flags[a] & (active | covered)) != active) continue;
                 for (auto& s : shapes) {
-                    int target = a + s.target.x * width + s.target.y;
-                    if ((flags[target] & (active | swappable | covered)) != (active | swappable)) continue;
                     bool fits = true;
                     for (int i = 0; i < s.count && fits; ++i) fits = color[a + s.others[i].x * width + s.others[i].y] == c;
-                    if (fits && !field.HasObstaclesOnWay(Point{x, y}, Point{x, y} + s.target) && f(Point{x, y}, s)) return true;
+                    if (fits && (flags[a + s.target.x * width + s.target.y] & (active | swappable | covered)) == (active | swappable) &&
+                        !field.HasObstaclesOnWay(Point{x, y}, Point{x, y} + s.target) && f(Point{x, y}, s)) return true;
                 }
             }
         return false;

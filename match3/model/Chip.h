@@ -154,7 +154,18 @@ private:
 
 // What lies in a cell. An empty cell holds a chip of type None, never nothing.
 class Chip {
+    // What every look at the board reads stands together.
+    BaseChip baseChip;
 public:
+    ChipState State = ChipState::Stop;
+    ChipBonusState BonusState = ChipBonusState::Inactive;
+private:
+    bool forceRemoveByExplosion = false, blockRemoveByExplosion = false, canActivateBonus = true;
+    std::uint8_t marks = 0;
+    int holders = 0;
+public:
+    Match3::Barrier Barrier;
+
     // ---- kind ----
     ChipType Type() const { return baseChip.type; }
     ChipBonusType BonusType() const { return baseChip.bonusType; }
@@ -163,8 +174,6 @@ public:
     void SetBonusType(ChipBonusType b) { baseChip.bonusType = b; }
     void SetKind(BaseChip kind) { baseChip = kind; }
 
-    ChipState State = ChipState::Stop;
-    ChipBonusState BonusState = ChipBonusState::Inactive;
     // The animation of a busy state is over. A chip that has meanwhile begun something else, as to vanish, goes on with that.
     void Finish(ChipState busy) { if (State == busy) State = EndOf(busy); }
     Point SlidFrom = Point::Default;            // where its last step was diagonal: it doesn't slide back there
@@ -174,7 +183,6 @@ public:
     std::optional<BaseChip> Child;              // born in this chip's place when it goes
     std::optional<ComboChip> Combo;             // the combination that it carries
     std::optional<ComboChip> Birth;
-    Match3::Barrier Barrier;
     std::optional<ColorBottleData> ColorBottle;
 
     void AddMark(ChipMark m) { marks |= std::uint8_t(m); }
@@ -226,10 +234,6 @@ public:
 
 private:
     friend class ChipPtr;  friend class ChipPool;
-    BaseChip baseChip;
-    bool forceRemoveByExplosion = false, blockRemoveByExplosion = false, canActivateBonus = true;
-    std::uint8_t marks = 0;
-    int holders = 0;
     ChipPool* pool = nullptr;
     Chip* nextFree = nullptr;
 };

@@ -109,12 +109,18 @@ Field::Field(const StageSettings& stage, Engine::Random& r)
 }
 Field::~Field() = default;
 
-void Field::FinalizeChipsStates() {
-    ForEach([&](Point p, Chip& c, Cell&) {
+Field::News Field::FinalizeChipsStates() {
+    News news;
+    ForEach([&](Point p, Chip& c, Cell& cell) {
+        news.unsteady |= cell.IsBlocked() || !c.Barrier.IsIdle();
+        if (!c.IsBonusInactive()) news.waiting = true;
+        if (c.Combo) news.combinations = true;
         if (c.IsStop()) return;
-        if (IsOneOf(c.State, ChipState::ShuffleEnd, ChipState::CreateEnd, ChipState::MoveInRoadEnd)) c.State = ChipState::Stop;
+        if (IsOneOf(c.State, ChipState::ShuffleEnd, ChipState::CreateEnd, ChipState::MoveInRoadEnd)) c.State = ChipState::Stop, news.arrivals = true;
+        else if (IsOneOf(c.State, ChipState::FallFinishingEnd, ChipState::MoveEnd)) news.arrivals = true;
         else if (IsOneOf(c.State, ChipState::DismissEnd, ChipState::PutIntoSpawnEnd)) SetDefaultChip(p);
     });
+    return news;
 }
 
 void Field::FinalizeChipsStatesMoves() {

@@ -81,7 +81,8 @@ public:
     }
 
     // ---- end states settle ----
-    void FinalizeChipsStates();                 // shuffled, created and carried chips rest; dismissed ones go
+    struct News { bool arrivals = false, unsteady = false, waiting = false, combinations = false; };
+    News FinalizeChipsStates();                 // shuffled, created and carried chips rest; dismissed ones go. Also tells the tick what it need not look for
     void FinalizeChipsStatesMoves();            // landed and swapped chips rest: after the matches, which need to know them
     void FinalizeChipStateNoProcessing();       // all of these, while the level is paused
 

@@ -65,7 +65,7 @@ void Match3InputBehaviour::Play(Match3GameController* level) {
 }
 
 const Match3::Field& Match3InputBehaviour::Field() const { return game->level.field; }
-bool Match3InputBehaviour::InputBlocked() const { return !game || !allowedInput || game->level.view.SwapDenied; }
+bool Match3InputBehaviour::InputBlocked() const { return !game || !AllowedInput() || game->level.view.SwapDenied; }
 bool Match3InputBehaviour::DragLocked() const { return boosters && boosters->IsSelectedBooster(); }
 
 // The chip under the finger sinks in, whatever comes of it.

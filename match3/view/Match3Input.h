@@ -49,8 +49,8 @@ class Match3InputBehaviour : public BaseBehaviour, public Match3InputController 
 public:
     void Play(Match3GameController* level);     // nullptr: none, and no input
 
-    void SetAllowedInput(bool allowed) override { allowedInput = allowed && !forcelyLocked; }
-    bool AllowedInput() const { return allowedInput; }
+    void SetAllowedInput(bool allowed) override { allowedInput = allowed; }
+    bool AllowedInput() const { return allowedInput && !forcelyLocked; }
     void DropSelection() override { DeselectChip(); }
     void DropSelection(Point point) override { if (selectedChip == point) DeselectChip(); }
 

@@ -66,6 +66,7 @@ public:
 
     template<class C> void Modify(C command) {
         if (assets.log.enabled) [[unlikely]] Log(Engine::typeId<C>.ShortName());
+        ++field.changes;
         command.Modify(*this);
     }
     // The command starts when its cause reaches it.

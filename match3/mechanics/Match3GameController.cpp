@@ -126,7 +126,16 @@ bool Match3GameController::RunUntilIdle(double limit) {
 void Match3GameController::Tick() {
     ++ticks;
     if (startEvent < 10) RunStartEvents();
-    if (process) Process();
+    long changes = level.field.changes + level.timeline.activity;
+    if (process && changes == restingAt && !level.state.Finished()) {
+        // Nothing has happened since the last tick, so this one would find the same.
+        if (restingIdle) level.boosters.OnFieldIdle();
+        level.input.SetAllowedInput(inputAllowed);
+    } else if (process) {
+        Process();
+        restingAt = changes == level.field.changes + level.timeline.activity && gameStarted && !finalCascade.IsLaunched() ? changes : -1;
+        if (restingAt >= 0) restingIdle = IsFieldIdle();
+    }
     else {
         level.field.FinalizeChipStateNoProcessing();
         field.FallChips();
@@ -156,7 +165,7 @@ bool Match3GameController::IsFieldIdle() const {
 
 void Match3GameController::CheckInput() {
     bool allowed = gameStarted && !level.state.Finished() && !level.field.HasShuffledChips();
-    level.input.SetAllowedInput(allowed);
+    level.input.SetAllowedInput(inputAllowed = allowed);
 }
 
 // ---- The end of a cascade ----
@@ -198,6 +207,7 @@ void Match3GameController::NotifyCascadeFinished(const PossibleMoveData& move) {
 // ---- The player ----
 
 void Match3GameController::TrySwap(Point from, Point to) {
+    Wake();
     if (level.state.Moves() > 0) field.TrySwap(from, to);
     idleField = false;
 }
@@ -205,6 +215,7 @@ void Match3GameController::TrySwap(Point from, Point to) {
 void Match3GameController::DoubleTapActivateBonus(Point p) {
     if (level.state.Moves() < 1 || !CanActivateBonus(p)) return;
     idleField = false;
+    Wake();
     field.bonuses.DoubleTapActivate(p);
 }
 
@@ -294,6 +305,7 @@ void Match3GameController::Continue(int moves) {
     level.state.SetMoves(level.state.Moves() + moves);
     outcome = Outcome::Playing;
     idleField = gameOver = false;
+    Wake();
     level.ui.HideBoosterHints();
     level.ui.MovesUpdate(level.state.Moves(), true);
     level.ui.SetInteractable(true);

@@ -48,15 +48,15 @@ public:
     // ---- for commands and mechanics ----
     void NotifySwap(Point from, Point to);
     bool IsFieldIdle() const;
-    void SetIdleBlocked(bool blocked) { isIdleBlocked = blocked; }
-    void SetIdleField(bool idle) { idleField = idle; }
+    void SetIdleBlocked(bool blocked) { isIdleBlocked = blocked; Wake(); }
+    void SetIdleField(bool idle) { idleField = idle; Wake(); }
     void LockSwap(bool lock) { field.SwapLocked = lock; }
-    void LockMechanics(bool lock) { field.MechanicsLocked = lock; }
+    void LockMechanics(bool lock) { field.MechanicsLocked = lock; Wake(); }
     bool MechanicsLocked() const { return field.MechanicsLocked; }
     bool FinalCascadeLaunched() const { return finalCascade.IsLaunched(); }
     void CollectCoin(bool isExpensive) { if (!isExpensive) extraCoins += level.settings.coinsForExtraMove; }
     void ShowCollectCoin(bool isExpensive) { level.ui.UpdateCoins(isExpensive ? level.settings.rewardCoinDivider : level.settings.coinsForExtraMove); }
-    void StartProcessing() { process = true; }
+    void StartProcessing() { process = true; Wake(); }
     void StopProcessing() { process = false; }  // ticks only settle chips and let them fall
     void SkipFinalCascade();
 
@@ -73,6 +73,7 @@ public:
     FinalCascade finalCascade;
 private:
     void Tick();
+    void Wake() { restingAt = -1; }
     void Process();
     void CheckInput();
     void CheckCascade();
@@ -97,6 +98,8 @@ private:
     double owed = 0;
     int extraCoins = 0, shuffleCounter = 0, longestCascade = 0, hintedPatternsMask = 0;
     long ticks = 0;
+    long restingAt = -1;                        // the changes after which a tick had nothing to do
+    bool inputAllowed = false, restingIdle = false;
 };
 
 }

@@ -16,6 +16,7 @@ void RoadMechanic::LockInput(bool lock) {
 
 void RoadMechanic::Process() {
     if (swapsCount <= 0) return;
+    ++field.changes;                            // its clock runs
     auto& game = *level.controller;
     if (game.IsFieldIdle()) {
         game.LockMechanics(true);
@@ -53,6 +54,7 @@ void WindMechanic::NotifySwap(Point f, Point t) {
 
 void WindMechanic::Process() {
     if (!field.AffectedByWind || state == WindState::Idle || from == to) return;
+    ++field.changes;
     if (state == WindState::Timer && --timer < 1) state = WindState::Shifting, LockInput(true);
     auto& game = *level.controller;
     if (!game.IsFieldIdle()) return;

@@ -31,7 +31,7 @@ bool SwapMechanic::IsMoveGivesMatch(Point from, Point to) {
 void BonusChipMechanic::UpdateTimers() {
     if (bonusesBlocked) return;
     field.ForEach([&](Point p, Chip&, Cell& cell) {
-        if (cell.LockedForWhile()) cell.DecreaseLockTimer(1);
+        if (cell.LockedForWhile()) cell.DecreaseLockTimer(1), ++field.changes;
         auto& chip = field.Chips[p];
         if (chip.BonusState != ChipBonusState::Waiting || !chip.IsBonus()) return;
         if (chip.Timer > 0) level.Modify(DecrementTimer{p});

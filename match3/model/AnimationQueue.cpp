@@ -120,6 +120,7 @@ void Timeline::Play(Animation* a) {
 
 void Timeline::Run(Animation* a) {
     using At = Animation::At;
+    ++activity;
     a->running = true;
     try {
         while (!a->stopped) {
@@ -210,6 +211,7 @@ Animation& AbstractAnimationQueue::Make() {
 }
 
 void AbstractAnimationQueue::Wake() {
+    ++timeline.activity;
     if (!std::exchange(awake, true)) timeline.woken.push_back(this);
 }
 

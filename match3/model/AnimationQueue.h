@@ -60,6 +60,7 @@ public:
 
     Watcher* watcher = nullptr;
     long animationsPlayed = 0;
+    long activity = 0;                          // rises whenever anything starts, goes on or ends
 
 private:
     friend class AbstractAnimationQueue;  friend class AnimationEvents;  friend struct Group;

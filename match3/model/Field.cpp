@@ -112,13 +112,15 @@ Field::~Field() = default;
 void Field::FinalizeChipsStates() {
     ForEach([&](Point p, Chip& c, Cell&) {
         if (c.IsStop()) return;
+        auto before = c.State;
         if (IsOneOf(c.State, ChipState::ShuffleEnd, ChipState::CreateEnd, ChipState::MoveInRoadEnd)) c.State = ChipState::Stop;
-        else if (IsOneOf(c.State, ChipState::DismissEnd, ChipState::PutIntoSpawnEnd)) SetDefaultChip(p);
+        else if (IsOneOf(c.State, ChipState::DismissEnd, ChipState::PutIntoSpawnEnd)) SetDefaultChip(p), ++changes;
+        changes += c.State != before;
     });
 }
 
 void Field::FinalizeChipsStatesMoves() {
-    ForEach([&](Point, Chip& c, Cell&) { if (IsOneOf(c.State, ChipState::FallFinishingEnd, ChipState::MoveEnd)) c.State = ChipState::Stop; });
+    ForEach([&](Point, Chip& c, Cell&) { if (IsOneOf(c.State, ChipState::FallFinishingEnd, ChipState::MoveEnd)) c.State = ChipState::Stop, ++changes; });
 }
 
 void Field::FinalizeChipStateNoProcessing() {

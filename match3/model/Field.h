@@ -60,6 +60,7 @@ public:
     std::vector<BoosterType> activeBoosters;
     bool AffectedByWind = false, ShowGravity = false;
     Engine::Random& random;
+    long changes = 0;                           // rises with each; while it stands, a tick finds what the one before has found
 
     Point Size() const { return size; }
     int SizeX() const { return size.x; }        // rows

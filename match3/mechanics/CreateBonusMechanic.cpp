@@ -8,7 +8,7 @@ using namespace FieldModifications;
 static bool HasJustArrived(ChipState s) { return IsOneOf(s, ChipState::FallFinishingEnd, ChipState::MoveEnd); }
 
 bool CreateBonusMechanic::Process(bool mechanicsLocked) {
-    bool activated = !mechanicsLocked && ActivateCombinations();
+    bool activated = !mechanicsLocked && field.combinationsWait && ActivateCombinations();
     return FindMatches(!mechanicsLocked) || activated;
 }
 

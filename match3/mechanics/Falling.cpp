@@ -7,33 +7,33 @@ namespace Bramblewick::Match3 {
 
 // ---- Falling ----
 
-bool FallMechanic::IterateFalling() {
-    // Most chips have nowhere to go: only those beside a place that is free, or was when the pass began, are asked.
+void FallMechanic::FallAll() {
+    // Most chips have nowhere to go: only those beside a place that is free, or was when the tick began, are asked.
     constexpr int width = maxFieldSide + 2;
-    std::uint8_t free[width * width]{};
+    bool near[width * width]{}, any = false;
     auto at = [](Point p) { return (p.x + 1) * width + p.y + 1; };
-    bool any = false;
-    field.ForEach([&](Point p, const Chip& chip, const Cell& cell) {
-        if (!chip.Exists() && !cell.IsHole && IsFallable(cell.Blocker.Type())) free[at(p)] = any = true;
-    });
-    if (!any) return false;
-    bool moved = false;
-    for (int x = field.SizeX(); x-- > 0;)
-        for (int y = field.SizeY(); y-- > 0;) {
-            Point p{x, y};
-            int i = at(p);
-            if (!(free[i - 1] | free[i + 1] | free[i - width - 1] | free[i - width] | free[i - width + 1] | free[i + width - 1] | free[i + width] | free[i + width + 1])) continue;
-            auto& chip = field.Chips[p];
-            if (!chip.CanFall()) continue;
-            auto& cell = field.Cells[p];
-            if (cell.IsHole || !cell.IsStopped() || !IsFallable(cell.Blocker.Type()) || cell.HasContainer() || cell.GravityLocked()) continue;
-            Point next = FindNextPosition(p, chip);
-            if (next == p) continue;
-            moved = free[i] = true;
-            level.input.DropSelection(p);
-            level.Modify(FieldModifications::Fall{p, next});
-        }
-    return moved;
+    auto free = [&](Point p) {
+        for (int row = at(p) - width; row <= at(p) + width; row += width) near[row - 1] = near[row] = near[row + 1] = true;
+    };
+    field.ForEach([&](Point p, const Chip& chip, const Cell& cell) { if (!chip.Exists() && !cell.IsHole && IsFallable(cell.Blocker.Type())) free(p), any = true; });
+    for (bool moved = any; moved;) {
+        moved = false;
+        for (int x = field.SizeX(); x-- > 0;)
+            for (int y = field.SizeY(); y-- > 0;) {
+                Point p{x, y};
+                if (!near[at(p)]) continue;
+                auto& chip = field.Chips[p];
+                if (!chip.CanFall()) continue;
+                auto& cell = field.Cells[p];
+                if (cell.IsHole || !cell.IsStopped() || !IsFallable(cell.Blocker.Type()) || cell.HasContainer() || cell.GravityLocked()) continue;
+                Point next = FindNextPosition(p, chip);
+                if (next == p) continue;
+                moved = true;
+                free(p);
+                level.input.DropSelection(p);
+                level.Modify(FieldModifications::Fall{p, next});
+            }
+    }
 }
 
 Point FallMechanic::FindNextPosition(Point p, const Chip& chip) const {

@@ -79,7 +79,7 @@ private:
 // Gravity: each chip moves by one cell a tick, straight if it can, else diagonally into what nothing feeds from above.
 struct FallMechanic : FieldMechanic {
     using FieldMechanic::FieldMechanic;
-    bool IterateFalling();                      // one pass; whether anything moved
+    void FallAll();                             // passes from the bottom right, until nothing moves any more
     void LandChips();                           // those that have moved and will not move on
     bool WouldFall(Point p) const { return WouldFallForward(p) || WouldFallDiagonally(p); }
 private:

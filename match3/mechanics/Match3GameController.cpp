@@ -13,7 +13,7 @@ FieldController::FieldController(Level& l)
 void FieldController::FallChips() {
     if (MechanicsLocked) return;
     teleports.Process();
-    while (fall.IterateFalling()) {}
+    fall.FallAll();
     spawns.ProcessDropSpots();
     spawns.Process();
     fall.LandChips();
@@ -126,14 +126,15 @@ bool Match3GameController::RunUntilIdle(double limit) {
 void Match3GameController::Tick() {
     ++ticks;
     if (startEvent < 10) RunStartEvents();
-    long changes = level.field.changes + level.timeline.activity;
+    auto count = [this] { return 2 * (level.field.changes + level.timeline.callbacksCalled) + level.view.AllAnimationsFinished(); };
+    long changes = count();
     if (process && changes == restingAt && !level.state.Finished()) {
         // Nothing has happened since the last tick, so this one would find the same.
         if (restingIdle) level.boosters.OnFieldIdle();
         level.input.SetAllowedInput(inputAllowed);
     } else if (process) {
         Process();
-        restingAt = changes == level.field.changes + level.timeline.activity && gameStarted && !finalCascade.IsLaunched() ? changes : -1;
+        restingAt = changes == count() && gameStarted && !finalCascade.IsLaunched() ? changes : -1;
         if (restingAt >= 0) restingIdle = IsFieldIdle();
     }
     else {

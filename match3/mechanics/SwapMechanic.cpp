@@ -29,7 +29,8 @@ bool SwapMechanic::IsMoveGivesMatch(Point from, Point to) {
 }
 
 void BonusChipMechanic::UpdateTimers() {
-    if (bonusesBlocked) return;
+    if (bonusesBlocked || !field.clocksRun) return;
+    field.combinationsWait = true;              // what goes off may make some
     field.ForEach([&](Point p, Chip&, Cell& cell) {
         if (cell.LockedForWhile()) cell.DecreaseLockTimer(1), ++field.changes;
         auto& chip = field.Chips[p];

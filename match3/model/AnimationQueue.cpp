@@ -32,7 +32,7 @@ Callback* AnimationEvents::Take(Moment moment, int step) {
 void AnimationEvents::Notify(Moment moment, int step) {
     // What a callback adds for this same moment comes too late.
     for (auto *c = first, *end = last; c; c = c == end ? nullptr : c->next)
-        if (c->moment == moment && (moment != Stepped || c->step == step)) c->call(c->captured);
+        if (c->moment == moment && (moment != Stepped || c->step == step)) ++timeline->callbacksCalled, c->call(c->captured);
 }
 
 void AnimationEvents::Clear() {
@@ -120,7 +120,6 @@ void Timeline::Play(Animation* a) {
 
 void Timeline::Run(Animation* a) {
     using At = Animation::At;
-    ++activity;
     a->running = true;
     try {
         while (!a->stopped) {
@@ -211,7 +210,6 @@ Animation& AbstractAnimationQueue::Make() {
 }
 
 void AbstractAnimationQueue::Wake() {
-    ++timeline.activity;
     if (!std::exchange(awake, true)) timeline.woken.push_back(this);
 }
 

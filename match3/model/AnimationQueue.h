@@ -60,7 +60,7 @@ public:
 
     Watcher* watcher = nullptr;
     long animationsPlayed = 0;
-    long activity = 0;                          // rises whenever anything starts, goes on or ends
+    long callbacksCalled = 0;
 
 private:
     friend class AbstractAnimationQueue;  friend class AnimationEvents;  friend struct Group;

@@ -23,7 +23,7 @@ bool Chip::CanActivateBonus() const {
     return !IsColorBottle() || ColorBottleCanActivate();
 }
 
-bool Chip::IsRemovableByExplosion() const {
+bool Chip::IsSpecialRemovable() const {
     if (IsDropItem()) return false;
     if ((IsColorBomb() || blockRemoveByExplosion) && !forceRemoveByExplosion) return false;
     return !IsColorBottle() || ColorBottleCanActivate();

@@ -187,7 +187,7 @@ public:
     bool IsBonusActivated() const { return BonusState == ChipBonusState::Activated; }
     bool CanActivateBonus() const;
     bool IsBonusActivationAllowed() const { return CanActivateBonus() && IsRemovableByExplosion() && !HasBarrier(); }
-    bool IsRemovableByExplosion() const;
+    bool IsRemovableByExplosion() const { return (IsSimpleChip(Type()) && !IsBonus() && !blockRemoveByExplosion) || IsSpecialRemovable(); }
     bool HasBarrier() const { return Barrier.Type() != BarrierType::None && Barrier.Value() > 0; }
     bool CanExplodeBarrier() const { return HasBarrier() && IsAllowState() && (!blockRemoveByExplosion || forceRemoveByExplosion) && BonusState != ChipBonusState::Activated; }
     bool IsColorBomb() const { return Type() == ChipType::ColorBomb && BonusType() == ChipBonusType::ColorBomb; }
@@ -202,6 +202,7 @@ public:
 
 private:
     friend class ChipPtr;  friend class ChipPool;
+    bool IsSpecialRemovable() const;
     BaseChip baseChip;
     bool forceRemoveByExplosion = false, blockRemoveByExplosion = false, canActivateBonus = true;
     std::uint8_t marks = 0;

@@ -110,7 +110,10 @@ Field::Field(const StageSettings& stage, Engine::Random& r)
 Field::~Field() = default;
 
 void Field::FinalizeChipsStates() {
-    ForEach([&](Point p, Chip& c, Cell&) {
+    clocksRun = combinationsWait = false;
+    ForEach([&](Point p, Chip& c, Cell& cell) {
+        clocksRun |= c.BonusState == ChipBonusState::Waiting || cell.LockedForWhile();
+        combinationsWait |= c.Combo.has_value();
         if (c.IsStop()) return;
         auto before = c.State;
         if (IsOneOf(c.State, ChipState::ShuffleEnd, ChipState::CreateEnd, ChipState::MoveInRoadEnd)) c.State = ChipState::Stop;

@@ -14,6 +14,7 @@ public:
     const Cell& operator[](Point p) const { return *places[p]; }
     Cell* At(Point p) { return places[p]; }     // stays the same cell when it is moved
     void Swap(Point a, Point b) { std::swap(places[a], places[b]); }
+    Cell* const* First() const { return &*places.begin(); }    // row by row
 private:
     std::vector<Cell> cells;
     GridField<Cell*> places;
@@ -27,6 +28,7 @@ public:
     void Set(Point p, ChipPtr chip) { chips[p] = std::move(chip); }
     void Swap(Point a, Point b) { std::swap(chips[a], chips[b]); }
     void Resize(Point size) { chips.Resize(size); }
+    const ChipPtr* First() const { return &*chips.begin(); }
 private:
     GridField<ChipPtr> chips;
 };
@@ -68,21 +70,29 @@ public:
 
     // ---- walks: f(Point, Chip&, Cell&) ----
     template<class F> void ForEach(F&& f) {     // rows from the top, each from the left
-        for (int x = 0; x < size.x; ++x) for (int y = 0; y < size.y; ++y) f(Point{x, y}, Chips[{x, y}], Cells[{x, y}]);
+        auto* chip = Chips.First();
+        auto* cell = Cells.First();
+        for (int x = 0; x < size.x; ++x) for (int y = 0; y < size.y; ++y) f(Point{x, y}, **chip++, **cell++);
     }
     template<class F> void ForEach(F&& f) const {
-        for (int x = 0; x < size.x; ++x) for (int y = 0; y < size.y; ++y) f(Point{x, y}, Chips[{x, y}], Cells[{x, y}]);
+        const_cast<Field*>(this)->ForEach([&](Point p, const Chip& chip, const Cell& cell) { f(p, chip, cell); });
     }
     template<class F> void ForEachReverse(F&& f) {              // from the bottom right: the order of gravity
-        for (int x = size.x; x-- > 0;) for (int y = size.y; y-- > 0;) f(Point{x, y}, Chips[{x, y}], Cells[{x, y}]);
+        auto* chip = Chips.First() + size.x * size.y;
+        auto* cell = Cells.First() + size.x * size.y;
+        for (int x = size.x; x-- > 0;) for (int y = size.y; y-- > 0;) f(Point{x, y}, **--chip, **--cell);
     }
     template<class F> bool Any(F&& f) const {   // stops at the first true
-        for (int x = 0; x < size.x; ++x) for (int y = 0; y < size.y; ++y) if (f(Point{x, y}, Chips[{x, y}], Cells[{x, y}])) return true;
+        auto* chip = Chips.First();
+        auto* cell = Cells.First();
+        for (int x = 0; x < size.x; ++x) for (int y = 0; y < size.y; ++y) if (f(Point{x, y}, std::as_const(**chip++), std::as_const(**cell++))) return true;
         return false;
     }
 
     // ---- end states settle ----
     void FinalizeChipsStates();                 // shuffled, created and carried chips rest; dismissed ones go
+    bool clocksRun = true;                      // found on the way: some bonus waits, or a cell is locked for a while
+    bool combinationsWait = true;               // and some chip carries a combination
     void FinalizeChipsStatesMoves();            // landed and swapped chips rest: after the matches, which need to know them
     void FinalizeChipStateNoProcessing();       // all of these, while the level is paused
 

@@ -2,13 +2,21 @@
 
 namespace Bramblewick::Match3 {
 
+// The places around the target that shapes are made of, for a chip that goes to the right.
+static constexpr Point around[8]{{0, 2}, {0, 3}, {-1, 1}, {-2, 1}, {1, 1}, {2, 1}, {-1, 2}, {1, 2}};
+static constexpr int turns[4]{0, 90, 180, 270};
+static constexpr Point targets[4]{{0, 1}, {-1, 0}, {0, -1}, {1, 0}};
+
 // Written for a chip that goes to the right; the other three directions are turns of these.
 static std::vector<MoveShape> Turned(std::initializer_list<std::vector<Point>> shapes) {
     std::vector<MoveShape> all;
-    for (int degrees : {0, 90, 180, 270})
+    for (int degrees : turns)
         for (auto& shape : shapes) {
-            MoveShape m{Point{0, 1}.Rotate(degrees), {}, int(shape.size())};
-            for (std::size_t i = 0; i < shape.size(); ++i) m.others[i] = shape[i].Rotate(degrees);
+            MoveShape m{Point{0, 1}.Rotate(degrees), {}, int(shape.size()), 0};
+            for (std::size_t i = 0; i < shape.size(); ++i) {
+                m.others[i] = shape[i].Rotate(degrees);
+                for (int bit = 0; bit < 8; ++bit) if (around[bit] == shape[i]) m.mask |= std::uint8_t(1 << bit);
+            }
             all.push_back(m);
         }
     return all;
@@ -41,6 +49,10 @@ struct Board {
     std::uint8_t flags[width * width]{};
     bool anyBonus = false;
     const Field& field;
+    // Chips that may move one cell and find at least two of their colour around it: `mask` tells where.
+    struct Candidate { std::int8_t x, y; std::uint8_t turn, mask; };
+    Candidate candidates[maxFieldSide * maxFieldSide * 4];
+    int candidateCount = 0;
 
     static int At(Point p) { return (p.x + rim) * width + p.y + rim; }
     explicit Board(const Field& f) : field(f) {
@@ -54,22 +66,43 @@ struct Board {
             if (c.IsBonus()) flags[i] |= bonus, anyBonus = true;
             if (Field::IsApplicableBonus(c)) flags[i] |= applicable;
         });
+        FindCandidates();
+    }
+
+    void FindCandidates() {
+        static const auto steps = [] {
+            std::array<std::array<int, 9>, 4> all{};            // by turn: the target, then the places around it
+            for (int t = 0; t < 4; ++t)
+                for (int i = 0; i < 9; ++i) {
+                    Point p = (i ? around[i - 1] : Point{0, 1}).Rotate(turns[t]);
+                    all[std::size_t(t)][std::size_t(i)] = p.x * width + p.y;
+                }
+            return all;
+        }();
+        for (int x = 0; x < field.SizeX(); ++x)
+            for (int y = 0; y < field.SizeY(); ++y) {
+                int a = At({x, y}), c = color[a];
+                if (!c || (flags[a] & (active | covered)) != active) continue;
+                for (int t = 0; t < 4; ++t) {
+                    auto& step = steps[std::size_t(t)];
+                    if ((flags[a + step[0]] & (active | swappable | covered)) != (active | swappable)) continue;
+                    unsigned mask = 0;
+                    for (int i = 0; i < 8; ++i) mask |= unsigned(color[a + step[std::size_t(i) + 1]] == c) << i;
+                    if (!(mask & (mask - 1)) || field.HasObstaclesOnWay(Point{x, y}, Point{x, y} + targets[t])) continue;
+                    candidates[candidateCount++] = {std::int8_t(x), std::int8_t(y), std::uint8_t(t), std::uint8_t(mask)};
+                }
+            }
     }
 
     // f(Point anchor, const MoveShape&) -> true to stop
     template<class F> bool Matches(PatternType type, F&& f) const {
         auto& shapes = ShapesOf(type);
-        for (int x = 0; x < field.SizeX(); ++x)
-            for (int y = 0; y < field.SizeY(); ++y) {
-                int a = At({x, y}), c = color[a];
-                if (!c || (flags[a] & (active | covered)) != active) continue;
-                for (auto& s : shapes) {
-                    bool fits = true;
-                    for (int i = 0; i < s.count && fits; ++i) fits = color[a + s.others[i].x * width + s.others[i].y] == c;
-                    if (fits && (flags[a + s.target.x * width + s.target.y] & (active | swappable | covered)) == (active | swappable) &&
-                        !field.HasObstaclesOnWay(Point{x, y}, Point{x, y} + s.target) && f(Point{x, y}, s)) return true;
-                }
-            }
+        auto each = shapes.size() / 4;          // as many for each turn
+        for (int n = 0; n < candidateCount; ++n) {
+            auto& c = candidates[n];
+            for (auto i = c.turn * each; i < (c.turn + 1u) * each; ++i)
+                if ((c.mask & shapes[i].mask) == shapes[i].mask && f(Point{c.x, c.y}, shapes[i])) return true;
+        }
         return false;
     }
 

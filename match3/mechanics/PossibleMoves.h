@@ -13,7 +13,12 @@ struct PossibleMoveData {
 };
 
 // The shape of a match before its last chip comes: offsets from that chip; the first is where it goes.
-struct MoveShape { Point target; Point others[4]; int count; };     // count: of the others
+struct MoveShape {
+    Point target;
+    Point others[4];
+    int count;                                  // of the others
+    std::uint8_t mask;                          // which of the places around the target they are
+};
 const std::vector<MoveShape>& ShapesOf(PatternType type);
 
 // Looks for moves on a board at rest.

@@ -6,14 +6,22 @@ namespace Bramblewick::Match3 {
 void FindAllMatches(const Field& field, std::vector<MatchLine>& matches) {
     matches.clear();
     int rows = field.SizeX(), columns = field.SizeY();
-    // The colours that may match, with a rim of nothing, and whether a barrier covers them.
+    // The colours that may match, with a rim of nothing, and whether a barrier covers them. Most boards have no match at
+    // all: each chip only asks whether it ends one with those to its left and above.
     constexpr int width = maxFieldSide + 2;
-    std::int8_t color[width * width]{};
-    bool covered[width * width];
-    auto at = [](int x, int y) { return (x + 1) * width + y + 1; };
+    std::int8_t color[width * (maxFieldSide + 3)]{};
+    bool covered[width * (maxFieldSide + 3)];
+    auto at = [](int x, int y) { return (x + 2) * width + y + 1; };
+    bool any = false;
     field.ForEach([&](Point p, const Chip& chip, const Cell& cell) {
-        if (Field::IsMatchAllowed(chip, cell)) color[at(p.x, p.y)] = std::int8_t(chip.Type()), covered[at(p.x, p.y)] = chip.HasBarrier();
+        if (!Field::IsMatchAllowed(chip, cell)) return;
+        int a = at(p.x, p.y);
+        auto c = color[a] = std::int8_t(chip.Type());
+        covered[a] = chip.HasBarrier();
+        bool left = color[a - 1] == c, above = color[a - width] == c;
+        any |= (left && color[a - 2] == c) || (above && color[a - 2 * width] == c) || (left && above && color[a - width - 1] == c);
     });
+    if (!any) return;
 
     auto lines = [&](int outer, int inner, bool horizontal) {
         int step = horizontal ? 1 : width;
@@ -34,7 +42,7 @@ void FindAllMatches(const Field& field, std::vector<MatchLine>& matches) {
     lines(rows, columns, true);
     lines(columns, rows, false);
 
-    bool taken[width * width]{};
+    bool taken[width * (maxFieldSide + 3)]{};
     for (int x = 0; x + 1 < rows; ++x)
         for (int y = 0; y + 1 < columns; ++y) {
             int a = at(x, y), c = color[a], corners[] = {a, a + 1, a + width, a + width + 1};

@@ -1,7 +1,7 @@
 #include "tools/bot/LevelPlayer.h"
 #include "engine/base/Files.h"
 #include "engine/base/Json.h"
-#include "match3/mechanics/Match3GameController.h"
+#include "tools/bot/Wishes.h"
 #include <charconv>
 #include <filesystem>
 
@@ -16,6 +16,7 @@ struct Game {
     Engine::Random random, choice;              // the player draws from his own, so that the level's luck doesn't hang on him
     Match3GameController controller;
     Player player;
+    Wishes wishes;
     std::vector<PossibleMoveData> moves;
     std::vector<MatchLine> matches;
 
@@ -24,14 +25,20 @@ struct Game {
 
     ChipMove Choose() {
         auto& c = controller;
-        PossibleMoveData chosen;
-        if (player == Player::Best) chosen = c.field.possibleMoves.FindBestSwap(c.level.field);
-        else {
-            moves.clear();
-            for (auto pattern : allPatterns) c.field.possibleMoves.GetPossibleMoves(c.level.field, pattern, moves);
-            if (!moves.empty()) chosen = choice.Pick(moves);
+        moves.clear();
+        for (auto pattern : allPatterns) c.field.possibleMoves.GetPossibleMoves(c.level.field, pattern, moves);
+        if (moves.empty()) return {Point::Default, Point::Default};
+        if (player == Player::Random) return choice.Pick(moves).move.Swap();
+        wishes.Look(c.level);
+        float best = -1;
+        int equals = 0;
+        const PossibleMoveData* chosen = nullptr;
+        for (auto& m : moves) {
+            float value = wishes.ValueOf(m);
+            if (value > best) best = value, equals = 0;
+            if (value == best && choice.Range(0, ++equals) == 0) chosen = &m;
         }
-        return chosen.IsDefault() ? ChipMove{Point::Default, Point::Default} : ChipMove{chosen.move.SwapFromPosition(), chosen.move.SwapToPosition};
+        return chosen->move.Swap();
     }
 
     std::string Run(Play& play) {

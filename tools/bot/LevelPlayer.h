@@ -8,8 +8,8 @@ namespace Bramblewick::LevelBot {
 using namespace Match3;
 
 enum class Player : std::uint8_t {
-    Best,                                       // makes the move that the hint would show; knows nothing of the goals
-    Random                                      // makes any move at all
+    Best,                                       // what a player with an eye for the goals would do, one move ahead
+    Random                                      // any move at all
 };
 
 struct Play {

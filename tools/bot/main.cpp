@@ -12,7 +12,7 @@ constexpr const char* usage = R"(levelbot plays whole levels by itself and repor
 
   --level N | A-B | all     which levels (all)
   --seeds A-B               how often: once with each seed (1-20)
-  --player best | random    the move that the hint would show, or any move (best)
+  --player best | random    looks one move ahead for the goals, or not at all (best)
   --threads N               (all cores)
   --levels FOLDER           where they stand (assets/resources/levels)
 

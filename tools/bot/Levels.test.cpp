@@ -1,0 +1,90 @@
+#include "engine/base/Files.h"
+#include "engine/base/Json.h"
+#include "engine/base/Random.h"
+#include "tools/bot/LevelPlayer.h"
+#include <gtest/gtest.h>
+#include <thread>
+
+namespace Bramblewick::LevelBot {
+namespace {
+
+const std::string folder = "assets/resources/levels";
+
+TEST(Levels, AllPlayToTheirEnd) {
+    const Match3Assets assets;
+    auto levels = ReadLevels(folder);
+    ASSERT_GE(levels.size(), 40u);
+    for (std::size_t i = 0; i < levels.size(); ++i) {
+        auto& l = levels[i];
+        EXPECT_EQ(l.number, int(i) + 1) << "a number is missing";
+        for (auto player : {Player::Best, Player::Random})
+            for (std::uint64_t seed = 1; seed <= 3; ++seed) {
+                auto play = PlayLevel(l.level, l.number, assets, player, seed);
+                EXPECT_EQ(play.fault, "") << "tools/levelbot --level " << l.number << " --seeds " << seed << (player == Player::Best ? "" : " --player random");
+                EXPECT_GT(play.moves, 0);
+            }
+    }
+}
+
+TEST(Levels, PlayTheSameOnEveryThread) {
+    const Match3Assets assets;
+    auto levels = ReadLevels(folder, 1, 12);
+    auto playAll = [&](std::vector<std::uint64_t>& sums) { for (auto& l : levels) sums.push_back(PlayLevel(l.level, l.number, assets, Player::Best, 7).checksum); };
+    std::vector<std::uint64_t> here, first, second;
+    {
+        std::jthread one([&] { playAll(first); }), two([&] { playAll(second); });
+        playAll(here);
+    }
+    EXPECT_EQ(here, first);
+    EXPECT_EQ(here, second);
+    EXPECT_NE(here[0], PlayLevel(levels[0].level, levels[0].number, assets, Player::Best, 8).checksum);
+}
+
+// Words change places, vanish or come twice. What is read nevertheless must play.
+TEST(Levels, DamagedFilesAreRefusedOrPlay) {
+    const Match3Assets assets;
+    int refused = 0, played = 0;
+    for (auto& l : ReadLevels(folder)) {
+        auto whole = Engine::ReadFile(folder + "/level" + std::to_string(l.number) + ".json").value();
+        for (std::uint64_t seed = 1; seed <= 6; ++seed) {
+            Engine::Random random(std::uint64_t(l.number) * 1000 + seed);
+            auto text = whole;
+            auto word = [&] {
+                constexpr std::string_view ends = " \t\n\",:[]{}";
+                std::size_t from, to;
+                do {
+                    from = std::size_t(random.Range(0, int(text.size())));
+                    while (from && ends.find(text[from - 1]) == ends.npos) --from;
+                    to = std::min(text.find_first_of(ends, from), text.size());
+                } while (to == from);
+                return std::pair{from, to - from};
+            };
+            for (int i = random.Range(1, 4); i > 0; --i) {
+                auto [from, size] = word();
+                auto [other, otherSize] = word();
+                auto what = text.substr(other, otherSize);
+                switch (random.Range(0, 4)) {
+                    case 0: text.replace(from, size, what); break;
+                    case 1: text.erase(from, size); break;
+                    case 2: text.insert(from, what + " "); break;
+                    default: text[from] = char(random.Range(0, 256)); break;
+                }
+            }
+            StageHolder damaged;
+            try {
+                damaged = LevelSettings::Read(text, "damaged.json");
+            } catch (const Engine::JsonError& e) {
+                ++refused;
+                EXPECT_NE(std::string(e.what()).find("damaged.json"), std::string::npos) << "the error names no file: " << e.what();
+                continue;
+            }
+            ++played;
+            EXPECT_EQ(PlayLevel(damaged, l.number, assets, Player::Random, seed).fault, "") << "level " << l.number << ", damage " << seed << ":\n" << text;
+        }
+    }
+    EXPECT_GT(refused, 0);
+    EXPECT_GT(played, 0);
+}
+
+}
+}

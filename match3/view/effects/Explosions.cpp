@@ -39,4 +39,98 @@ void BonusSplash::Cast(float seconds) {
     for (auto& stripe : stripes) light(*stripe);
 }
 
+// ---- Pairs ----
+
+void Combination::InitChips(const ChipSprites& one, const ChipSprites& two) {
+    auto show = [](SpriteRenderer& main, SpriteRenderer& added, const ChipSprites& sprites) {
+        main.sprite = sprites.main;
+        added.sprite = sprites.accessory;
+        added.object().SetActive(bool(sprites.accessory));
+    };
+    show(*firstSprite, *firstAddSprite, one);
+    show(*secondSprite, *secondAddSprite, two);
+}
+
+void Combination::PlaceChips(Vec3 one, Vec3 two) {
+    firstSprite->object().SetLocalPosition(one);
+    secondSprite->object().SetLocalPosition(two);
+}
+
+void Combination::Combine(StepTimes steps, float after) {
+    const float meet = steps[0] + steps[1], end = meet + steps[2] + after;
+    auto motion = Motion(end);
+    for (auto* sprite : {firstSprite.get(), secondSprite.get()}) {
+        auto& o = sprite->object();
+        motion.Insert(0, Tween::ScaleTo(o, 1.15f, steps[0]));
+        motion.Insert(steps[0], Tween::LocalMove(o, Vec3(0), steps[1]).Eased(Ease::InBack));
+        motion.Insert(meet, Tween::ScaleTo(o, 1.35f, steps[2] * 0.4f).Eased(Ease::OutBack));
+        motion.Insert(meet + steps[2] * 0.4f, Tween::ScaleTo(o, 1.2f, steps[2] * 0.6f));
+        if (after > 0.1f) motion.Insert(meet + steps[2], Tween::PunchScale(o, Vec3(0.12f), after, int(after * 8) + 1, 1));
+    }
+    Tween::Sequence(this).Interval(meet).Call(this, [this] { glow->SetActive(true); });
+}
+
+void CombinationAoeAndLine::Play(StepTimes T, std::function<void(bool)> shoot) {
+    auto& o = bomb->object();
+    const float first = T[0], second = first + T[1] + T[2] + T[3], end = second + T[4];
+    auto motion = Motion(end);
+    auto swell = [&](float from, float at, Vec3 flat) {         // gathers itself, then is flattened by the shot
+        motion.Insert(from, Tween::ScaleTo(o, 1.9f, at - from).Eased(Ease::OutBack));
+        motion.Insert(at, Tween::ScaleTo(o, flat, 0.05f));
+        motion.Insert(at + 0.05f, Tween::ScaleTo(o, 1.5f, 0.15f).Eased(Ease::OutBack));
+    };
+    swell(0, first, {2.3f, 1.1f, 1});
+    swell(second - T[3], second, {1.1f, 2.3f, 1});
+    motion.Insert(second + T[4] * 0.4f, Tween::ScaleTo(o, 0, T[4] * 0.6f).Eased(Ease::InBack));
+    Tween::Sequence(this).Interval(first).Call(this, [shoot] { shoot(false); }).Interval(second - first).Call(this, [shoot] { shoot(true); });
+}
+
+void CombinationColorBombAndColorBomb::PlaceSprites(Vec3 one, Vec3 two) {
+    firstSprite->object().SetLocalPosition(one);
+    secondSprite->object().SetLocalPosition(two);
+}
+
+void CombinationColorBombAndColorBomb::Combine(StepTimes T, std::function<void()> onBurst) {
+    const float burstAt = T[0] + T[1], end = burstAt + T[2];
+    auto motion = Motion(end);
+    auto& whirl = *firstSprite->object().parent();
+    motion.Insert(0, Tween::RotateBy(whirl, {0, 0, -540}, burstAt).Eased(Ease::InQuad));
+    for (auto* sprite : {firstSprite.get(), secondSprite.get()}) {
+        auto& o = sprite->object();
+        motion.Insert(0, Tween::ScaleTo(o, 1.3f, T[0]));
+        motion.Insert(0, Tween::LocalMove(o, o.localPosition() * 0.25f, T[0]).Eased(Ease::InOutQuad));
+        motion.Insert(T[0], Tween::LocalMove(o, Vec3(0), T[1]).Eased(Ease::InQuad));
+        motion.Insert(T[0], Tween::ScaleTo(o, 2.0f, T[1]).Eased(Ease::InBack));
+        motion.Insert(burstAt, Tween::ScaleTo(o, 0, 0.08f));
+    }
+    Tween::Sequence(this).Interval(T[0]).Call(this, [this] { charge->SetActive(true); })
+        .Interval(T[1]).Call(this, [this, onBurst] { charge->SetActive(false); burst->SetActive(true); onBurst(); });
+}
+
+// ---- The colour bomb ----
+
+float ColorBombTentacle::AngleTo(Vec3 offset) {
+    return glm::length(Vec2(offset)) > 1e-5f ? glm::degrees(std::atan2(offset.x, -offset.y)) : 0;
+}
+
+void ColorBombTentacle::Reach(Vec3 target, StepTimes T) {
+    Vec3 offset = target - object().localPosition();
+    const float length = glm::length(Vec2(offset)), there = T[1] + T[2], back = T[0] + there + T[3];
+    object().SetLocalAngles({0, 0, AngleTo(offset)});
+    arm->size.y = 0.01f;
+    auto motion = Motion(back + T[4]);
+    auto reach = [&](float at, float to, float seconds, Ease ease) {
+        motion.Insert(at, Tween::To(arm.get(), arm->size, Vec2(arm->size.x, std::max(to, 0.01f)), seconds).Eased(ease));
+        motion.Insert(at, Tween::LocalMoveY(*tip, -to, seconds).Eased(ease));
+    };
+    reach(T[0], length, there, Ease::OutQuad);
+    reach(back, 0, T[4], Ease::InQuad);
+    Tween::Sequence(this).Interval(T[0]).Call(this, [this] { arm->object().SetActive(true); tip->SetActive(true); });
+}
+
+void ColorBombSplashObject::Play(float seconds) {
+    Last(seconds);
+    Tween::Sequence(this).Interval(seconds).Call(this, [this] { for (auto* p : object().GetComponentsInChildren<ParticleSystem>()) p->Stop(false); });
+}
+
 }

@@ -14,6 +14,7 @@ private:
     void Line(Vec3 place, ChipType type, bool vertical, float seconds);
     void Shake(float strength, float seconds);
     Parent<FieldView> view{this};
+    std::vector<float> steps;                   // of the animation that begins
     double shakenUntil = 0;
     float shakeStrength = 0;
 };

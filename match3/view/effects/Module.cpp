@@ -1,13 +1,14 @@
 #include "match3/view/Module.h"
-#include "match3/view/effects/Explosions.h"
 #include "match3/view/effects/FieldEffects.h"
+#include "match3/view/effects/Seeker.h"
 
 namespace Bramblewick {
 
 using namespace Match3::View;
 
 void Match3EffectsModule(Injectables& module) {
-    module.Component<FieldEffects, BonusSplash>();
+    module.Component<FieldEffects, BonusSplash, Combination, CombinationAoeAndLine, CombinationColorBombAndColorBomb, ColorBombTentacle,
+                     ColorBombSplashObject, Seeker>();
 }
 
 }

@@ -214,7 +214,7 @@ void Heartbeat::Add(std::string_view component, std::string_view method, std::st
 bool LogIn(Heartbeat& beat, std::string_view method, const Json& arguments) {
     auto& id = arguments.At("localUserId").text;
     beat.device = arguments.At("deviceId").text;
-    if (id.empty() || id.size() > 1000 || beat.device.size() > 1000) throw std::runtime_error("no login");
+    if (id.empty() || id.size() > 1000 || beat.device.size() > 1000) throw Engine::JsonError("no login");
     beat.token = Hash(id);
     auto known = beat.database.Run("SELECT users.id, session, sessionDevice, seen FROM logins JOIN users ON users.id = user WHERE token = ?", beat.token);
     if (known.empty()) {
@@ -224,7 +224,7 @@ bool LogIn(Heartbeat& beat, std::string_view method, const Json& arguments) {
     } else beat.user = known[0].Integer(0);
 
     bool login = method == "loginUser";
-    if (!login && method != "restoreUser") throw std::runtime_error("no login");
+    if (!login && method != "restoreUser") throw Engine::JsonError("no login");
     bool elsewhere = !known.empty() && !known[0][1].empty() && known[0][2] != beat.device;
     if (!login && elsewhere) return false;      // a later login on another device holds
     if (login || known.empty() || known[0][1] != beat.sessionId || beat.sessionId.empty()) {

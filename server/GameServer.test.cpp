@@ -3,6 +3,7 @@
 #include "framework/persistence/DataController.h"
 #include "framework/persistence/HttpRpcClient.h"
 #include "framework/persistence/MiniEvents.h"
+#include "framework/persistence/TestDamage.h"
 #include "framework/persistence/TestSaves.h"
 #include "framework/persistence/Time.h"
 #include "framework/persistence/User.h"
@@ -39,7 +40,7 @@ struct Player : TestGame {
     Player(const RunningServer& server, const TestFolder& folder, const std::string& token = "secret token", std::vector<Module> modules = {}, std::string version = "1.0.0.0")
         : TestGame(folder, std::move(modules), [url = server.Url(), version](Bramblewick::App::Config& config) {
               config.Version.currentVersion = version;
-              config.MainHttpRpcClient = {{"auth", "time", "version", "user", "minievent", "save", "eventreporter", "crashLog"}, false, url, 1, 10};
+              config.MainHttpRpcClient = {{"auth", "time", "version", "user", "minievent", "save", "eventreporter", "crashLog"}, false, url, 1, 100000};        // frames go faster than time
           }) {
         bool complete = false;
         core.onStartFailed.Add(&core, [](const std::string& why) { ADD_FAILURE() << why; });
@@ -199,6 +200,20 @@ TEST(GameServer, RefusesWhatIsNoHeartbeat) {
     EXPECT_THAT(get("/content/manifest.json").body, HasSubstr("\"bundles\":[]"));
     EXPECT_EQ(get("/content/farm.bundle").body, "bundle");
     EXPECT_EQ(get("/content/%2e%2e/server.db").status, 404);
+}
+
+TEST(GameServer, NoHeartbeatHarmsIt) {
+    RunningServer server;
+    std::string sound = R"(data={"invoking":[["time","getServerTime",{}],["save","getSave",{"clientSaveTime":5,"hasConflict":true}],["save","putSave",{"data":{"a":"{}","b":"1%2B1"},"created":6,"deviceId":"d","clearBeforePut":false}],)"
+                        R"(["user","tryReplaceLocalUserId",{"newLocalUserId":"x"}],["user","updateUserLevel",{"level":4}],["minievent","getEvent",{"id":"1"}],["eventreporter","send",{"events":[{"gameEvent":"launched","eventData":null,"created":1}]}],)"
+                        R"(["crashLog","putLog",{"log":"l","save":{},"version":"1","platform":2}],["save","clearAll",{}]],"session":["auth","restoreUser",{"localUserId":"token","deviceId":"d","userId":"1"}]})";
+    Engine::Random random(3);
+    for (int i = 0; i < 3000; ++i) {
+        auto damaged = Damaged(sound, random);
+        auto reply = server.server.Heartbeat("{1.0.0.0}", "s", damaged);
+        ASSERT_TRUE(reply.status == 200 || reply.status == 400) << "turn " << i << ": " << damaged;
+    }
+    EXPECT_EQ(server.server.Heartbeat("{1.0.0.0}", "s", sound).status, 200);
 }
 
 }

@@ -9,12 +9,13 @@
 
 namespace Lodestar {
 
-// An empty folder that goes with the test.
+// An empty folder that goes with the test; in memory where possible, for disks take their time to sync.
 struct TestFolder {
     std::string path;
     TestFolder() {
         static std::atomic<int> count = 0;
-        path = (std::filesystem::temp_directory_path() / ("bramblewick-" + std::to_string(::getpid()) + "-" + std::to_string(++count))).string();
+        auto memory = std::filesystem::path("/dev/shm");
+        path = ((::access(memory.c_str(), W_OK) == 0 ? memory : std::filesystem::temp_directory_path()) / ("bramblewick-" + std::to_string(::getpid()) + "-" + std::to_string(++count))).string();
         std::filesystem::remove_all(path);
         Engine::MakeFolder(path);
     }

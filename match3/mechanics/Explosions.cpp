@@ -89,6 +89,7 @@ void ExplosionMechanic::Explode(ExplosionPattern pattern, const Delays& delays, 
         case TwoBombs:
             StartExplosion(delays, p, Rhombus(p, 3), info());
             view.ActivateDoubleAOE(p, chip.type, delays).OnStart(dogs);
+            level.Modify(delays, StartTimer{p, float(level.durations.bombActivationDelay)});
             break;
         case LineAndBomb: StartExplosionLineAndBomb(delays, p, combo->point); break;
         case TwoColorBombs: StartExplosionTwoColorBombs(delays, p, combo->point); break;
@@ -107,7 +108,7 @@ void ExplosionMechanic::Explode(ExplosionPattern pattern, const Delays& delays, 
             StartExplosionColorBombPair(delays, bomb, partner, ColorBombTargets(partner.baseChip.type, bomb, partner.point), true);
             break;
         }
-        case Seeker: Seekers(delays, p, TargetCount(1, p), false); break;
+        case Seeker: Seekers(delays, p, TargetCount(1, seekerTargets, p), false); break;
         case BoxWithSeekers:
             view.BoxWithSeekersExplosion(p, chip.type, delays);
             Seekers(delays, p, 3, false);
@@ -198,11 +199,12 @@ void ExplosionMechanic::StartExplosion(const Delays& delays, Point start, const 
 }
 
 // One of a pair goes without a blast of its own. It may be gone already: another explosion can reach it before the pair's turn.
-void ExplosionMechanic::Vanish(Point p, const Delays& delays) {
+void ExplosionMechanic::Vanish(Point p, const Delays& delays, bool finishes) {
     if (!level.view.ChipAt(p)) return;
     auto chip = field.Chips.Hold(p);
     chip->State = ChipState::Dismiss;
-    level.view.DismissChipSilently(p, delays).AfterAll([chip] { chip->Finish(ChipState::Dismiss); });
+    auto& events = level.view.DismissChipSilently(p, delays);
+    if (finishes) events.AfterAll([chip] { chip->Finish(ChipState::Dismiss); });
 }
 
 void ExplosionMechanic::CollectCoinIfWin(const Delays& delays, Point p) {
@@ -244,12 +246,13 @@ void ExplosionMechanic::StartExplosionTwoColorBombs(const Delays& delays, Point 
     auto info = InfoFor(start, other), startInfo = info;
     startInfo.AddProcess(ProcessType::Tile);
     a->BonusState = b->BonusState = ChipBonusState::Activated;
-    Vanish(start, delays);
-    if (other != start) Vanish(other, delays);
+    Vanish(start, delays, false);               // their places stay taken until the blast
+    if (other != start) Vanish(other, delays, false);
     level.ProcessPosition(delays, start, startInfo);
     if (other != start) level.ProcessPosition(delays, other, startInfo);
     level.view.CombinationColorBombAndColorBomb(start, other, delays)
-        .OnStart([this] { level.sounds.PlaySound("match3_two_color_bombs"); });
+        .OnStart([this] { level.sounds.PlaySound("match3_two_color_bombs"); })
+        .OnIteration(1, [a, b] { a->Finish(ChipState::Dismiss), b->Finish(ChipState::Dismiss); });
 
     auto& time = level.durations.field.combinationColorBombs;
     Delays wait{time[0] + time[1], 0};
@@ -359,9 +362,8 @@ void ExplosionMechanic::StartExplosionColorBombPair(const Delays& delays, Point 
 
 // ---- Seekers ----
 
-int ExplosionMechanic::TargetCount(int usual, Point p) const {
-    return powerTargets && !field.Chips[p].HasMark(ChipMark::ColorBombTarget) ? powerTargets : usual;
-}
+// Those that a colour bomb has made keep their usual strength.
+int ExplosionMechanic::TargetCount(int usual, int powered, Point p) const { return field.Chips[p].HasMark(ChipMark::ColorBombTarget) ? usual : powered; }
 
 std::vector<Point> ExplosionMechanic::Candidates(SeekerPriority priority) const {
     std::vector<Point> points;
@@ -449,7 +451,7 @@ void ExplosionMechanic::TwoSeekers(const Delays& delays, Point p) {
     Point q = field.Chips[p].Combo->point;
     std::vector<Point> except{p, q};
     for (Point at : {p, q}) field.ForNeighbors(at, [&](Point n) { except.push_back(n); });
-    auto targets = FindPossibleTargets(TargetCount(3, p), except, false);
+    auto targets = FindPossibleTargets(TargetCount(3, pairTargets, p), except, false);
     if (targets.empty()) {
         for (Point at : {p, q}) level.Modify(delays, ProcessPositionIgnoreBonus{{at}});
         return;

@@ -24,7 +24,7 @@ public:
     void Process(const Delays& cause, Point p);
     // For the rest of the level, as abilities of animals may have it.
     void MockBonuses(const std::vector<ExplosionMechanicConfiguration::BonusEntry>& bonuses);
-    void SetTargetCount(int count) { powerTargets = count; }    // of lone seekers and of pairs
+    void SetTargetCounts(int alone, int pair) { seekerTargets = alone, pairTargets = pair; }
 
 private:
     void Explode(ExplosionPattern pattern, const Delays& cause, Point p);
@@ -48,14 +48,14 @@ private:
     void StartExplosionTwoColorBombs(const Delays& delays, Point start, Point other);
     void StartExplosionColorBomb(const Delays& delays, Point start, const std::vector<Point>& points);
     void StartExplosionColorBombPair(const Delays& delays, Point start, ComboChip partner, const std::vector<Point>& points, bool createsBonuses);
-    void Vanish(Point p, const Delays& delays);
+    void Vanish(Point p, const Delays& delays, bool finishes = true);
     void CollectCoinIfWin(const Delays& delays, Point p);
 
     // ---- seekers ----
     std::vector<Point> FindPossibleTargets(int count, std::vector<Point> except, bool carriesBonus) const;
     Point FindTargetWithPriorities(const std::vector<Point>& except, bool carriesBonus) const;
     std::vector<Point> Candidates(SeekerPriority priority) const;
-    int TargetCount(int usual, Point p) const;
+    int TargetCount(int usual, int powered, Point p) const;
     void Seekers(const Delays& delays, Point p, int count, bool carriesBonus);
     void TwoSeekers(const Delays& delays, Point p);
     void FireSeeker(const Delays& delays, Point origin, const std::vector<Point>& targets);
@@ -67,7 +67,7 @@ private:
     Field& field;
     std::array<ExplosionPattern, 16> bonuses{};                 // by bonus
     std::array<std::array<ExplosionPattern, 16>, 16> combinations{};
-    int powerTargets = 0;
+    int seekerTargets = 1, pairTargets = 3;
 };
 
 }

@@ -22,7 +22,7 @@ void FieldGenerator::Process() {
             FixMatches(authored, matches);
             FindAllMatches(field, matches);
         }
-        if (matches.empty() && calculator.HasPossibleSwaps(field)) return;
+        if (matches.empty() && calculator.HasPossibleSwaps(field)) return level.Warn("Finished with " + std::to_string(attempt) + " iterations");
     }
     level.Warn("FIELD GENERATION: Field hasn't generated with " + std::to_string(level.settings.FGIterations) + " iterations");
 }

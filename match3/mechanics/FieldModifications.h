@@ -6,28 +6,28 @@
 namespace Bramblewick::Match3::FieldModifications {
 
 // ---- Chips are moved ----
-struct SwapBase { Point from, to; bool isTargetEmpty = false; Delays delays{}; void Modify(Level&); };        // costs nothing
-struct Swap { Point from, to; bool isTargetEmpty = false; Delays delays{}; void Modify(Level&); };            // the player's: one move
+struct SwapBase { Point from, to; bool isTargetEmpty = false; Delays delays{}; void Modify(Level&); std::string GetNotifyMessage(const Level&) const; };        // costs nothing
+struct Swap { Point from, to; bool isTargetEmpty = false; Delays delays{}; void Modify(Level&); std::string GetNotifyMessage(const Level&) const; };            // the player's: one move
 struct WrongSwap { Point from, to; bool isTargetEmpty = false; Delays delays{}; void Modify(Level&); };       // there and back
-struct Fall { Point from, to; Delays delays{}; void Modify(Level&); };                                        // one cell
+struct Fall { Point from, to; Delays delays{}; void Modify(Level&); std::string GetNotifyMessage(const Level&) const; };                                        // one cell
 struct FallFinished { Point point; Delays delays{}; void Modify(Level&); };
 struct DropIntoSpot { Point from, spotPosition; bool isWaterSpot = false; Delays delays{}; void Modify(Level&); };
-struct Spawn { Point spawnPosition, targetPosition; BaseChip chip; Delays delays{}; void Modify(Level&); };
-struct AddChip { Point position; BaseChip chip; Barrier barrier; Delays delays{}; void Modify(Level&); };
+struct Spawn { Point spawnPosition, targetPosition; BaseChip chip; Delays delays{}; void Modify(Level&); std::string GetNotifyMessage(const Level&) const; };
+struct AddChip { Point position; BaseChip chip; Barrier barrier; Delays delays{}; void Modify(Level&); std::string GetNotifyMessage(const Level&) const; };
 struct TeleportChip { Point from, to; Delays delays{}; void Modify(Level&); };
-struct MoveOnRoadLily { Point from, to; bool fullMod = true; Delays delays{}; void Modify(Level&); };        // a lily with its chip
+struct MoveOnRoadLily { Point from, to; bool fullMod = true; Delays delays{}; void Modify(Level&); std::string GetNotifyMessage(const Level&) const; };        // a lily with its chip
 struct WindMove { Point from, to; bool needModification = true, needAnimate = true; Delays delays{}; void Modify(Level&); };
 struct WindBlow { Point begin, end; Delays delays{}; void Modify(Level&); };
 struct Shuffle { Point from, to; Delays delays{}; void Modify(Level&); };
 
 // ---- Matches and bonuses ----
-struct DeleteMatchLine { std::vector<Point> line; Delays delays{}; void Modify(Level&); };
+struct DeleteMatchLine { std::vector<Point> line; Delays delays{}; void Modify(Level&); std::string GetNotifyMessage(const Level&) const; };
 struct CreateBonus { Point newBonusPosition; BaseChip child; Delays delays{}; void Modify(Level&); };
-struct DeleteMatchLineCreatesBonus { std::vector<Point> line; Point newBonusPosition; BaseChip newBonus; Delays delays{}; void Modify(Level&); };
+struct DeleteMatchLineCreatesBonus { std::vector<Point> line; Point newBonusPosition; BaseChip newBonus; Delays delays{}; void Modify(Level&); std::string GetNotifyMessage(const Level&) const; };
 struct Dismiss { Point position; BaseChip chip; bool colorBombSound = false; Delays delays{}; void Modify(Level&); };
 struct Activate { Point point; Delays delays{}; void Modify(Level&); };                                       // a bonus goes off
-struct ActivateBonusSwap { Point from, to; bool isTargetEmpty = false; Delays delays{}; void Modify(Level&); };
-struct CreateCombination { Point from, to; Delays delays{}; void Modify(Level&); };
+struct ActivateBonusSwap { Point from, to; bool isTargetEmpty = false; Delays delays{}; void Modify(Level&); std::string GetNotifyMessage(const Level&) const; };
+struct CreateCombination { Point from, to; Delays delays{}; void Modify(Level&); std::string GetNotifyMessage(const Level&) const; };
 struct ChangeChip { Point position; BaseChip chip; Delays delays{}; void Modify(Level&); };
 struct TriggeredExplosion { Point point; Delays delays{}; void Modify(Level&); };                             // the move bomb: the level is lost
 

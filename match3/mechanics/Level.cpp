@@ -19,8 +19,14 @@ Level::~Level() = default;
 
 void Level::ProcessPosition(const Delays& cause, Point position, ProcessInfo info) { damage->ProcessPosition(cause, position, info); }
 
-void Level::Log(std::string_view command) const {
-    for (auto& t : assets.log.types) if (t.typeName == command) { if (t.enabled) Warn("[FIELD MOD] " + std::string(command)); return; }
+void Level::Notify(std::string_view command, const std::function<std::string()>& message) const {
+    if (assets.log.CanLogMod(command)) Warn("[FIELD MOD] " + std::string(command) + "\n" + message());
+}
+std::string Level::GetChipInfo(Point p, BaseChip chip) const { return assets.log.Format("chipPoint", p.ToString(), chip.ToString()); }
+std::string Level::GetManyPointsInfo(const std::vector<Point>& points) const {
+    std::string text;
+    for (Point p : points) text += GetChipInfo(p) + ", ";
+    return text;
 }
 
 // ---- Goals ----

@@ -66,7 +66,10 @@ public:
 
     template<class C> void Modify(C command) {
         Touch();
-        if (assets.log.enabled) [[unlikely]] Log(Engine::typeId<C>.ShortName());
+        if (assets.log.enabled) [[unlikely]] {
+            if constexpr (requires { command.GetNotifyMessage(*this); }) Notify(Engine::typeId<C>.ShortName(), [&] { return command.GetNotifyMessage(*this); });
+            else Notify(Engine::typeId<C>.ShortName(), [] { return std::string(); });
+        }
         command.Modify(*this);
     }
     // Something has changed, or will with time alone: the next tick has to look. Ticks are skipped while nothing does.
@@ -79,8 +82,13 @@ public:
     void ProcessPosition(const Delays& cause, Point position, ProcessInfo info);       // hurts what is there
     std::function<void(const std::string&)> onLog;                              // warnings of the rules, and the commands that the log settings name
     void Warn(const std::string& text) const { if (onLog) onLog(text); }
+
+    // ---- texts for the log ----
+    std::string GetChipInfo(Point p) const { return GetChipInfo(p, field.Chips[p].Base()); }
+    std::string GetChipInfo(Point p, BaseChip chip) const;
+    std::string GetManyPointsInfo(const std::vector<Point>& points) const;
 private:
-    void Log(std::string_view command) const;
+    void Notify(std::string_view command, const std::function<std::string()>& message) const;
 };
 
 }

@@ -116,4 +116,83 @@ TEST(Level, AnythingMayMeetAnything) {
     }
 }
 
+// ---- The course of a level ----
+
+using Outcome = Match3GameController::Outcome;
+
+static StageHolder PlainLevel(int moves, int target) {
+    std::string row = R"(". . . . . . .")", cells = row;
+    for (int i = 1; i < 7; ++i) cells += "," + row;
+    return LevelSettings::Read(R"({"mainStage":{"field":{"chipTypes":["Red","Blue","Green","Orange"],"cells":[)" + cells + R"(]},"conditions":{"movesCount":)" +
+                               std::to_string(moves) + R"(,"levelGoals":[{"type":"Chip","chip":"Red","target":)" + std::to_string(target) + "}]}}}", "plain level");
+}
+
+TEST(Course, SameSeedSameEnd) {
+    Match3Assets assets;
+    auto play = [&](std::uint64_t seed) {
+        Engine::Random random(seed);
+        Match3GameController game(PlainLevel(15, 30), assets, random, {.levelIndex = 2});
+        while (game.RunUntilIdle() && game.GetOutcome() == Outcome::Playing) game.PlayHint();
+        return game.level.field.Checksum() ^ std::uint64_t(game.Ticks()) << 20;
+    };
+    for (std::uint64_t seed = 1; seed < 20; ++seed) EXPECT_EQ(play(seed), play(seed)) << seed;
+    EXPECT_NE(play(1), play(2));
+}
+
+TEST(Course, MovesLeftAreWorthCoinsAndTheEndComesOnce) {
+    Match3Assets assets;
+    for (auto hard : {false, true})
+        for (bool skip : {false, true}) {
+            Engine::Random random(3);
+            Match3GameController game(PlainLevel(30, 3), assets, random, {.levelIndex = 2, .hardLevel = hard});
+            int ends = 0, coinsWhenSkipped = -1;
+            game.OnLevelEnd.Add(&game, [&](Outcome how) { ends += how == Outcome::Won; });
+            while (game.RunUntilIdle() && game.GetOutcome() == Outcome::Playing) {
+                game.PlayHint();
+                for (int i = 0; i < 600 && !game.FinalCascadeLaunched() && !game.CanMove(); ++i) game.Step();
+                if (!skip || !game.FinalCascadeLaunched()) continue;
+                for (int i = 0; i < 60; ++i) game.Step();
+                game.SkipFinalCascade();
+                coinsWhenSkipped = game.ExtraCoins();
+                game.SkipFinalCascade();        // a second click
+            }
+            game.Advance(3);
+            EXPECT_EQ(game.GetOutcome(), Outcome::Won);
+            EXPECT_EQ(ends, 1);
+            EXPECT_GE(game.ExtraCoins(), 20);
+            if (skip) EXPECT_EQ(game.ExtraCoins(), coinsWhenSkipped);
+        }
+}
+
+TEST(Course, MoreMovesAfterTheLastOne) {
+    Match3Assets assets;
+    Engine::Random random(4);
+    Match3GameController game(PlainLevel(2, 500), assets, random, {.levelIndex = 2});
+    auto play = [&] { while (game.RunUntilIdle() && game.GetOutcome() == Outcome::Playing) game.PlayHint(); };
+    play();
+    EXPECT_EQ(game.GetOutcome(), Outcome::OutOfMoves);
+    game.TrySwap({0, 0}, {0, 1});
+    EXPECT_EQ(game.level.state.UsedMoves(), 2);
+    game.Continue(3);
+    play();
+    EXPECT_EQ(game.GetOutcome(), Outcome::OutOfMoves);
+    EXPECT_EQ(game.level.state.UsedMoves(), 2 - 3 + 3);
+    game.ForceLose();
+    EXPECT_EQ(game.GetOutcome(), Outcome::Lost);
+}
+
+TEST(Course, ABoardWithoutMovesIsShuffled) {
+    Match3Assets assets;
+    Engine::Random random(5);
+    auto level = std::make_shared<LevelSettings>(*PlainLevel(10, 30));
+    // A fixed board without a move: each row repeats four colours, shifted by two in the next.
+    constexpr ChipType colors[] = {ChipType::Red, ChipType::Blue, ChipType::Green, ChipType::Orange};
+    level->mainStage.field.Chips.ForEach([&](Point p, BaseChip& chip) { chip.type = colors[(p.y + 2 * p.x) % 4]; });
+    Match3GameController game(level, assets, random, {.levelIndex = 2});
+    EXPECT_FALSE(game.field.possibleMoves.HasPossibleSwaps(game.level.field));
+    EXPECT_TRUE(game.RunUntilIdle());
+    EXPECT_EQ(game.ShuffleCounter(), 1);
+    EXPECT_TRUE(game.CanMove());
+}
+
 }

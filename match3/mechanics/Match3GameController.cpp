@@ -45,7 +45,7 @@ void FieldController::NotifySwap(Point from, Point to) {
 // ---- The level ----
 
 Match3GameController::Match3GameController(StageHolder h, const Match3Assets& assets, Engine::Random& random, Options o)
-    : holder(std::move(h)), options(std::move(o)), level(holder->mainStage, assets, random, options.services), field(level), finalCascade(level, options.finalCascade),
+    : holder(std::move(h)), options(std::move(o)), level(holder->mainStage, assets, random, options.services), field(level), finalCascade(level, options.levelIndex == 1 ? FinalCascade::Kind::FirstLevel : options.hardLevel ? FinalCascade::Kind::HardLevel : FinalCascade::Kind::Default),
       stepsPerTick(std::max(1, Timeline::stepsPerSecond / std::max(1, assets.settings.defaultTickCount))), untilTick(stepsPerTick) {
     level.controller = this;
     field.generator.Process();
@@ -182,14 +182,20 @@ void Match3GameController::CheckCascade() {
         return;
     }
     if (gameOver) return;
-    auto result = field.ShuffleChips();
-    if (result == ShuffleResult::Success) {
-        ++shuffleCounter;
-        level.ui.ShowShufflePhrase();
-    } else if (result >= ShuffleResult::Failure) {
+    if (Shuffle() >= ShuffleResult::Failure) {
         GameOver();
         End(Outcome::Lost);
     }
+}
+
+ShuffleResult Match3GameController::Shuffle() {
+    auto result = field.ShuffleChips();
+    if (result == ShuffleResult::Success) ++shuffleCounter, level.ui.ShowShufflePhrase();
+    return result;
+}
+
+void Match3GameController::RegenerateHint() {
+    if (auto move = field.possibleMoves.FindBestSwap(level.field); !move.IsDefault()) NotifyCascadeFinished(move);
 }
 
 void Match3GameController::NotifyCascadeFinished(const PossibleMoveData& move) {

@@ -15,9 +15,9 @@ class Match3GameController : public Engine::Object {
 public:
     struct Options {
         int levelIndex = 1;
-        FinalCascade::Kind finalCascade = FinalCascade::Kind::Default;
+        bool hardLevel = false;                 // a louder end
         bool startPresentation = true;          // the start events wait for the panels of the HUD
-        LevelServices services;
+        LevelServices services{};
     };
     Match3GameController(StageHolder level, const Match3Assets& assets, Engine::Random& random, Options options);
     ~Match3GameController();
@@ -42,6 +42,8 @@ public:
     Outcome GetOutcome() const { return outcome; }
     void Continue(int moves);                   // after OutOfMoves: some more of them were bought
     void ForceLose();
+    ShuffleResult Shuffle();
+    void RegenerateHint();
     int ExtraCoins() const { return extraCoins; }
     int ShuffleCounter() const { return shuffleCounter; }
     int LongestCascade() const { return longestCascade; }       // chips destroyed by one move

@@ -205,6 +205,18 @@ TEST(Object, ASurpriseBoxHoldsWhatTheLevelSays) {
     EXPECT_EQ(board.ChipAt({0, 0}).BonusType(), ChipBonusType::Seeker);
 }
 
+TEST(Object, ChipsCanBePutAndChangedFromOutside) {
+    TestBoard board({oneMove});
+    board.Rules().Modify(FieldModifications::ChangeChip{{0, 0}, {ChipType::Move5, {}}});
+    board.Rules().Modify(FieldModifications::ProcessPositions{ProcessInfo::NotOrdered({ProcessType::Chip}), {{4, 4}}});
+    board.Settle();
+    board.Rules().Modify(FieldModifications::AddChip{{4, 4}, {ChipType::Red, {}}, {BarrierType::Ice, 1}});
+    board.Settle();
+    EXPECT_EQ(board.ChipAt({0, 0}).Type(), ChipType::Move5);
+    EXPECT_TRUE(board.ChipAt({4, 4}).HasBarrier());
+    EXPECT_TRUE(board.Rules().view.ChipAt({4, 4}));
+}
+
 // ---- What moves ----
 
 TEST(Mover, DropItemsLeaveThroughTheirExit) {

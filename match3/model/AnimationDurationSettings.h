@@ -77,6 +77,7 @@ struct BoosterAnimationDurations {
 
 struct AnimationDurationSettings {
     Duration explosion{0, {0.04f}, 0};          // the travel of an explosion's front: one step for each cell
+    int bombActivationDelay = 1;                // seconds until two area bombs are over
     Duration shufflePhrase{0, {1.2f}, 0};
     float coinsPanelAppearance = 0.4f;
     ChipAnimationsDuration chips;
@@ -90,7 +91,7 @@ struct AnimationDurationSettings {
     Duration ChickenMovesBooster{0, {1.6f, 1.4f, 0.3f}, 0};
     Duration HorsePresentBooster{0, {1.2f}, 0};
     Duration CowExplosionBooster{0, {0.8f, 0.6f}, 0};
-    REFLECT(explosion, shufflePhrase, coinsPanelAppearance, chips, cells, field, goals, boosters, GoalPanelShow, PigExplosionBooster,
+    REFLECT(explosion, bombActivationDelay, shufflePhrase, coinsPanelAppearance, chips, cells, field, goals, boosters, GoalPanelShow, PigExplosionBooster,
             SheepSeekerBooster, ChickenMovesBooster, HorsePresentBooster, CowExplosionBooster)
 
     // A time that begins when the explosion's front has travelled delayBefore cells, and lasts until it has gone delayAfter further.

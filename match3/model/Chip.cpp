@@ -47,18 +47,6 @@ ChipPtr ChipPool::Make(BaseChip kind, Barrier barrier) {
     return ChipPtr(c);
 }
 
-ChipPtr ChipPool::Clone(const Chip& o) {
-    auto* c = Take();
-    *c = o;
-    c->pool = this;
-    c->holders = 0;
-    c->Barrier = o.Barrier.Clone();
-    c->Child.reset();
-    c->forceRemoveByExplosion = c->blockRemoveByExplosion = false;
-    c->canActivateBonus = true;
-    return ChipPtr(c);
-}
-
 BaseChip ChipStack::GetNextChip() {
     auto item = Items.at(std::size_t(Iteration++));
     if (Looped) Iteration %= int(Items.size());

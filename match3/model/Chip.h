@@ -142,7 +142,6 @@ class ChipPool {
 public:
     ~ChipPool();
     ChipPtr Make(BaseChip kind = {}, Barrier barrier = {});
-    ChipPtr Clone(const Chip& chip);
     ChipPool() = default;
     ChipPool(const ChipPool&) = delete;
 private:

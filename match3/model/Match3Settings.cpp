@@ -68,4 +68,20 @@ std::vector<ExplosionMechanicConfiguration::CombinationEntry> ExplosionMechanicC
     return all;
 }
 
+bool LogSettings::CanLogMod(std::string_view typeName) const {
+    if (enabled) for (auto& t : types) if (t.typeName == typeName) return t.enabled;
+    return false;
+}
+
+std::string LogSettings::Format(std::string_view key, const std::string& a, const std::string& b) const {
+    for (auto& e : entries) {
+        if (e.key != key) continue;
+        auto text = e.format;
+        for (auto& [mark, value] : {std::pair<const char*, const std::string&>{"{0}", a}, {"{1}", b}})
+            if (auto at = text.find(mark); at != text.npos) text.replace(at, 3, value);
+        return text;
+    }
+    return {};
+}
+
 }

@@ -158,11 +158,15 @@ struct PatternPossibilitySettings {             // which moves a hint prefers
     REFLECT(priorityOrder)
 };
 
-struct LogSettings {                            // which changes of the board are written to the log
+struct LogSettings {                            // which changes of the board are written to the log, and how
     bool enabled = false;
+    struct Entry { std::string key, format; REFLECT(key, format) };
+    std::vector<Entry> entries{{"chipPoint", "{0} {1}"}, {"fromTo", "{0} -> {1}"}, {"between", "{0} and {1}"}, {"putTogether", "{0} from {1}"}, {"explosion", "at {0}: {1}"}};
     struct TypeLog { std::string typeName; bool enabled = false; REFLECT(typeName, enabled) };
     std::vector<TypeLog> types;
-    REFLECT(enabled, types)
+    REFLECT(enabled, entries, types)
+    bool CanLogMod(std::string_view typeName) const;            // the first entry for the name holds
+    std::string Format(std::string_view key, const std::string& a, const std::string& b) const;        // empty without such a key
 };
 
 // All of them. Read-only in play, so that many levels may share one.

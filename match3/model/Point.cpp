@@ -1,5 +1,5 @@
+#include "framework/core/Check.h"
 #include "match3/model/Require.h"
-#include <stdexcept>
 
 namespace Bramblewick {
 
@@ -46,7 +46,7 @@ void Fail(std::string_view message, std::initializer_list<Point> points) {
         std::string mark = "{" + std::to_string(n++) + "}";
         if (auto at = text.find(mark); at != text.npos) text.replace(at, mark.size(), p.ToString());
     }
-    throw std::runtime_error(text);
+    throw CheckingException(text);
 }
 
 }

@@ -1,8 +1,10 @@
 #include "match3/view/MatchLevel.h"
-#include "engine/assets/Assets.h"
+#include "content/AssetBundleManager.h"
 #include "content/AudioManager.h"
-#include "framework/core/Check.h"
+#include "engine/console/Console.h"
 #include "framework/core/Core.h"
+#include "framework/core/Log.h"
+#include "match3/mechanics/Module.h"
 #include "match3/view/FieldView.h"
 #include "match3/view/Match3Input.h"
 
@@ -23,6 +25,8 @@ private:
 MatchLevel::MatchLevel() = default;
 MatchLevel::~MatchLevel() = default;
 
+const Match3Assets& MatchLevel::Assets() const { return *design; }
+
 void MatchLevel::OnStart() {
     auto& container = world().FindService<Core>()->DiContainer();
     if (container.Has(&typeId<AudioManager>)) audio = std::make_unique<LevelAudio>(container.Resolve<AudioManager>());
@@ -31,14 +35,7 @@ void MatchLevel::OnStart() {
 
 void MatchLevel::Play(const LevelStart& what) {
     End();
-    auto settings = what.settings;
-    if (!settings) {
-        auto path = "levels/level" + std::to_string(what.level) + ".json";
-        auto* files = world().FindService<Engine::Assets>();
-        auto text = files ? files->ReadText(path) : std::nullopt;
-        Check::True(text.has_value(), "There is no level {0}", what.level);
-        settings = LevelSettings::Read(*text, path);
-    }
+    auto settings = what.settings ? what.settings : loader->LoadLevelAsset(what.level);
     number = what.level;
     skin = what.skin;
     random.Seed(what.seed ? what.seed : (std::uint64_t(world().random.Next()) << 32 | world().random.Next()));
@@ -46,10 +43,13 @@ void MatchLevel::Play(const LevelStart& what) {
 
     Match3GameController::Options options;
     options.levelIndex = number;
+    options.hardLevel = design->difficulty.IsHardLevel(false, number, AssetBundleManager::Of(world()).userGroup.Value());
     options.services = {.ui = static_cast<Match3UIController*>(world().scenes.FindComponent(&typeId<Match3UIController>)),
                         .input = input.get(), .sounds = audio.get(), .pictures = view.get()};
-    game = std::make_unique<Match3GameController>(std::move(settings), assets, random, options);
+    game = std::make_unique<Match3GameController>(std::move(settings), *design, random, options);
     game->SetWorld(world());
+    game->level.onLog = [](const std::string& text) { Lodestar::Log::Warning("{0}", text); };
+    AddLevelCommands(Engine::Console::Of(*this), *game);
     view->Follow(&game->level.view);
     input->Play(game.get());
     game->OnLevelEnd.Add(this, [this](Match3GameController::Outcome how) { onLevelEnd(how); });

@@ -4,6 +4,8 @@
 #include "match3/mechanics/Match3GameController.h"
 #include "match3/view/LevelChoice.h"
 
+namespace Bramblewick::Match3 { class Match3GameDesign;  class Match3Loader; }
+
 namespace Bramblewick::Match3::View {
 
 class FieldView;  class Match3InputBehaviour;  class LevelAudio;
@@ -20,7 +22,7 @@ public:
 
     Event<> onLevelStarted;                     // its views stand; Game() is there
     Event<Match3GameController::Outcome> onLevelEnd;            // also OutOfMoves: more of them may be given, see Game()->Continue
-    const Match3Assets& Assets() const { return assets; }
+    const Match3Assets& Assets() const;
 
     MatchLevel();
     ~MatchLevel();
@@ -33,7 +35,8 @@ private:
     Dependency<LevelChoice> choice{this};
     Child<FieldView> view{this};
     Child<Match3InputBehaviour> input{this};
-    Match3Assets assets;
+    Dependency<Match3GameDesign> design{this};
+    Dependency<Match3Loader> loader{this};
     std::unique_ptr<LevelAudio> audio;
     Random random;
     std::unique_ptr<Match3GameController> game;

@@ -1,5 +1,6 @@
 #include "match3/view/Module.h"
 #include "framework/core/SceneObjectPool.h"
+#include "match3/mechanics/Module.h"
 #include "match3/view/Background.h"
 #include "match3/view/ChipParts.h"
 #include "match3/view/Effect.h"
@@ -12,6 +13,7 @@ namespace Bramblewick {
 using namespace Match3::View;
 
 void Match3ViewModule(Injectables& module) {
+    Match3Module(module);
     module.Singleton<LevelChoice>();
     module.SceneSingletonAsset<ChipSettings>("View/ChipSettings");
     module.SceneSingletonAsset<Match3BackgroundSettings>("View/Match3BackConfig");

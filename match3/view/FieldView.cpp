@@ -1,6 +1,7 @@
 #include "match3/view/FieldView.h"
 #include "engine/render/Camera.h"
 #include "framework/core/Check.h"
+#include "match3/mechanics/Match3GameController.h"
 
 namespace Bramblewick::Match3::View {
 
@@ -36,7 +37,7 @@ float FieldView::Seconds(const Animation& a) {
 }
 
 ChipView* FieldView::ChipAt(Point p) const {
-    auto* actor = controller ? controller->ChipAt(p) : nullptr;
+    auto* actor = game ? game->level.view.ChipAt(p) : nullptr;
     return actor ? static_cast<ChipView*>(actor->picture) : nullptr;
 }
 
@@ -79,7 +80,7 @@ void FieldView::End() {
     constructor->PutAllInstancesIntoObjectPool();
     chips.clear();
     mocked.clear();
-    controller = nullptr;
+    game = nullptr;
     field = nullptr;
 }
 

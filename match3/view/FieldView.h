@@ -5,6 +5,8 @@
 #include "match3/view/ChipView.h"
 #include "match3/view/FieldConstructor.h"
 
+namespace Bramblewick::Match3 { class Match3GameController; }
+
 namespace Bramblewick::Match3::View {
 
 // ---- What stands beside the field view and shows the rest. Each is a component below the field's object in
@@ -103,7 +105,7 @@ public:
     void Play(Animation& animation) override;
     void Stopped(Animation& animation) override;
 
-    void Follow(const QueuedViewController* rules) { controller = rules; }      // who knows which chip stands where
+    void Follow(const Match3GameController* rules) { game = rules; }            // who knows which chip stands where
     void End();                                 // the level has gone: everything back to the pool
 
     COMPONENT(FieldView, BaseBehaviour)
@@ -124,7 +126,7 @@ private:
     EffectPictures* effects = nullptr;
     mutable HudPlaces* hudPart = nullptr;
     const Match3::Field* field = nullptr;
-    const QueuedViewController* controller = nullptr;
+    const Match3GameController* game = nullptr;
     FieldGrid grid;
     std::vector<ChipView*> chips;               // all that can be seen
     std::vector<std::pair<BaseChip, ChipSprites>> mocked;

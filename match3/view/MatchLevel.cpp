@@ -50,7 +50,7 @@ void MatchLevel::Play(const LevelStart& what) {
                         .input = input.get(), .sounds = audio.get(), .pictures = view.get()};
     game = std::make_unique<Match3GameController>(std::move(settings), assets, random, options);
     game->SetWorld(world());
-    view->Follow(&game->level.view);
+    view->Follow(game.get());
     input->Play(game.get());
     game->OnLevelEnd.Add(this, [this](Match3GameController::Outcome how) { onLevelEnd(how); });
     onLevelStarted();

@@ -24,7 +24,7 @@ void FieldView::PlayOfChip(ChipView& chip, Animation& a) {
             chip.SetBool(front ? "SwapForeground" : "SwapBackground", true);
             // The rules look for matches at their next tick only: the chips are on their way until then, instead of waiting.
             float untilTick = game ? float(game->StepsUntilTick() - 1) / Timeline::stepsPerSecond : 0;
-            chip.Move(displacement(), Seconds(a) + untilTick);
+            chip.Swap(displacement(), Seconds(a) + untilTick);
         }
         if (step == 1) chip.SetBool(front ? "SwapForeground" : "SwapBackground", false);
         if (ends) chip.SetOrderInLayer(0);

@@ -26,6 +26,10 @@ MatchLevel::~MatchLevel() = default;
 void MatchLevel::OnStart() {
     auto& container = world().FindService<Core>()->DiContainer();
     if (container.Has(&typeId<AudioManager>)) audio = std::make_unique<LevelAudio>(container.Resolve<AudioManager>());
+    if (auto text = world().FindService<Core>()->ReadSettings("View/AnimationDurationSettings")) {
+        assets.durations = Json::Parse(*text, "View/AnimationDurationSettings").As<AnimationDurationSettings>();
+        assets.durations.Check();
+    }
     Play(choice->next);
 }
 
@@ -61,6 +65,13 @@ void MatchLevel::End() {
     input->Play(nullptr);
     static_cast<Engine::Object&>(*game).End();
     view->End();
+    game.reset();
+}
+
+void MatchLevel::OnDestroy() {                  // the scene goes, and the pool with it
+    input->Play(nullptr);
+    view->Follow(nullptr);
+    if (game) static_cast<Engine::Object&>(*game).End();
     game.reset();
 }
 

@@ -1,4 +1,5 @@
 #include "content/Module.h"
+#include "content/AssetBundleLoader.h"
 #include "content/AssetBundleManager.h"
 #include "content/AudioManagerImplementation.h"
 #include "content/ButtonClickSoundPlayer.h"
@@ -7,6 +8,7 @@
 #include "content/StringsController.h"
 #include "content/TextInitializer.h"
 #include "framework/core/Injectables.h"
+#include "ui/StandaloneWindow.h"
 
 namespace Bramblewick {
 
@@ -25,7 +27,9 @@ void ContentModule(Injectables& module) {
     module.PerResolution<Audio::AudioLoader>();
     module.Singleton<Audio::AudioManagerImplementation, AudioManager, SceneLoading::Sounds>();
 
+    module.Component<Lodestar::AssetBundleLoader>();
     module.Component<AssetBundles::Loader, TextInitializer, StringIdTextComponent, CanvasGroupHandler, Audio::ButtonClickSoundPlayer>();
+    module.Component<StandaloneWindow, NoInternetStandaloneWindow, InsufficientSpaceStandaloneWindow>();
 }
 
 }

@@ -49,6 +49,7 @@ public:
     Engine::Event<const std::string&, float> LoadingSuccessful;                 // and its seconds
     Engine::Event<> InitializationFinished, OnBadConnection;
     Engine::Event<> OnBroken;                   // what came with the program can't be used
+    bool isFirstStart = true;                   // of the program's life: with logos
     const std::string& ContentVersion() const { return contentVersion; }        // "none" before the first manifest
 
     // ---- later levels ----

@@ -29,7 +29,7 @@ void ContentModule(Injectables& module) {
 
     module.Component<Lodestar::AssetBundleLoader>();
     module.Component<AssetBundles::Loader, TextInitializer, StringIdTextComponent, CanvasGroupHandler, Audio::ButtonClickSoundPlayer>();
-    module.Component<StandaloneWindow, NoInternetStandaloneWindow, InsufficientSpaceStandaloneWindow>();
+    module.Component<StandaloneWindow, ChoiceStandaloneWindow, NoInternetStandaloneWindow, InsufficientSpaceStandaloneWindow>();
 }
 
 }

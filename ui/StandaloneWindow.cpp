@@ -18,7 +18,7 @@ void StandaloneWindow::Show() {
     if (OnShow) OnShow();
 }
 void StandaloneWindow::Hide() {
-    Tween::To(canvasGroup.get(), canvasGroup->alpha, 0.0f, 0.5f);
+    Tween::To(canvasGroup.get(), canvasGroup->alpha, 0.0f, 0.5f).OnComplete(this, [this] { object().Destroy(); });
     canvasGroup->blocksRaycasts = false;
     if (OnHide) OnHide();
 }
@@ -44,6 +44,12 @@ StandaloneWindow* ShowStandaloneWindow(World& world, const std::string& name) {
 void NoInternetStandaloneWindow::Init() {
     StandaloneWindow::Init();
     submitButton->onClick.Add(this, [this] { OnSubmitClicked(); Hide(); });
+}
+
+void ChoiceStandaloneWindow::Init() {
+    StandaloneWindow::Init();
+    submitButton->onClick.Add(this, [this] { OnSubmitClicked(); Hide(); });
+    cancelButton->onClick.Add(this, [this] { OnCancelClicked(); Hide(); });
 }
 
 void InsufficientSpaceStandaloneWindow::Init() {

@@ -55,14 +55,14 @@ void AssetBundleLoader::LoadAssetBundle(const std::string& name, Complete onComp
 Routine AssetBundleLoader::Download(std::string name, Complete onComplete, Progress onProgress, std::string savePath, Expected expected, int id) {
     auto end = [&](bool open) {
         loadingFromServerIds.erase(id);
-        if (loadingFromServerIds.empty()) isInterruptingLoading = false;
+        interruptedIds.erase(id);
         if (onComplete) onComplete(open);
     };
     if (loadedBundles.contains(name)) { end(true); co_return; }
     auto url = Url + (Url.ends_with('/') ? "" : "/") + name;
     auto download = std::make_unique<BundleDownload>(url, savePath, expected.size);
     while (!download->Done()) {
-        if (isInterruptingLoading) {
+        if (interruptedIds.contains(id)) {
             download.reset();
             Log::Warning("Asset bundle loading canceled ({0})!", name);
             end(false);
@@ -90,7 +90,7 @@ Routine AssetBundleLoader::Download(std::string name, Complete onComplete, Progr
     end(false);
 }
 
-void AssetBundleLoader::InterruptServerLoading() { isInterruptingLoading = !loadingFromServerIds.empty(); }
+void AssetBundleLoader::InterruptServerLoading() { interruptedIds = loadingFromServerIds; }
 
 // ---- files ----
 void AssetBundleLoader::LoadAssetBundleFromFile(const std::string& name, const std::string& path, Complete onComplete, Progress onProgress, const std::string& expectedHash) {

@@ -48,9 +48,9 @@ private:
     std::optional<std::string> First(const std::string& name, std::string_view asked, const char* missing, const std::function<bool(const std::string& path)>& fits);
 
     std::map<std::string, std::shared_ptr<Bundle>> loadedBundles;
-    std::set<int> loadingFromServerIds;
+    std::set<int> loadingFromServerIds, interruptedIds;
     int lastLoadingId = 0;
-    bool isInterruptingLoading = false, diskWasFull = false;
+    bool diskWasFull = false;
 };
 
 }

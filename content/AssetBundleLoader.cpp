@@ -2,6 +2,7 @@
 #include "content/BundleDownload.h"
 #include "engine/assets/Assets.h"
 #include "framework/core/Check.h"
+#include <filesystem>
 #include <future>
 
 namespace Lodestar {
@@ -100,14 +101,16 @@ void AssetBundleLoader::LoadAssetBundleFromFile(const std::string& name, const s
 Routine AssetBundleLoader::Open(std::string name, std::string path, Complete onComplete, Progress onProgress, std::string expectedHash) {
     if (loadedBundles.contains(name)) { onComplete(true); co_return; }
     struct Opened { std::shared_ptr<Bundle> bundle; std::string error; };
-    auto opening = std::async(std::launch::async, [path, expectedHash] {
+    std::error_code none;
+    bool large = std::filesystem::file_size(path, none) > 4u << 20;                             // others take less than a frame
+    auto opening = std::async(large ? std::launch::async : std::launch::deferred, [path, expectedHash] {
         Opened opened;
         if (Sha256::IsOne(expectedHash) && Sha256::OfFile(path) != expectedHash) opened.error = path + ": is not what the manifest says";
         else opened.bundle = Bundle::Open(path, &opened.error);
         return opened;
     });
     double nextReport = world().scheduler.RealNow() + 0.1;
-    while (opening.wait_for(std::chrono::seconds(0)) != std::future_status::ready) {
+    while (opening.wait_for(std::chrono::seconds(0)) == std::future_status::timeout) {
         co_await NextFrame{};
         if (world().scheduler.RealNow() < nextReport) continue;
         nextReport += 0.1;

@@ -8,7 +8,6 @@
 #include "content/StringsController.h"
 #include "content/TextInitializer.h"
 #include "framework/core/Injectables.h"
-#include "ui/StandaloneWindow.h"
 
 namespace Bramblewick {
 
@@ -29,7 +28,6 @@ void ContentModule(Injectables& module) {
 
     module.Component<Lodestar::AssetBundleLoader>();
     module.Component<AssetBundles::Loader, TextInitializer, StringIdTextComponent, CanvasGroupHandler, Audio::ButtonClickSoundPlayer>();
-    module.Component<StandaloneWindow, ChoiceStandaloneWindow, NoInternetStandaloneWindow, InsufficientSpaceStandaloneWindow>();
 }
 
 }

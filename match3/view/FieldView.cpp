@@ -48,6 +48,11 @@ const ChipSprites& FieldView::GetChipSprites(BaseChip chip) const {
     return chipSettings->GetSprites(chip.type, chip.bonusType);
 }
 
+SpriteRef FieldView::GetHiddenObjectSprite(Point corner) {
+    static constexpr const char* names[] = {"hidden/hidden_bunny", "hidden/hidden_fox", "hidden/hidden_cat", "hidden/hidden_dog", "hidden/hidden_pig"};
+    return names[std::size_t(corner.x * 3 + corner.y) % std::size(names)];
+}
+
 SpriteRef FieldView::GetDropItemSprite() const {
     for (auto& g : goals) {
         if (g.type != GoalType::DropItem) continue;

@@ -45,6 +45,7 @@ public:
     virtual Vec2 GetCountPosition() = 0;        // the moves
     virtual Vec2 AnimalBoosterRoot() = 0;
     virtual void SetAlpha(float alpha) = 0;     // of all that fades with the field at the end of a level
+    virtual void ShowLevelCompleteMessage() {}
 protected:
     ~HudPlaces() = default;
 };
@@ -80,6 +81,7 @@ public:
     const ChipSprites& GetChipSprites(ChipType type, ChipBonusType bonus) const { return GetChipSprites({type, bonus}); }
 
     std::vector<GoalItem> goals;                // of this level: set before it begins
+    static SpriteRef GetHiddenObjectSprite(Point leftTopAngle);                 // each lies in a casket of its own
     SpriteRef GetDropItemSprite() const;        // the thing that its drop items are
 
     // ---- strengths, in units of the field ----

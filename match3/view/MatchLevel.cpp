@@ -5,6 +5,7 @@
 #include "framework/core/Core.h"
 #include "match3/view/FieldView.h"
 #include "match3/view/Match3Input.h"
+#include "match3/view/Onlookers.h"
 
 namespace Bramblewick::Match3::View {
 
@@ -51,12 +52,13 @@ void MatchLevel::Play(const LevelStart& what) {
     Match3GameController::Options options;
     options.levelIndex = number;
     options.services = {.ui = static_cast<Match3UIController*>(world().scenes.FindComponent(&typeId<Match3UIController>)),
-                        .input = input.get(), .sounds = audio.get(), .pictures = view.get()};
+                        .input = input.get(), .sounds = audio.get(), .dogs = onlookers.get(), .pictures = view.get()};
     game = std::make_unique<Match3GameController>(std::move(settings), assets, random, options);
     game->SetWorld(world());
     view->Follow(game.get());
     input->Play(game.get());
     game->OnLevelEnd.Add(this, [this](Match3GameController::Outcome how) { onLevelEnd(how); });
+    if (onlookers) onlookers->Place(game->level.field);
     onLevelStarted();
 }
 

@@ -6,6 +6,7 @@
 #include "match3/view/FieldView.h"
 #include "match3/view/Match3Input.h"
 #include "match3/view/MatchLevel.h"
+#include "match3/view/Onlookers.h"
 
 namespace Bramblewick {
 
@@ -18,8 +19,9 @@ void Match3ViewModule(Injectables& module) {
     module.SceneObject<FieldView>();
     module.SceneObject<Match3InputBehaviour>();
     module.SceneObject<MatchLevel>();
+    module.SceneObject<Onlookers>();
     module.Component<MatchLevel, FieldView, FieldConstructor, Match3InputHandler, Match3InputBehaviour, BackgroundBehaviour, FieldShakeController,
-                     FieldShakeTarget, Effect>();
+                     FieldShakeTarget, Effect, Onlookers>();
     module.Component<ChipView, ContainerBehaviour, DropItemContainerBehaviour, AccessoryBehaviour, ColorBottleBehaviour, TriggerChipBehaviour,
                      BarrierPart, ChipFX>();
     Match3EffectsModule(module);

@@ -1,6 +1,7 @@
 #include "content/AssetBundleManager.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Files.h"
+#include "engine/console/Console.h"
 #include "engine/net/Network.h"
 #include "engine/scene/SceneManager.h"
 #include "framework/core/Check.h"
@@ -45,6 +46,10 @@ void AssetBundleManager::Start() {
         return assets ? assets->ReadText(path) : std::nullopt;
     };
     currentSagaLevel = LoadSagaLevel();
+    auto& console = Console::Of(*this);
+    console.Add(this, "IsContentReady", "Whether a level's content is in memory", [this](int sagaLevel) { return IsContentReady(sagaLevel); });
+    console.Add(this, "BundlesToBeLoaded", "What is missing for a level", [this](int sagaLevel) { return BundlesToBeLoaded(sagaLevel); });
+    console.Add(this, "LoadAdditionalContentFor", "Loads what is missing for a level", [this](int sagaLevel) { LoadAdditionalContentFor(sagaLevel); });
 }
 
 Lodestar::AssetBundleLoader& AssetBundleManager::ABLoader() { return *world().FindService<Core>()->AssetBundleLoader(); }

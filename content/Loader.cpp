@@ -105,7 +105,7 @@ void Loader::TryCreateCore() {
     core.CreateCoreAsync([alive = Ptr<Loader>(this)] {
         if (!alive) return;
         alive->Fill(1, 0.1f);
-        alive->Init();
+        alive->filling.OnComplete(alive.get(), [alive] { alive->Init(); });
     });
 }
 

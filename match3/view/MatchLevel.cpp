@@ -4,8 +4,8 @@
 #include "framework/core/Check.h"
 #include "framework/core/Core.h"
 #include "match3/view/FieldView.h"
+#include "match3/view/Match3Dogs.h"
 #include "match3/view/Match3Input.h"
-#include "match3/view/Onlookers.h"
 
 namespace Bramblewick::Match3::View {
 
@@ -31,6 +31,8 @@ void MatchLevel::OnStart() {
         assets.durations = Json::Parse(*text, "View/AnimationDurationSettings").As<AnimationDurationSettings>();
         assets.durations.Check();
     }
+    if (auto* dogs = GetComponentInChildren<Match3DogsBehaviour>())
+        if (auto* handler = GetComponentInChildren<Match3InputHandler>()) handler->OnScreenClicked.Add(dogs, [dogs](Point cell) { dogs->OnScreenClicked(cell); });
     Play(choice->next);
 }
 
@@ -47,24 +49,26 @@ void MatchLevel::Play(const LevelStart& what) {
     number = what.level;
     skin = what.skin;
     random.Seed(what.seed ? what.seed : (std::uint64_t(world().random.Next()) << 32 | world().random.Next()));
+    auto* dogs = GetComponentInChildren<Match3DogsBehaviour>();
     view->goals = settings->mainStage.conditions.levelGoals;
 
     Match3GameController::Options options;
     options.levelIndex = number;
     options.services = {.ui = static_cast<Match3UIController*>(world().scenes.FindComponent(&typeId<Match3UIController>)),
-                        .input = input.get(), .sounds = audio.get(), .dogs = onlookers.get(), .pictures = view.get()};
+                        .input = input.get(), .sounds = audio.get(), .dogs = dogs, .pictures = view.get()};
     game = std::make_unique<Match3GameController>(std::move(settings), assets, random, options);
     game->SetWorld(world());
     view->Follow(game.get());
     input->Play(game.get());
+    if (dogs) dogs->Begin(game->level.field, game->level.state, view->Grid(), number, assets.settings.dangerMovesThreshold);
     game->OnLevelEnd.Add(this, [this](Match3GameController::Outcome how) { onLevelEnd(how); });
-    if (onlookers) onlookers->Place(game->level.field);
     onLevelStarted();
 }
 
 void MatchLevel::End() {
     if (!game) return;
     input->Play(nullptr);
+    if (auto* dogs = GetComponentInChildren<Match3DogsBehaviour>()) dogs->Finish();
     static_cast<Engine::Object&>(*game).End();
     view->End();
     game.reset();

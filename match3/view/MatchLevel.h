@@ -6,7 +6,7 @@
 
 namespace Bramblewick::Match3::View {
 
-class FieldView;  class Onlookers;  class Match3InputBehaviour;  class LevelAudio;
+class FieldView;  class Match3InputBehaviour;  class LevelAudio;
 
 // Plays levels in the scene "Match", one after another: joins the rules to the picture, the fingers and the HUD, and
 // gives them their time in each frame.
@@ -33,7 +33,6 @@ private:
     Dependency<LevelChoice> choice{this};
     Child<FieldView> view{this};
     Child<Match3InputBehaviour> input{this};
-    Reference<Onlookers> onlookers{this};       // perhaps none
     Match3Assets assets;
     std::unique_ptr<LevelAudio> audio;
     Random random;

@@ -239,7 +239,7 @@ TEST_F(Fingers, OnlyTheAllowedPointsReact) {
 // ---- friends ----
 
 TEST(MatchView, TheSmallFriendIsFreedByFourGoalChips) {
-    TestMatch match({.level = 1, .seed = 2});
+    TestMatch match({.level = 1, .seed = 2, .settings = Board(9, 7)});
     auto& dogs = *match.world.scenes.FindComponent<Match3DogsBehaviour>();
     int freed = 0;
     for (int moves = 0; moves < 12 && dogs.CouldSetFree() && match.RunUntilIdle() && match.Game().CanMove(); ++moves) {

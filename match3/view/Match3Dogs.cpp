@@ -27,13 +27,14 @@ void Match3DogsBehaviour::Begin(const Match3::Field& field, const GameState& gam
 }
 
 void Match3DogsBehaviour::Dress(SceneObject& dog, const std::string& name) {
-    constexpr float tallest = 1.2f;
+    constexpr float tallest = 1.2f, widest = 1.25f;
     auto& picture = *dog.FindChild("Body/Picture");
     auto* renderer = picture.GetComponent<SpriteRenderer>();
     renderer->sprite = "scene/" + name;
     auto& blink = *dog.FindChild("Body/Blink");
     blink.GetComponent<SpriteRenderer>()->sprite = "scene/" + name + "_blink";
-    float height = renderer->Size().y, scale = height > 0 ? std::min(0.58f, tallest / height) : 0.5f;
+    auto size = renderer->Size();
+    float scale = size.y > 0 ? std::min({0.58f, tallest / size.y, widest / size.x}) : 0.5f;
     picture.SetLocalScale(Vec3(scale));
     blink.SetLocalScale(Vec3(scale));
 }

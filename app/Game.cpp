@@ -1,4 +1,5 @@
 #include "app/Game.h"
+#include "content/StringsController.h"
 #include "engine/anim/Tween.h"
 #include "engine/assets/Assets.h"
 #include "engine/audio/Audio.h"
@@ -25,6 +26,7 @@ void SetUpGame(Engine::World& world, const GameSetup& setup) {
     Engine::DeveloperGui::Of(world.journal);
     if (setup.picture) Engine::Graphics::Add(world);
     auto& core = Lodestar::Core::Add(world, AllModules());
+    StringsController::LoadEarly(world);
     core.adjustConfig = [url = setup.serverUrl](App::Config& config) {
         auto& server = config.MainHttpRpcClient;
         if (!url.empty()) server.serverUrl = url, config.AssetBundleLoader.contentUrl = url + "/content";

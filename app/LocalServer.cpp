@@ -20,7 +20,7 @@ namespace fs = std::filesystem;
 LocalServer::LocalServer(const std::string& assetFolder, const std::string& dataFolder) {
     std::error_code error;
     auto program = (fs::read_symlink("/proc/self/exe", error).parent_path() / "server").string();
-    auto configuration = (fs::path(assetFolder).parent_path() / "server").string(), content = assetFolder + "/bundles";
+    auto configuration = (fs::path(assetFolder).parent_path() / "server").string(), content = assetFolder + "/packed";
     std::vector<std::string> arguments{program, "--until-eof", "--data", dataFolder + "/server", "--configuration", configuration};
     if (fs::exists(content, error)) arguments.insert(arguments.end(), {"--content", content});
     std::vector<char*> pointers;

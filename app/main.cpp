@@ -34,6 +34,7 @@ int main(int count, char** arguments) {
         Engine::Host host(options, "Bramblewick");
         Engine::World world;
         world.journal.echo = true;
+        world.systemLanguage = Engine::SystemLanguage();
         Bramblewick::SetUpGame(world, {
             .assetFolder = assets,
             .dataFolder = data,

@@ -3,25 +3,34 @@
 #include "engine/scene/SceneManager.h"
 #include "framework/core/Check.h"
 
+// How assets are found by path and bundle key.
 namespace Bramblewick::AssetBundles {
 
 using namespace Engine;
 
-AssetBundleManager& AssetBundleManager::Of(World& world) {
-    if (auto* there = world.FindService<AssetBundleManager>()) return *there;
-    auto& made = world.AddService(std::make_unique<AssetBundleManager>());
-    made.Start();
-    return made;
+std::optional<std::string> AssetBundleManager::ResourceText(std::string_view file, std::string_view bundle, bool* loadFromBundle) {
+    if (loadFromBundle) *loadFromBundle = false;
+    if (auto* assets = world().FindService<Assets>()) {
+        if (auto text = assets->ReadBuiltIn(GetGroupedResourcePath(file))) return text;
+        if (auto text = assets->ReadBuiltIn(file)) return text;
+    }
+    if (bundle.empty()) return {};
+    if (loadFromBundle) *loadFromBundle = true;
+    return BundleResourceText(file, bundle);
 }
 
-void AssetBundleManager::Start() { userGroup.SetWorld(world()); }
-
-std::optional<std::string> AssetBundleManager::ResourceText(std::string_view file, std::string_view, bool* loadFromBundle) {
-    if (loadFromBundle) *loadFromBundle = false;
-    auto* assets = world().FindService<Assets>();
-    if (!assets) return {};
-    if (auto text = assets->ReadText(GetGroupedResourcePath(file))) return text;
-    return assets->ReadText(file);
+std::optional<std::string> AssetBundleManager::BundleResourceText(std::string_view file, std::string_view bundle) {
+    const ABManifest::Bundle *own = nullptr, *everybodys = nullptr;
+    if (ABCache.Manifest)
+        for (auto& entry : ABCache.Manifest->bundles) {
+            if (entry.key != bundle) continue;
+            if (!own && entry.userGroup == userGroup.Value()) own = &entry;
+            if (!everybodys && !entry.userGroup) everybodys = &entry;
+        }
+    if (own) return ABLoader().LoadFromResources(own->Path(), GetGroupedResourcePath(file));
+    if (everybodys) return ABLoader().LoadFromResources(everybodys->Path(), file);
+    Log::Error("Bundle with key '{0}' not found for user group '{1}'", bundle, userGroup.Value());
+    return {};
 }
 
 bool AssetBundleManager::LoadRecord(const Type& type, void* asset, std::string_view path, std::string_view bundle, bool* loadFromBundle) {
@@ -37,11 +46,17 @@ bool AssetBundleManager::LoadRecord(const Type& type, void* asset, std::string_v
     }
 }
 
-const Template* AssetBundleManager::ResourceTemplate(std::string_view path, std::string_view) {
+const Template* AssetBundleManager::ResourceTemplate(std::string_view path) {
     auto* assets = world().FindService<Assets>();
-    auto grouped = GetGroupedResourcePath(path);
-    if (assets && assets->Has("templates/" + grouped + ".json")) return world().scenes.FindTemplate(grouped);
-    return assets && assets->Has("templates/" + std::string(path) + ".json") ? world().scenes.FindTemplate(path) : nullptr;
+    if (!assets) return nullptr;
+    for (auto& name : {GetGroupedResourcePath(path), std::string(path)})
+        if (assets->Has("templates/" + name + ".json")) return world().scenes.FindTemplate(name);
+    return nullptr;
+}
+
+Routine AssetBundleManager::LoadAssetAsync(std::string assetPath, std::string bundlePath, float updateDelay, std::function<void(std::optional<std::string>)> onLoaded) {
+    while (!ABLoader().FindBundle(bundlePath) || !ABCache.HasBundleInCache(bundlePath)) co_await RealSeconds{updateDelay};
+    onLoaded(ABLoader().FindBundle(bundlePath)->Read(assetPath));
 }
 
 }

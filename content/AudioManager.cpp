@@ -1,4 +1,5 @@
 #include "content/AudioManagerImplementation.h"
+#include "engine/console/Console.h"
 #include "engine/scene/SceneManager.h"
 #include "framework/core/Check.h"
 #include "framework/persistence/Storage.h"
@@ -11,6 +12,15 @@ using namespace Engine;
 void AudioManagerImplementation::OnInjected() {
     core->onStart.Add(this, [this] { OnStart(); });
     core->onStop.Add(this, [this] { OnStop(); });
+    auto& console = Console::Of(*this);
+    console.Add(this, "PlayMusic", [this](const std::string& key) { PlayMusic(key); });
+    console.Add(this, "PlayMusicOnce", [this](const std::string& key) { PlayMusicOnce(key); });
+    console.Add(this, "PlayMusicList", [this](const std::vector<std::string>& keys, MusicPlayback type) { PlayMusicList(keys, type); });
+    console.Add(this, "PlaySound", [this](const std::string& key) { PlaySound(key, false, nullptr); });
+    console.Add(this, "PlayRandomSound", [this](const std::string& prefix) { PlayRandomSound(prefix, false, nullptr); });
+    console.Add(this, "PlaySoundDelayed", [this](const std::string& key, float seconds) { PlaySoundDelayed(key, seconds); });
+    console.Add(this, "PlayRandomSoundDelayed", [this](const std::string& prefix, float seconds) { PlayRandomSoundDelayed(prefix, seconds); });
+    console.Add(this, "PlayPrefixSoundClampedBy", [this](const std::string& prefix, int index) { PlayPrefixSoundClampedBy(prefix, index, false, nullptr); });
     core->onSceneLoaded.Add(this, [this] { audioLoader->OnSceneLoaded(world().scenes.ActiveScene()); });
 }
 

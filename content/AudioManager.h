@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/base/Reflect.h"
 #include "framework/core/Names.h"
 #include <optional>
 #include <string>
@@ -42,6 +43,7 @@ public:
 protected:
     ~AudioManager() = default;
 };
+ENUM(AudioManager::MusicPlayback, None, Once, Loop)
 
 }
 

@@ -1,4 +1,5 @@
 #include "content/Module.h"
+#include "content/AssetBundleLoader.h"
 #include "content/AssetBundleManager.h"
 #include "content/AudioManagerImplementation.h"
 #include "content/ButtonClickSoundPlayer.h"
@@ -25,6 +26,7 @@ void ContentModule(Injectables& module) {
     module.PerResolution<Audio::AudioLoader>();
     module.Singleton<Audio::AudioManagerImplementation, AudioManager, SceneLoading::Sounds>();
 
+    module.Component<Lodestar::AssetBundleLoader>();
     module.Component<AssetBundles::Loader, TextInitializer, StringIdTextComponent, CanvasGroupHandler, Audio::ButtonClickSoundPlayer>();
 }
 

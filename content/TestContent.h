@@ -9,6 +9,7 @@
 #include "framework/core/TestCore.h"
 #include "framework/persistence/JsonSerializationProvider.h"
 #include "framework/persistence/LocalStorageImpl.h"
+#include "ui/StandaloneWindow.h"
 
 namespace Bramblewick {
 
@@ -25,6 +26,7 @@ struct TestContent : Lodestar::TestCore {
         more.insert(more.begin(), {[](Injectables& module) {
             module.Singleton<Lodestar::JsonSerializationProvider, Lodestar::SerializationProvider>();
             module.Singleton<Lodestar::LocalStorageImpl, Lodestar::LocalStorage>();
+            module.Component<StandaloneWindow, ChoiceStandaloneWindow, NoInternetStandaloneWindow, InsufficientSpaceStandaloneWindow>();
         }, ContentModule});
         return more;
     }

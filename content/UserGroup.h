@@ -1,5 +1,6 @@
 #pragma once
-#include "engine/base/Object.h"
+#include "engine/base/Event.h"
+#include <map>
 #include <optional>
 #include <string>
 
@@ -12,6 +13,10 @@ public:
     static constexpr const char* OfflineUserGroup = "offline";
     const std::string& Value();
     void SetValue(std::string group);
+    // Chooses from the game server's table: its keys are compared with the last character of the social user id. Without a
+    // match the first group of the manifest will do, else "offline".
+    void Update(const std::map<std::string, std::string>& userGroups, const std::string& socialUserId, const class ABManifest* manifest);
+    Engine::Event<const char*> OnChange;        // "remove" when a group is left, "add" when one is joined: for reports
     std::string UserGroupFilePath() const;
 private:
     std::optional<std::string> chosenUserGroup;

@@ -1,5 +1,6 @@
 #include "framework/core/Injectables.h"
 #include "ui/DefaultUiManager.h"
+#include "ui/StandaloneWindow.h"
 
 namespace Bramblewick {
 
@@ -7,6 +8,7 @@ void UiModule(Injectables& module) {
     module.PerResolution<PanelManager>();
     module.Singleton<DefaultUiManager, UiManager>();
     module.Component<PanelBehaviour>();
+    module.Component<StandaloneWindow, ChoiceStandaloneWindow, NoInternetStandaloneWindow, InsufficientSpaceStandaloneWindow>();
 }
 
 }

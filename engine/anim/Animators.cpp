@@ -43,7 +43,8 @@ std::shared_ptr<const AnimatorController> Animators::Find(const std::string& nam
         auto path = "animators/" + name + ".json";
         auto text = assets ? assets->ReadText(path) : std::nullopt;
         if (!text) throw std::runtime_error("There is no animator " + name);
-        auto* base = Json::Parse(*text, path).Find("base");
+        auto file = Json::Parse(*text, path);
+        auto* base = file.Find("base");
         std::shared_ptr<const AnimatorController> from;
         if (base && !(from = Find(base->text))) throw std::runtime_error(path + ": its base " + base->text + " can't be used");
         known = AnimatorController::Parse(*text, path, from.get());

@@ -202,6 +202,12 @@ std::optional<std::string> Assets::ReadText(std::string_view path) {
     return {};
 }
 
+std::optional<std::string> Assets::ReadBuiltIn(std::string_view path) {
+    for (auto& m : inside->sources)
+        if (m.source->IsBuiltIn()) if (auto bytes = m.source->Read(path)) return bytes;
+    return {};
+}
+
 bool Assets::Has(std::string_view path) {
     return std::any_of(inside->sources.begin(), inside->sources.end(), [&](auto& m) { return m.source->Has(path); });
 }

@@ -13,6 +13,7 @@ struct AssetSource {
     virtual std::optional<std::string> Read(std::string_view path) = 0;         // the bytes; nothing when absent
     virtual bool Has(std::string_view path) = 0;
     virtual std::string Describe() const = 0;                                   // for messages: the folder, the bundle
+    virtual bool IsBuiltIn() const { return true; }                             // it came with the program and is always there
 };
 std::unique_ptr<AssetSource> FolderSource(std::string folder);
 
@@ -33,6 +34,7 @@ public:
     bool HasSprite(std::string_view name);                      // without a message
     std::vector<std::string> SpritesOf(std::string_view atlas); // in the atlas's order
     std::optional<std::string> ReadText(std::string_view path); // "effects/crash.json"; silent when absent
+    std::optional<std::string> ReadBuiltIn(std::string_view path);
     bool Has(std::string_view path);
     Font* FindFont(std::string_view name);                      // the first font of all when absent; null when there is none
 

@@ -179,8 +179,8 @@ void Audio::Mix(float* stereo, int frames) { mixer->Mix(stereo, frames); }
 
 AudioClipPtr Audio::FindClip(const std::string& name) {
     auto [at, isNew] = clips.try_emplace(name);
-    if (!isNew) return at->second;
     auto* assets = world().FindService<Assets>();
+    if (!isNew && (at->second || !assets || !assets->Has(name + ".ogg"))) return at->second;   // a missing one may have come with a bundle
     auto file = assets ? assets->ReadText(name + ".ogg") : std::nullopt;
     if (!file) { world().journal.Write(Severity::Error, name + ".ogg: no such sound"); return nullptr; }
     auto samples = std::make_shared<Samples>();

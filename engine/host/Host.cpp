@@ -1,6 +1,7 @@
 #include "engine/host/Host.h"
 #include <SDL.h>
 #include <cstdio>
+#include <cstring>
 #include <stdexcept>
 #include <thread>
 
@@ -165,6 +166,15 @@ int Host::Run(IApplication& application) {
     loop.Focus(false);
     application.Quit();
     return status;
+}
+
+std::string SystemLanguage() {
+    std::string language = "en";
+    if (auto* locales = SDL_GetPreferredLocales()) {
+        if (locales[0].language && std::strlen(locales[0].language) == 2) language = locales[0].language;
+        SDL_free(locales);
+    }
+    return language;
 }
 
 }

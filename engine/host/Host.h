@@ -42,4 +42,7 @@ private:
     std::unique_ptr<Window> window;
 };
 
+// The user's first language as two letters; "en" when the system names none.
+std::string SystemLanguage();
+
 }

@@ -282,6 +282,14 @@ static std::string ReadText(const std::string& path) {
     return text;
 }
 
+// The text and where it comes from; nothing when there is no such file.
+std::optional<std::pair<std::string, std::string>> SceneManager::ReadNamed(std::string_view folder, std::string_view name) const {
+    if (auto file = FindFile(folder, name); !file.empty()) return std::pair{ReadText(file), file};
+    auto path = std::string(folder) + '/' + std::string(name) + ".json";
+    if (auto text = readElsewhere ? readElsewhere(path) : std::nullopt) return std::pair{std::move(*text), path};
+    return {};
+}
+
 std::shared_ptr<Template> SceneManager::ParseTemplate(std::string_view text, std::string path) {
     auto made = std::make_shared<Template>();
     made->object = SceneReader(*this, path).Read(Json::Parse(text, path));
@@ -296,14 +304,12 @@ const Template* SceneManager::FindTemplate(std::string_view path) {
         return found->second.get();
     }
     std::string name(path);
-    auto file = FindFile("templates", path);
-    if (file.empty()) {
-        journal.Write(Severity::Error, "There is no template " + name);
-        return nullptr;
-    }
-    templates[name] = nullptr;
-    try { return (templates[name] = ParseTemplate(ReadText(file), file)).get(); }
-    catch (const std::exception& error) { journal.Write(Severity::Error, error.what()); }
+    try {
+        auto found = ReadNamed("templates", path);
+        if (!found) throw std::runtime_error("There is no template " + name);
+        templates[name] = nullptr;
+        return (templates[name] = ParseTemplate(found->first, found->second)).get();
+    } catch (const std::exception& error) { journal.Write(Severity::Error, error.what()); }
     templates.erase(name);
     return nullptr;
 }
@@ -347,16 +353,17 @@ void* SceneManager::FindComponent(Key type) const {
 }
 
 // ---- Scenes ----
-bool SceneManager::HasScene(std::string_view name) const { return !FindFile("scenes", name).empty(); }
+bool SceneManager::HasScene(std::string_view name) const { return bool(ReadNamed("scenes", name)); }
 
 std::shared_ptr<SceneLoad> SceneManager::LoadAsync(std::string_view name) {
     auto next = std::make_unique<Loading>();
     next->load = std::make_shared<SceneLoad>();
     next->load->name = name;
-    next->file = FindFile("scenes", name);
     try {
-        if (next->file.empty()) throw std::runtime_error("There is no scene " + next->load->name);
-        auto description = Json::Parse(ReadText(next->file), next->file);
+        auto found = ReadNamed("scenes", name);
+        if (!found) throw std::runtime_error("There is no scene " + next->load->name);
+        next->file = found->second;
+        auto description = Json::Parse(found->first, next->file);
         next->objects = description.At("objects");
     } catch (const std::exception& error) {
         world().journal.Write(Severity::Error, error.what());

@@ -65,6 +65,8 @@ public:
     void DestroyAll();
 
     std::vector<std::string> folders;           // searched in order for scenes/ and templates/; the first is the built-in content (World::assetFolder when none is given)
+    // Asked for "templates/ui/Button.json" and the like when no folder has it: content bundles.
+    std::function<std::optional<std::string>(const std::string& path)> readElsewhere;
 
 private:
     friend class SceneObject;  friend class Component;  friend class SceneReader;
@@ -74,6 +76,7 @@ private:
     std::unique_ptr<SceneObject> Clone(const SceneObject& source);
     SceneObject* Place(std::unique_ptr<SceneObject> made, SceneObject* parent, std::string_view name);
     std::string FindFile(std::string_view folder, std::string_view name) const;
+    std::optional<std::pair<std::string, std::string>> ReadNamed(std::string_view folder, std::string_view name) const;
     void StartNew();
     void Wake(std::span<Component* const> components);
     void Rest(std::span<Component* const> components);

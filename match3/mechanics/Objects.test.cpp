@@ -298,4 +298,14 @@ TEST(Mover, AMoveBombLosesTheLevel) {
     }
 }
 
+TEST(Mover, AMoveBombIsDisarmedByAMatchOrABlast) {
+    TestBoard::Setup setup{oneMove};
+    setup.chips[2][1] = 'T';
+    TestBoard matched(setup);
+    EXPECT_EQ(Match(matched).Count('T'), 0);
+    setup.chips[2][4] = 'H';
+    TestBoard blasted(setup);
+    EXPECT_EQ(blasted.Tap({2, 4}).Count('T'), 0);
+}
+
 }

@@ -54,8 +54,8 @@ bool PositionMechanicsBox::NeedProcess(Mechanic m, Point p, const ProcessInfo& i
     switch (m) {
         case Mechanic::SimpleChip: {
             if (!IsDismissable(chip.Type()) || cell.HasBlocker() || chip.HasBarrier() || !chip.IsAllowState()) return false;
-            // A bonus goes off first: only then is it removed.
-            return (chip.IsBonus() ? chip.IsBonusActivated() : chip.IsRemovableByExplosion()) && ShouldProcess(p, info, ProcessType::Chip);
+            // A bonus goes off first: only then is it removed. A move trigger is disarmed by any hit.
+            return (chip.IsBonus() && !chip.IsMoveTrigger() ? chip.IsBonusActivated() : chip.IsRemovableByExplosion()) && ShouldProcess(p, info, ProcessType::Chip);
         }
         case Mechanic::Explosion: return ExplosionMechanic::CheckChip(chip, cell) && ShouldProcess(p, info, ProcessType::Chip);
         case Mechanic::Barrier: return chip.HasBarrier() && !cell.HasBlocker() && chip.CanExplodeBarrier() && ShouldProcess(p, info, ProcessType::Blocker);

@@ -1,3 +1,4 @@
+#include "match3/mechanics/Match3GameController.h"
 #include "match3/view/FieldView.h"
 #include "match3/view/Orders.h"
 
@@ -21,7 +22,9 @@ void FieldView::PlayOfChip(ChipView& chip, Animation& a) {
         if (begins) {
             if (front) chip.SetOrderInLayer(Order::step);
             chip.SetBool(front ? "SwapForeground" : "SwapBackground", true);
-            chip.Move(displacement(), Seconds(a));
+            // The rules look for matches at their next tick only: the chips are on their way until then, instead of waiting.
+            float untilTick = game ? float(game->StepsUntilTick() - 1) / Timeline::stepsPerSecond : 0;
+            chip.Swap(displacement(), Seconds(a) + untilTick);
         }
         if (step == 1) chip.SetBool(front ? "SwapForeground" : "SwapBackground", false);
         if (ends) chip.SetOrderInLayer(0);

@@ -77,6 +77,9 @@ void ChipView::OnPutIntoObjectPool() {
 
 // ---- Motions ----
 
+void ChipView::Swap(Vec3 displacement, float seconds) {
+    Tween::MoveBy(object(), displacement, seconds).Eased([](float t) { return (t + Shape(Ease::InOutSine, t)) / 2; });
+}
 void ChipView::JumpTo(Vec3 position) {
     Tween::KillAll(object());
     way.clear();

@@ -31,6 +31,7 @@ public:
 
     // ---- motions: each adds its own share, so that several at once sum up and end in the right place ----
     void Move(Vec3 displacement, float seconds, Ease ease = Ease::InOutSine) { Tween::MoveBy(object(), displacement, seconds).Eased(ease); }
+    void Swap(Vec3 displacement, float seconds);                // leaves and arrives briskly
     void JumpTo(Vec3 position);                 // at once
     void RadialShake(Vec3 force, float seconds);                // out and back
     void ExplosionWave(Vec3 force, float seconds, float delay); // out, back beyond, and home in one and a half times the duration

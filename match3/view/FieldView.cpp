@@ -1,6 +1,7 @@
 #include "match3/view/FieldView.h"
 #include "engine/render/Camera.h"
 #include "framework/core/Check.h"
+#include "match3/mechanics/Match3GameController.h"
 
 namespace Bramblewick::Match3::View {
 
@@ -36,7 +37,7 @@ float FieldView::Seconds(const Animation& a) {
 }
 
 ChipView* FieldView::ChipAt(Point p) const {
-    auto* actor = controller ? controller->ChipAt(p) : nullptr;
+    auto* actor = game ? game->level.view.ChipAt(p) : nullptr;
     return actor ? static_cast<ChipView*>(actor->picture) : nullptr;
 }
 
@@ -45,6 +46,11 @@ ChipView* FieldView::ChipAt(Point p) const {
 const ChipSprites& FieldView::GetChipSprites(BaseChip chip) const {
     for (auto& m : mocked) if (m.first == chip) return m.second;
     return chipSettings->GetSprites(chip.type, chip.bonusType);
+}
+
+SpriteRef FieldView::GetHiddenObjectSprite(Point corner) {
+    static constexpr const char* names[] = {"hidden/hidden_bunny", "hidden/hidden_fox", "hidden/hidden_cat", "hidden/hidden_dog", "hidden/hidden_pig"};
+    return names[std::size_t(corner.x * 3 + corner.y) % std::size(names)];
 }
 
 SpriteRef FieldView::GetDropItemSprite() const {
@@ -79,7 +85,7 @@ void FieldView::End() {
     constructor->PutAllInstancesIntoObjectPool();
     chips.clear();
     mocked.clear();
-    controller = nullptr;
+    game = nullptr;
     field = nullptr;
 }
 

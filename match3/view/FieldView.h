@@ -5,6 +5,8 @@
 #include "match3/view/ChipView.h"
 #include "match3/view/FieldConstructor.h"
 
+namespace Bramblewick::Match3 { class Match3GameController; }
+
 namespace Bramblewick::Match3::View {
 
 // ---- What stands beside the field view and shows the rest. Each is a component below the field's object in
@@ -43,6 +45,7 @@ public:
     virtual Vec2 GetCountPosition() = 0;        // the moves
     virtual Vec2 AnimalBoosterRoot() = 0;
     virtual void SetAlpha(float alpha) = 0;     // of all that fades with the field at the end of a level
+    virtual void ShowLevelCompleteMessage() {}
 protected:
     ~HudPlaces() = default;
 };
@@ -78,6 +81,7 @@ public:
     const ChipSprites& GetChipSprites(ChipType type, ChipBonusType bonus) const { return GetChipSprites({type, bonus}); }
 
     std::vector<GoalItem> goals;                // of this level: set before it begins
+    static SpriteRef GetHiddenObjectSprite(Point leftTopAngle);                 // each lies in a casket of its own
     SpriteRef GetDropItemSprite() const;        // the thing that its drop items are
 
     // ---- strengths, in units of the field ----
@@ -103,7 +107,7 @@ public:
     void Play(Animation& animation) override;
     void Stopped(Animation& animation) override;
 
-    void Follow(const QueuedViewController* rules) { controller = rules; }      // who knows which chip stands where
+    void Follow(const Match3GameController* rules) { game = rules; }            // who knows which chip stands where
     void End();                                 // the level has gone: everything back to the pool
 
     COMPONENT(FieldView, BaseBehaviour)
@@ -124,7 +128,7 @@ private:
     EffectPictures* effects = nullptr;
     mutable HudPlaces* hudPart = nullptr;
     const Match3::Field* field = nullptr;
-    const QueuedViewController* controller = nullptr;
+    const Match3GameController* game = nullptr;
     FieldGrid grid;
     std::vector<ChipView*> chips;               // all that can be seen
     std::vector<std::pair<BaseChip, ChipSprites>> mocked;

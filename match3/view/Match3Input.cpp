@@ -106,6 +106,7 @@ void Match3InputBehaviour::OnTap(Point point) {
     if (TryApplyBooster(point)) return;
     if (DoubleTapAllowed && selectedChip == point && game->CanActivateBonus(point)) {
         DeselectChip();
+        fieldView->HideHint();                  // as before a swap
         return game->DoubleTapActivateBonus(point);
     }
     bool swappable = Field().IsSwapAllowed(point);

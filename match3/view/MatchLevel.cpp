@@ -6,6 +6,7 @@
 #include "framework/core/Log.h"
 #include "match3/mechanics/Module.h"
 #include "match3/view/FieldView.h"
+#include "match3/view/Match3Dogs.h"
 #include "match3/view/Match3Input.h"
 
 namespace Bramblewick::Match3::View {
@@ -30,6 +31,12 @@ const Match3Assets& MatchLevel::Assets() const { return *design; }
 void MatchLevel::OnStart() {
     auto& container = world().FindService<Core>()->DiContainer();
     if (container.Has(&typeId<AudioManager>)) audio = std::make_unique<LevelAudio>(container.Resolve<AudioManager>());
+    if (auto text = world().FindService<Core>()->ReadSettings("View/AnimationDurationSettings")) {
+        assets.durations = Json::Parse(*text, "View/AnimationDurationSettings").As<AnimationDurationSettings>();
+        assets.durations.Check();
+    }
+    if (auto* dogs = GetComponentInChildren<Match3DogsBehaviour>())
+        if (auto* handler = GetComponentInChildren<Match3InputHandler>()) handler->OnScreenClicked.Add(dogs, [dogs](Point cell) { dogs->OnScreenClicked(cell); });
     Play(choice->next);
 }
 
@@ -39,19 +46,21 @@ void MatchLevel::Play(const LevelStart& what) {
     number = what.level;
     skin = what.skin;
     random.Seed(what.seed ? what.seed : (std::uint64_t(world().random.Next()) << 32 | world().random.Next()));
+    auto* dogs = GetComponentInChildren<Match3DogsBehaviour>();
     view->goals = settings->mainStage.conditions.levelGoals;
 
     Match3GameController::Options options;
     options.levelIndex = number;
     options.hardLevel = design->difficulty.IsHardLevel(false, number, AssetBundleManager::Of(world()).userGroup.Value());
     options.services = {.ui = static_cast<Match3UIController*>(world().scenes.FindComponent(&typeId<Match3UIController>)),
-                        .input = input.get(), .sounds = audio.get(), .pictures = view.get()};
+                        .input = input.get(), .sounds = audio.get(), .dogs = dogs, .pictures = view.get()};
     game = std::make_unique<Match3GameController>(std::move(settings), *design, random, options);
     game->SetWorld(world());
     game->level.onLog = [](const std::string& text) { Lodestar::Log::Warning("{0}", text); };
     AddLevelCommands(Engine::Console::Of(*this), *game);
-    view->Follow(&game->level.view);
+    view->Follow(game.get());
     input->Play(game.get());
+    if (dogs) dogs->Begin(game->level.field, game->level.state, view->Grid(), number, design->settings.dangerMovesThreshold);
     game->OnLevelEnd.Add(this, [this](Match3GameController::Outcome how) { onLevelEnd(how); });
     onLevelStarted();
 }
@@ -59,8 +68,16 @@ void MatchLevel::Play(const LevelStart& what) {
 void MatchLevel::End() {
     if (!game) return;
     input->Play(nullptr);
+    if (auto* dogs = GetComponentInChildren<Match3DogsBehaviour>()) dogs->Finish();
     static_cast<Engine::Object&>(*game).End();
     view->End();
+    game.reset();
+}
+
+void MatchLevel::OnDestroy() {                  // the scene goes, and the pool with it
+    input->Play(nullptr);
+    view->Follow(nullptr);
+    if (game) static_cast<Engine::Object&>(*game).End();
     game.reset();
 }
 

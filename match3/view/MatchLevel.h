@@ -30,7 +30,7 @@ public:
 protected:
     void OnStart() override;
     void OnUpdate() override;
-    void OnDestroy() override { End(); }
+    void OnDestroy() override;
 private:
     Dependency<LevelChoice> choice{this};
     Child<FieldView> view{this};

@@ -1,5 +1,6 @@
 #include "engine/base/Files.h"
 #include "match3/view/TestMatch.h"
+#include "match3/view/Match3Dogs.h"
 #include "match3/view/Match3Input.h"
 #include <gtest/gtest.h>
 
@@ -233,6 +234,23 @@ TEST_F(Fingers, OnlyTheAllowedPointsReact) {
     match.Drag(move.startPos, move.endPos);
     match.Run(1);
     EXPECT_EQ(Moves(), 0);
+}
+
+// ---- friends ----
+
+TEST(MatchView, TheSmallFriendIsFreedByFourGoalChips) {
+    TestMatch match({.level = 1, .seed = 2, .settings = Board(9, 7)});
+    auto& dogs = *match.world.scenes.FindComponent<Match3DogsBehaviour>();
+    int freed = 0;
+    for (int moves = 0; moves < 12 && dogs.CouldSetFree() && match.RunUntilIdle() && match.Game().CanMove(); ++moves) {
+        PlayBestMove(match.Game());
+        match.Frame();
+        ++freed;
+    }
+    EXPECT_FALSE(dogs.CouldSetFree()) << freed << " moves";
+    match.Level().Play({.level = 2, .seed = 1});
+    EXPECT_FALSE(dogs.CouldSetFree());
+    EXPECT_FALSE(dogs.firstLevelRoots->ActiveInHierarchy());
 }
 
 // ---- windows ----

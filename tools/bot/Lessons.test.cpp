@@ -45,6 +45,30 @@ const std::vector<Lesson> lessons{
     {47, "bottles", {{{3, 4}, {3, 5}, {{3, 4}, {1, 5}, {2, 5}, {4, 5}, {5, 5}}}}},
 };
 
+// What other lessons point at.
+struct Thing { int level; Point at; bool (*is)(const Field&, Point); const char* what; };
+template<BlockerType type> bool Has(const Field& f, Point p) { return f.Cells[p].Blocker.IsTypeOf(type); }
+const std::vector<Thing> things{
+    {7, {6, 4}, [](const Field& f, Point p) { return f.HasHiddenObjectAt(p); }, "a hidden object"},
+    {9, {4, 3}, Has<BlockerType::Boards>, "boards"},
+    {9, {4, 5}, Has<BlockerType::Boards>, "boards"},
+    {11, {3, 4}, [](const Field& f, Point p) { return f.Chips[p].IsDropItem(); }, "a toy"},
+    {11, {6, 4}, [](const Field& f, Point p) { return f.HasDropSpot(p, Direction::None); }, "water"},
+    {12, {2, 4}, Has<BlockerType::Chain>, "a chain"},
+    {16, {4, 4}, [](const Field& f, Point p) { return f.Chips[p].HasBarrier(); }, "ice"},
+    {19, {2, 7}, [](const Field& f, Point p) { return f.Cells[p].HasContainer(); }, "a barrel"},
+    {21, {8, 4}, [](const Field& f, Point p) { return f.Chips[p].IsMovesChip(); }, "a clock"},
+    {22, {5, 4}, [](const Field& f, Point p) { return Has<BlockerType::Stone>(f, p) && f.Cells[p].Blocker.Value() > 1; }, "a strong stone"},
+    {24, {7, 4}, Has<BlockerType::Bush>, "a bush"},
+    {31, {4, 4}, Has<BlockerType::SurpriseBox>, "a surprise box"},
+    {33, {3, 4}, Has<BlockerType::ColorBox>, "a painted box"},
+    {37, {3, 4}, Has<BlockerType::TransparentBush>, "ivy"},
+    {39, {3, 0}, [](const Field& f, Point p) { return f.HasRoad(p); }, "a brook"},
+    {39, {6, 8}, [](const Field& f, Point p) { return f.HasRoad(p); }, "a brook"},
+    {45, {4, 4}, [](const Field& f, Point p) { return f.Chips[p].IsMoveTrigger(); }, "an alarm clock"},
+    {48, {3, 1}, [](const Field& f, Point p) { return f.Cells[p].HasContainer(); }, "a well"},
+};
+
 // What stood in the way; empty: the lesson works.
 std::string Follow(const StageHolder& level, const Lesson& lesson, const Match3Assets& assets, std::uint64_t seed) {
     Engine::Random random(seed);
@@ -70,6 +94,15 @@ TEST(Lessons, CanBeFollowedInTheirLevels) {
         auto level = ReadLevels("assets/resources/levels", lesson.level, lesson.level).at(0).level;
         for (std::uint64_t seed = 1; seed <= 5; ++seed)
             if (auto fault = Follow(level, lesson, assets, seed); !fault.empty()) ADD_FAILURE() << "level " << lesson.level << ", " << lesson.name << ", seed " << seed << ": " << fault;
+    }
+}
+
+TEST(Lessons, FindWhatTheyPointAt) {
+    const Match3Assets assets;
+    for (auto& thing : things) {
+        Engine::Random random(1);
+        Match3GameController game(ReadLevels("assets/resources/levels", thing.level, thing.level).at(0).level, assets, random, {});
+        EXPECT_TRUE(thing.is(game.level.field, thing.at)) << "level " << thing.level << " needs " << thing.what << " at " << thing.at.ToString();
     }
 }
 

@@ -46,7 +46,7 @@ TEST(Levels, DamagedFilesAreRefusedOrPlay) {
     int refused = 0, played = 0;
     for (auto& l : ReadLevels(folder)) {
         auto whole = Engine::ReadFile(folder + "/level" + std::to_string(l.number) + ".json").value();
-        for (std::uint64_t seed = 1; seed <= 6; ++seed) {
+        for (std::uint64_t seed = 1; seed <= 20; ++seed) {
             Engine::Random random(std::uint64_t(l.number) * 1000 + seed);
             auto text = whole;
             auto word = [&] {

@@ -15,6 +15,17 @@ MATCH = ("chip_", "goal_", "line_bonus_", "butterfly_", "two_line_", "bomb_", "c
 ADVENTURE = ("snow_",)
 SHARED = ("farm_animal_booster_unlock_window", "match3_piggybank_coin_flight")
 
+# What comes with a content bundle; all else is built in.
+BUNDLES = {"event/adventure": ("adventure_theme", "snow_"), "farm/tropicalfarm_db": ("tropical_theme",)}
+
+
+def folder(assets, kind, name):
+    """Where the file of a sound or track belongs."""
+    home = next((assets / "bundles" / bundle for bundle, beginnings in BUNDLES.items() if name.startswith(beginnings)), assets)
+    home = home / "resources" / kind
+    home.mkdir(parents=True, exist_ok=True)
+    return home
+
 
 def sounds(container):
     families = {"Farm": FARM, "TropicalFarm": FARM, "Match": MATCH, "AdventureEvent": ADVENTURE}

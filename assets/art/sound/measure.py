@@ -29,9 +29,14 @@ def bright(sound):
     return 100 * power[int(5000 * len(sound) / dsp.RATE):].sum() / power.sum()
 
 
-def effects(folder):
+def files(assets, kind):
+    """Built-in ones and those of content bundles."""
+    return sorted((*assets.glob("resources/%s/*.ogg" % kind), *assets.glob("bundles/**/resources/%s/*.ogg" % kind)), key=lambda path: path.name)
+
+
+def effects(paths):
     families = {}
-    for path in sorted(folder.glob("*.ogg")):
+    for path in paths:
         name = re.sub(r"(farm_animal_\w+?)_(idle_\d|happy|unhappy|sleep)$", r"\1_…", path.stem)
         families.setdefault(re.sub(r"_\d+$", "_…", name) if name != "combo_12" else name, []).append(load(path))
     yield "| effect | files | seconds | peak dBFS | loudest 50 ms | DC | first, last sample | above 5 kHz |"
@@ -45,10 +50,10 @@ def effects(folder):
             max(bright(sound) for sound in sounds))
 
 
-def music(folder):
+def music(paths):
     yield "| track | seconds | LUFS | peak dBFS | DC | step at the seam | level round the seam |"
     yield "|---|---|---|---|---|---|---|"
-    for path in sorted(folder.glob("*.ogg")):
+    for path in paths:
         sound = load(path)
         seam = np.concatenate([sound[-441:], sound[:441]])
         yield "| %s | %.1f | %.1f | %.1f | %.5f | %.4f | %.0f dB |" % (
@@ -61,9 +66,9 @@ def burst(folder, gap):
     return level(np.abs(dsp.mix(*((i * gap, load(path), 1) for i, path in enumerate(chips)))).max())
 
 
-def report(resources, readme):
-    sounds = resources / "sounds"
-    lines = [*music(resources / "music"), "", *effects(sounds), "",
+def report(assets, readme):
+    sounds = assets / "resources" / "sounds"
+    lines = [*music(files(assets, "music")), "", *effects(files(assets, "sounds")), "",
              "All 30 `chip_remove` sounds together peak at %.1f dBFS when they start 50 ms apart, and at %.1f dBFS when they start at once."
              % (burst(sounds, .05), burst(sounds, 0))]
     text = readme.read_text()

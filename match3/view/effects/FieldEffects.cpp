@@ -1,11 +1,29 @@
 #include "match3/view/effects/FieldEffects.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Screen.h"
+#include "match3/view/effects/Flights.h"
 #include "match3/view/effects/Seeker.h"
+#include "match3/view/hud/HudSettings.h"
 
 namespace Bramblewick::Match3::View {
 
 template<class T> T& FieldEffects::Show(std::string_view key, Vec3 place, Color color, float angle, float scale) {
     return *view->Constructor().PlayEffect(key, place, color, angle, scale)->GetComponent<T>();
 }
+
+template<class T> T& FieldEffects::ShowOverHud(std::string_view key, Vec3 place) {
+    auto& layer = *overHud;
+    auto& field = view->Constructor().Container();
+    if (auto* camera = Engine::Camera::Main(world())) {
+        auto zero = camera->WorldToScreen(field.WorldPosition()), one = camera->WorldToScreen(field.ToWorld({1, 0, 0}));
+        layer.SetWorldPosition({zero.x, zero.y, 0});
+        float size = (one.x - zero.x) / std::max(layer.parent()->localScale().x, 1e-3f);
+        layer.SetLocalScale({size, size, 1});
+    }
+    return *view->Constructor().PlayEffect(key, place, {}, 0, 1, &layer)->GetComponent<T>();
+}
+
+std::function<void()> FieldEffects::Pop(Vec3 place) { return [this, place] { ShowOverHud<Effect>("match3/fx/Arrived", place); }; }
 
 // Many explosions at once shake no more than the strongest of them.
 void FieldEffects::Shake(float strength, float seconds) {
@@ -98,6 +116,80 @@ void FieldEffects::Play(Animation& a) {
             seeker.Fly(to, steps);
             break;
         }
+
+        // ---- the whole field ----
+        case Act::WindBlow: {
+            auto way = s.to - s.from;
+            Show<Effect>("windFX", from, {}, way.x == 0 ? (way.y < 0 ? 180.0f : 0.0f) : way.x < 0 ? 90.0f : 270.0f);
+            break;
+        }
+        case Act::SpawnFXOnField: if (s.key) Show<Effect>(s.key, from); break;
+        case Act::LevelComplete: if (auto* hud = view->Hud()) hud->ShowLevelCompleteMessage(); break;
+        default: PlayFlight(a);
+    }
+}
+
+void FieldEffects::PlayFlight(Animation& a) {
+    auto& s = a.shown;
+    const float seconds = FieldView::Seconds(a);
+    const Vec3 from = view->Local(s.from), to = view->Local(s.to), at = (from + view->Local(s.between)) * 0.5f;
+    auto* hud = view->Hud();
+    auto hudPlace = [&](Vec2 (HudPlaces::*place)()) { return hud ? view->Local((hud->*place)()) : Vec3(0, 4, 0); };
+
+    switch (s.act) {
+        case Act::GoalChipCollected: {
+            auto goal = view->GoalPlace(s);
+            auto& chip = ShowOverHud<Flight>("collectedGoalChip", at);
+            chip.picture->sprite = view->GetChipSprites(s.chip).main;
+            chip.MoveAsGoal(goal, seconds, Pop(goal));
+            break;
+        }
+        case Act::CoinCollected: {
+            auto goal = hudPlace(&HudPlaces::GetCoinPosition);
+            ShowOverHud<Flight>("collectedCoin", at).MoveAsGoal(goal, seconds, Pop(goal));
+            break;
+        }
+        case Act::CollectMovesChip: {
+            auto& chip = ShowOverHud<CollectedMovesChip>("collectedMoves", at);
+            chip.picture->sprite = movesLooks->GetMovesSprite(s.chip.type);
+            chip.Fly(hudPlace(&HudPlaces::GetCountPosition), steps);
+            break;
+        }
+        case Act::HiddenObjectCollected: {
+            auto goal = view->GoalPlace(s);
+            auto& h = s.hiddenObject;
+            auto& object = ShowOverHud<CollectedHiddenObject>("collectedHiddenObject", (view->Local(h.leftTopAngle) + view->Local(h.RightBottomAngle())) * 0.5f);
+            object.Init(FieldView::GetHiddenObjectSprite(h.leftTopAngle), goalLooks->GetHiddenObjectSprite(s.resource).main, h.InvertedSize(), float(h.rotation));
+            object.Fly(goal, steps, Pop(goal));
+            break;
+        }
+        case Act::DropItemCollected: case Act::ExtraResourceCollected: {
+            auto goal = view->GoalPlace(s);
+            auto& item = ShowOverHud<CollectedDropItem>(s.act == Act::DropItemCollected ? "collectedDropItem" : "collectedExtraResource", at);
+            item.picture->sprite = goalLooks->GetDropItemSprites(s.resource).main;
+            item.Fly(view->Local(Engine::Screen::Of(world()).Size() * 0.5f), goal, steps, Pop(goal));
+            break;
+        }
+        case Act::CoinTrail: case Act::SurpriseBoxSpawn: {
+            bool box = s.act == Act::SurpriseBoxSpawn;
+            if (box) Show<Effect>("CreateFX", from);
+            auto start = s.from.IsDefault() ? hudPlace(&HudPlaces::GetCountPosition) : from;
+            ShowOverHud<CoinTrail>("coinTrail", start).Launch(to, steps[0], steps[1], [this, to] { Show<Effect>("LandingFX", to); });
+            break;
+        }
+        case Act::MoveChip: {
+            auto& chip = Show<CellContainerChip>("cellContainerChip", from);
+            chip.picture->sprite = view->GetChipSprites(s.chip).main;
+            chip.Slide(to, steps);
+            break;
+        }
+        case Act::JumpOutField: {
+            auto& chip = Show<JumpOutChip>("jumpOutFieldChip", from);
+            chip.picture->sprite = view->GetChipSprites(s.chip).main;
+            chip.Jump(seconds);
+            break;
+        }
+        case Act::ShovelDeleteChip: Show<Shovel>("shovel", from).Dig(steps); break;
         default: break;
     }
 }

@@ -1,5 +1,6 @@
 #include "match3/view/Module.h"
 #include "match3/view/effects/FieldEffects.h"
+#include "match3/view/effects/Flights.h"
 #include "match3/view/effects/Seeker.h"
 
 namespace Bramblewick {
@@ -9,6 +10,7 @@ using namespace Match3::View;
 void Match3EffectsModule(Injectables& module) {
     module.Component<FieldEffects, BonusSplash, Combination, CombinationAoeAndLine, CombinationColorBombAndColorBomb, ColorBombTentacle,
                      ColorBombSplashObject, Seeker>();
+    module.Component<Flight, CollectedMovesChip, CollectedHiddenObject, CollectedDropItem, CoinTrail, CellContainerChip, JumpOutChip, Shovel>();
 }
 
 }

@@ -35,7 +35,7 @@ public:
     void ShowCoinsPanel() override { Panel().coinsPanel->ShowPanel(); }
     void UpdateCoins(int coins) override { Panel().coinsPanel->UpdateCoinsCount(coins); }
     void ShowEndingPanel(std::function<void()> onComplete) override;
-    void ShowLevelCompleteMessage();
+    void ShowLevelCompleteMessage() override;
 
     Vec2 GetGoalPosition(int spot) override { return Vec2(Panel().goalPanel->GetGoalPosition(spot)); }
     Vec2 GetCoinPosition() override { return Vec2(Panel().coinsPanel->GetCoinPosition()); }

@@ -1,0 +1,147 @@
+#include "content/AssetBundlesCache.h"
+#include "content/ContentBundle.h"
+#include "engine/base/Files.h"
+#include "framework/core/Check.h"
+#include "framework/core/Tools.h"
+#include <filesystem>
+
+namespace Bramblewick::AssetBundles {
+
+using namespace Engine;
+namespace fs = std::filesystem;
+
+static std::int64_t FileLength(const std::string& path) {      // -1: there is none
+    std::error_code none;
+    if (!fs::is_regular_file(path, none)) return -1;
+    auto size = fs::file_size(path, none);
+    return none ? -1 : std::int64_t(size);
+}
+static void Remove(const std::string& path) { std::error_code none; fs::remove(path, none); }
+
+void AssetBundlesCache::CreateFolderIfNotExist(const std::string& filePath) { MakeFolder(filePath.substr(0, filePath.rfind('/'))); }
+
+Routine AssetBundlesCache::Init(std::function<void(AssetBundleError)> onComplete, Test isBundleForMyGroup, Test isBundleSmall) {
+    if (auto error = ReadManifests(); error != AssetBundleError::NoError) { onComplete(error); co_return; }
+    int needed = RemoveWrongFiles(isBundleForMyGroup, isBundleSmall);
+    if (needed >= freeDiskSpace()) { onComplete(AssetBundleError::InsufficientSpace); co_return; }
+    auto result = AssetBundleError::NoError;
+    auto packed = StreamingManifest->bundles;
+    for (auto& bundle : packed) {
+        if (!bundle.packedToBuild || !isBundleForMyGroup(bundle) || FileLength(GetCachedAssetsPath(bundle.Path())) >= 0) continue;
+        auto error = CopyPackedBundle(bundle);
+        if (error == AssetBundleError::InsufficientSpace) { onComplete(error); co_return; }
+        if (error != AssetBundleError::NoError) result = error;
+        co_await NextFrame{};                   // the picture goes on moving
+    }
+    onComplete(result);
+}
+
+AssetBundleError AssetBundlesCache::ReadManifests() {
+    MakeFolder(FullAssetBundlesPath());
+    auto text = ReadFile(GetStreamingAssetsPath(ManifestFile));
+    if (!text) {
+        world().journal.Write(Severity::Error, "Cannot load local manifest from assets file not exist!");
+        return AssetBundleError::PackedAssetsBroken;
+    }
+    try { StreamingManifest = ABManifest::LoadFromJson(*text); }
+    catch (const std::exception& error) { Log::Error(error.what()); return AssetBundleError::PackedAssetsBroken; }
+
+    auto path = GetCachedAssetsPath(ManifestFile);
+    Manifest.reset();
+    if (auto cached = ReadFile(path)) {
+        try { Manifest = ABManifest::LoadFromJson(*cached); }
+        catch (const std::exception&) { Log::Warning("The manifest of the content cache was damaged. It is kept as {0}.", SetAside(path)); }
+        if (Manifest && Tools::CompareVersions(Manifest->version, StreamingManifest->version, 3) < 0) Manifest.reset();
+    }
+    if (Manifest) return AssetBundleError::NoError;
+    // The package's own, and of the files only what it describes.
+    Manifest = StreamingManifest;
+    for (auto& bundle : Manifest->bundles) {
+        auto file = GetCachedAssetsPath(bundle.Path());
+        if (bundle.hashKey && Sha256::IsOne(*bundle.hashKey) && FileLength(file) >= 0 && Sha256::OfFile(file) != *bundle.hashKey) Remove(file);
+    }
+    std::string problem;
+    if (WriteFile(path, *text, &problem)) return AssetBundleError::NoError;
+    Log::Error(problem);
+    return AssetBundleError::InsufficientSpace;
+}
+
+int AssetBundlesCache::RemoveWrongFiles(const Test& isBundleForMyGroup, const Test& isBundleSmall) {
+    std::error_code none;
+    for (auto& entry : fs::recursive_directory_iterator(FullAssetBundlesPath(), none))          // of downloads that were cut off
+        if (auto name = entry.path().filename().string(); name.find(".part") != name.npos) Remove(entry.path().string());
+    int needed = 0;
+    for (auto& bundle : Manifest->bundles) {
+        auto file = GetCachedAssetsPath(bundle.Path());
+        auto length = FileLength(file);
+        if (length < 0) { needed += bundle.FileSizeInMegabytes(); continue; }
+        bool wanted = isBundleForMyGroup(bundle) || isBundleSmall(bundle);
+        if (wanted && length == bundle.fileSize) continue;
+        Remove(file);
+        if (wanted) needed += bundle.FileSizeInMegabytes();
+    }
+    return needed;
+}
+
+AssetBundleError AssetBundlesCache::CopyPackedBundle(const ABManifest::Bundle& bundle) {
+    auto content = ReadFile(GetStreamingAssetsPath(bundle.Path()));
+    if (!content || (bundle.fileSize >= 0 && std::int64_t(content->size()) != bundle.fileSize)) {
+        Log::Warning("Packed bundle not found: {0}", bundle.Path());
+        return AssetBundleError::PackedAssetsBroken;
+    }
+    auto file = GetCachedAssetsPath(bundle.Path());
+    CreateFolderIfNotExist(file);
+    std::string problem;
+    if (!WriteFile(file, *content, &problem)) {
+        Log::Error(problem);
+        return AssetBundleError::InsufficientSpace;
+    }
+    std::erase_if(Manifest->bundles, [&](const ABManifest::Bundle& old) { return old.Path() == bundle.Path(); });
+    Manifest->bundles.push_back(bundle);
+    SaveManifest();
+    return AssetBundleError::NoError;
+}
+
+bool AssetBundlesCache::HasBundleInCache(const std::string& path, const std::string& hash) const {
+    auto* bundle = Manifest ? Manifest->Find(path) : nullptr;
+    if (!bundle) return false;
+    auto length = FileLength(GetCachedAssetsPath(path));
+    if (length < 0 || hash.empty()) return length >= 0;
+    return (bundle->fileSize == -1 || bundle->fileSize == length) && bundle->hashKey == hash;
+}
+
+void AssetBundlesCache::SaveAssetBundleToCache(const std::string& path, const std::string& key, const std::string& hashKey) {
+    auto length = FileLength(GetCachedAssetsPath(path));
+    if (length < 0) return Log::Warning("Trying to save broken asset bundle {0} to cache!", path);
+    if (!Manifest) Manifest.emplace();
+    auto* bundle = Manifest->Find(path);
+    if (!bundle) {
+        bundle = &Manifest->bundles.emplace_back();
+        bundle->key = key;
+        bundle->path = path;
+    }
+    bundle->hashKey = hashKey;
+    bundle->fileSize = length;
+    SaveManifest();
+}
+
+void AssetBundlesCache::ForgetBundle(const std::string& path) {
+    Remove(GetCachedAssetsPath(path));
+    auto* bundle = Manifest ? Manifest->Find(path) : nullptr;
+    if (!bundle) return;
+    bundle->hashKey.reset();
+    SaveManifest();
+}
+
+void AssetBundlesCache::SetManifestVersion(const std::string& version) {
+    if (!Manifest) return;
+    Manifest->version = version;
+    SaveManifest();
+}
+
+void AssetBundlesCache::SaveManifest() {
+    std::string problem;
+    if (Manifest && !WriteFile(GetCachedAssetsPath(ManifestFile), Manifest->ToJson(), &problem)) Log::Error(problem);
+}
+
+}

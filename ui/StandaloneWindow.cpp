@@ -1,0 +1,60 @@
+#include "ui/StandaloneWindow.h"
+#include "content/AssetBundleManager.h"
+#include "engine/anim/Tween.h"
+#include "engine/scene/SceneManager.h"
+#include "framework/core/Check.h"
+
+namespace Bramblewick {
+
+using namespace Engine;
+
+void StandaloneWindow::Init() {
+    canvasGroup->alpha = 0;
+    canvasGroup->blocksRaycasts = false;
+}
+void StandaloneWindow::Show() {
+    Tween::To(canvasGroup.get(), canvasGroup->alpha, 1.0f, 0.5f);
+    canvasGroup->blocksRaycasts = true;
+    if (OnShow) OnShow();
+}
+void StandaloneWindow::Hide() {
+    Tween::To(canvasGroup.get(), canvasGroup->alpha, 0.0f, 0.5f).OnComplete(this, [this] { object().Destroy(); });
+    canvasGroup->blocksRaycasts = false;
+    if (OnHide) OnHide();
+}
+
+StandaloneWindow* ShowStandaloneWindow(World& world, const std::string& name) {
+    auto* canvas = world.scenes.FindComponent<Canvas>();
+    if (!canvas) return Log::Warning("There is no canvas for window {0}", name), nullptr;
+    auto* source = AssetBundleManager::Of(world).ResourceTemplate(name);
+    if (!source) return Log::Warning("Standalone window with key {0} not found!", name), nullptr;
+    auto* object = world.scenes.Instantiate(*source, &canvas->object());
+    auto* window = object->GetComponent<StandaloneWindow>();
+    if (!window) {
+        Log::Warning("Template by path {0} has no component!", name);
+        object->Destroy();
+        return nullptr;
+    }
+    object->SetLocalScale(Vec3(1));
+    window->Init();
+    window->Show();
+    return window;
+}
+
+void NoInternetStandaloneWindow::Init() {
+    StandaloneWindow::Init();
+    submitButton->onClick.Add(this, [this] { OnSubmitClicked(); Hide(); });
+}
+
+void ChoiceStandaloneWindow::Init() {
+    StandaloneWindow::Init();
+    submitButton->onClick.Add(this, [this] { OnSubmitClicked(); Hide(); });
+    cancelButton->onClick.Add(this, [this] { OnCancelClicked(); Hide(); });
+}
+
+void InsufficientSpaceStandaloneWindow::Init() {
+    StandaloneWindow::Init();
+    okButton->onClick.Add(this, [this] { world().Quit(); });
+}
+
+}

@@ -2,9 +2,16 @@
 #include "content/AssetBundleManager.h"
 #include "engine/console/Console.h"
 #include "framework/core/Check.h"
+#include "framework/core/Core.h"
 #include "match3/mechanics/Match3GameController.h"
 
 namespace Bramblewick::Match3 {
+
+void Match3GameDesign::OnInjected() {
+    constexpr auto path = "View/AnimationDurationSettings";
+    if (auto text = world().FindService<Core>()->ReadSettings(path)) Engine::ReadJson(Engine::TypeOf<AnimationDurationSettings>(), &durations, *text, {.source = path});
+    durations.Check();
+}
 
 class Match3LoaderImplementation : public Engine::Object, public Match3Loader {
 public:

@@ -10,7 +10,10 @@ namespace Bramblewick::Match3 {
 class Match3GameController;
 
 // The shared numbers and lists of all levels, as the game's designers set them: Dependency<Match3GameDesign>.
-class Match3GameDesign : public BaseSettingsAsset, public Match3Assets {};
+// "GameDesign/Match3Settings" with the timings of "View/AnimationDurationSettings".
+class Match3GameDesign : public BaseSettingsAsset, public Match3Assets {
+    void OnInjected() override;
+};
 
 void AddLevelCommands(Engine::Console& console, Match3GameController& game);       // for developers, as long as the level lives
 

@@ -1,8 +1,21 @@
 #include "match3/model/Match3Settings.h"
+#include "engine/base/Files.h"
+#include "engine/base/Json.h"
 #include <charconv>
 #include <stdexcept>
 
 namespace Bramblewick::Match3 {
+
+std::unique_ptr<const Match3Assets> Match3Assets::Read(const std::string& resources) {
+    auto assets = std::make_unique<Match3Assets>();
+    auto read = [&](const std::string& path, const Engine::Type& type, void* into) {
+        if (auto text = Engine::ReadFile(resources + path)) Engine::ReadJson(type, into, *text, {.strict = true, .source = path});
+    };
+    read("/GameDesign/Match3Settings.json", Engine::TypeOf<Match3Assets>(), assets.get());
+    read("/View/AnimationDurationSettings.json", Engine::TypeOf<AnimationDurationSettings>(), &assets->durations);
+    assets->durations.Check();
+    return assets;
+}
 
 BoosterType Match3Settings::GetHelpWindowBooster(int level, int lives, int failCount) const {
     if (lives < helpWindowMinLives || lives > helpWindowMaxLives || failCount < helpWindowMinFailCount || failCount > helpWindowMaxFailCount) return BoosterType::None;

@@ -183,6 +183,9 @@ struct Match3Assets {
     AnimationDurationSettings durations;
     LogSettings log;
     REFLECT(settings, difficulty, chipToBonus, hintOutline, damage, explosions, seekers, bonuses, hints, durations, log)
+
+    // As the game has them, for tools: from the folder with the built-in content, "assets/resources".
+    static std::unique_ptr<const Match3Assets> Read(const std::string& resources);
 };
 
 }

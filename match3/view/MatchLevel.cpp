@@ -31,10 +31,6 @@ const Match3Assets& MatchLevel::Assets() const { return *design; }
 void MatchLevel::OnStart() {
     auto& container = world().FindService<Core>()->DiContainer();
     if (container.Has(&typeId<AudioManager>)) audio = std::make_unique<LevelAudio>(container.Resolve<AudioManager>());
-    if (auto text = world().FindService<Core>()->ReadSettings("View/AnimationDurationSettings")) {
-        assets.durations = Json::Parse(*text, "View/AnimationDurationSettings").As<AnimationDurationSettings>();
-        assets.durations.Check();
-    }
     if (auto* dogs = GetComponentInChildren<Match3DogsBehaviour>())
         if (auto* handler = GetComponentInChildren<Match3InputHandler>()) handler->OnScreenClicked.Add(dogs, [dogs](Point cell) { dogs->OnScreenClicked(cell); });
     Play(choice->next);

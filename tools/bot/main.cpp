@@ -51,7 +51,8 @@ static int Run(int count, char** arguments) {
     if (levels.empty()) throw std::runtime_error("there is no such level in " + options["--levels"]);
 
     // Each thread takes the next play that nobody has; the results stand in order, whoever made them.
-    const Match3Assets assets;
+    const auto shared = Match3Assets::Read("assets/resources");
+    const auto& assets = *shared;
     const std::size_t perLevel = seeds.second - seeds.first + 1;
     std::vector<Play> plays(levels.size() * perLevel);
     std::atomic<std::size_t> next{0};

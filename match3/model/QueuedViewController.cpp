@@ -25,6 +25,7 @@ void QueuedViewController::Initialize(const Field& f, FieldPictures* p) {
             actor.Position = at;
             actor.queue.sum = &countAnimation;
             cells[at] = &actor;
+            if (pictures) pictures->CellAdded(actor);
         }
         if (auto* actor = AddChipToField(at, chip.Base(), at); actor && chip.HasBarrier() && pictures) pictures->BarrierAdded(*actor, chip.Barrier);
     });

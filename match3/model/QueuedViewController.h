@@ -80,6 +80,7 @@ struct CellActor {
 class FieldPictures : public Watcher {
 public:
     virtual void Begin(const Field&) {}
+    virtual void CellAdded(CellActor&) {}       // one for each cell, right after Begin
     // A chip has come; it shows at `at`, which may lie above the field. Return what to hang on it.
     virtual void ChipAdded(ChipActor&, Point /*at*/) {}
     virtual void ChipRemoved(ChipActor&) {}     // its last animation is over

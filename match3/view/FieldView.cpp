@@ -82,6 +82,7 @@ void FieldView::Begin(const Match3::Field& f) {
 }
 
 void FieldView::End() {
+    if (cells) cells->End();
     constructor->PutAllInstancesIntoObjectPool();
     chips.clear();
     mocked.clear();
@@ -122,6 +123,14 @@ void FieldView::HideHint() { if (cells) cells->HideHint(); }
 
 void FieldView::HideField(std::function<void()> onComplete) { if (cells) cells->HideField(std::move(onComplete)); else onComplete(); }
 
+static bool IsExplosion(Act act) {
+    switch (act) {
+        case Act::Horizontal: case Act::Vertical: case Act::AOEStage1Explosion: case Act::AOEStage2Explosion: case Act::CombinationAOEAndLine:
+        case Act::CombinationColorBombAndColorBomb: case Act::ColorBombSplash: case Act::PigExplosion: case Act::CowExplosion: return true;
+        default: return false;
+    }
+}
+
 void FieldView::Play(Animation& a) {
     auto& s = a.shown;
     if (s.chipActor) {
@@ -134,6 +143,7 @@ void FieldView::Play(Animation& a) {
         if (cells) cells->Play(a);
     } else {
         if (s.act == Act::HiddenObjectCollected && a.step == 0 && cells) cells->CollectHiddenObject(s.from);
+        if (cells && a.step == 0 && IsExplosion(s.act)) cells->Explosion(Seconds(a, 0));
         if (effects) effects->Play(a);
     }
 }

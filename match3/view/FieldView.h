@@ -16,6 +16,9 @@ namespace Bramblewick::Match3::View {
 class CellPictures {
 public:
     virtual void Build(const Field& field) = 0; // all that stands still: cells, outline, water, portals, hidden objects, walls
+    virtual void CellAdded(CellActor& actor) = 0;               // one for each cell, after Build
+    virtual void End() = 0;                                     // the level has gone
+    virtual void Explosion(float seconds) = 0;                  // something bright goes off above them
     virtual void Play(Animation& animation) = 0;                // acts LightOut to BlockerSpawn, and HitObstacle: see Step below
     virtual void Stopped(Animation&) {}
     virtual void TeleportMoves(Point entrance, Point exit) = 0; // a chip passes through
@@ -91,6 +94,7 @@ public:
 
     // ---- FieldPictures ----
     void Begin(const Match3::Field& field) override;
+    void CellAdded(CellActor& actor) override { if (cells) cells->CellAdded(actor); }
     void ChipAdded(ChipActor& actor, Point at) override;
     void ChipRemoved(ChipActor& actor) override;
     void ChipActive(ChipActor& actor) override;

@@ -27,6 +27,7 @@ void Match3ViewModule(Injectables& module) {
                      FieldShakeTarget, Effect, Match3DogsBehaviour>();
     module.Component<ChipView, ContainerBehaviour, DropItemContainerBehaviour, AccessoryBehaviour, ColorBottleBehaviour, TriggerChipBehaviour,
                      BarrierPart, ChipFX>();
+    Match3CellsModule(module);
     Match3EffectsModule(module);
     Match3HudModule(module);
 }

@@ -57,7 +57,7 @@ const std::vector<Thing> things{
     {12, {2, 4}, Has<BlockerType::Chain>, "a chain"},
     {16, {4, 4}, [](const Field& f, Point p) { return f.Chips[p].HasBarrier(); }, "ice"},
     {19, {2, 7}, [](const Field& f, Point p) { return f.Cells[p].HasContainer(); }, "a barrel"},
-    {21, {8, 4}, [](const Field& f, Point p) { return f.Chips[p].IsMovesChip(); }, "a clock"},
+    {21, {8, 4}, [](const Field& f, Point p) { return f.Chips[p].IsMovesChip(); }, "a chip with moves"},
     {22, {5, 4}, [](const Field& f, Point p) { return Has<BlockerType::Stone>(f, p) && f.Cells[p].Blocker.Value() > 1; }, "a strong stone"},
     {24, {7, 4}, Has<BlockerType::Bush>, "a bush"},
     {31, {4, 4}, Has<BlockerType::SurpriseBox>, "a surprise box"},

@@ -2,20 +2,24 @@
 #include "tools/bot/LevelPlayer.h"
 #include <benchmark/benchmark.h>
 
-namespace {
-using namespace Bramblewick::LevelBot;
+namespace Bramblewick::LevelBot {
 
-// Whole levels from their start to their end, all of them in turn, on one core. The search for the move is part of it.
-void LevelMoves(benchmark::State& state) {
+// Every level of the game in turn, from its start board to its end, by the moves that the hint proposes; on one core.
+static void MovesOfAllLevels(benchmark::State& state) {
     auto levels = ReadLevels("assets/resources/levels");
     const Match3Assets assets;
     long moves = 0;
     std::uint64_t seed = 0;
     for (auto _ : state) {
         ++seed;
-        for (auto& l : levels) moves += PlayLevel(l.level, l.number, assets, Player::Best, seed).moves;
+        for (auto& l : levels) {
+            Engine::Random random(seed);
+            Match3GameController game(l.level, assets, random, {.levelIndex = l.number, .startPresentation = false, .services = {}});
+            for (; game.RunUntilIdle() && game.GetOutcome() == Match3GameController::Outcome::Playing; ++moves) game.PlayHint();
+        }
     }
-    state.SetItemsProcessed(moves);
+    state.counters["moves"] = benchmark::Counter(double(moves), benchmark::Counter::kIsRate);
 }
-BENCHMARK(LevelMoves)->Unit(benchmark::kMillisecond);
+BENCHMARK(MovesOfAllLevels)->Unit(benchmark::kMillisecond);
+
 }

@@ -216,12 +216,12 @@ void Match3GameController::NotifyCascadeFinished(const PossibleMoveData& move) {
 
 void Match3GameController::TrySwap(Point from, Point to) {
     level.Touch();
-    if (level.state.Moves() > 0) field.TrySwap(from, to);
+    if (!level.state.Finished()) field.TrySwap(from, to);
     idleField = false;
 }
 
 void Match3GameController::DoubleTapActivateBonus(Point p) {
-    if (level.state.Moves() < 1 || !CanActivateBonus(p)) return;
+    if (level.state.Finished() || !CanActivateBonus(p)) return;
     idleField = false;
     field.bonuses.DoubleTapActivate(p);
 }

@@ -8,6 +8,7 @@ namespace Bramblewick {
 
 void FrameworkModule(Injectables& module);
 void UiModule(Injectables& module);
+void EconomyModule(Injectables& module);
 
 const std::vector<Lodestar::Module>& AllModules() {
     static const std::vector<Lodestar::Module> modules{
@@ -17,6 +18,7 @@ const std::vector<Lodestar::Module>& AllModules() {
         ContentModule,
         UiModule,
         Match3ViewModule,
+        EconomyModule,
     };
     return modules;
 }

@@ -39,8 +39,9 @@ public:
     // templates/PATH.json, built in or of any open bundle
     const Engine::Template* ResourceTemplate(std::string_view path);
     std::string GetGroupedResourcePath(std::string_view path) { return "group_" + userGroup.Value() + "/" + std::string(path); }
-    // Waits for the bundle of this path to be open, however long, and hands over the file; nothing when it isn't in there.
-    Engine::Routine LoadAssetAsync(std::string assetPath, std::string bundlePath, float updateDelay, std::function<void(std::optional<std::string>)> onLoaded);
+    // Once the bundle of this path is open, however long that takes; asked every so many seconds.
+    void WaitForBundle(const std::string& bundlePath, float updateDelay, std::function<void()> onOpen);
+    void LoadAssetAsync(const std::string& assetPath, const std::string& bundlePath, float updateDelay, std::function<void(std::optional<std::string>)> onLoaded);
 
     // ---- the start ----
     // Brings the content for the saved saga level into memory. onComplete isn't called when a window has to help first.
@@ -98,6 +99,7 @@ private:
     Engine::Routine LoadAdditional(int sagaLevel);
     Engine::Routine LoadInBackground();
     Engine::Routine WatchConnection();
+    Engine::Routine WaitFor(std::string bundlePath, float updateDelay, std::function<void()> onOpen);
     void LoadAllFromCache();
     void CheckForUpdates();
     void AddFromCache(const ABManifest::Bundle& bundle);

@@ -54,9 +54,17 @@ const Template* AssetBundleManager::ResourceTemplate(std::string_view path) {
     return nullptr;
 }
 
-Routine AssetBundleManager::LoadAssetAsync(std::string assetPath, std::string bundlePath, float updateDelay, std::function<void(std::optional<std::string>)> onLoaded) {
+Routine AssetBundleManager::WaitFor(std::string bundlePath, float updateDelay, std::function<void()> onOpen) {
     while (!ABLoader().FindBundle(bundlePath) || !ABCache.HasBundleInCache(bundlePath)) co_await RealSeconds{updateDelay};
-    onLoaded(ABLoader().FindBundle(bundlePath)->Read(assetPath));
+    onOpen();
+}
+
+void AssetBundleManager::WaitForBundle(const std::string& bundlePath, float updateDelay, std::function<void()> onOpen) {
+    StartRoutine(WaitFor(bundlePath, updateDelay, std::move(onOpen)));
+}
+
+void AssetBundleManager::LoadAssetAsync(const std::string& assetPath, const std::string& bundlePath, float updateDelay, std::function<void(std::optional<std::string>)> onLoaded) {
+    WaitForBundle(bundlePath, updateDelay, [this, assetPath, bundlePath, onLoaded = std::move(onLoaded)] { onLoaded(ABLoader().FindBundle(bundlePath)->Read(assetPath)); });
 }
 
 }

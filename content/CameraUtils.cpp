@@ -37,6 +37,13 @@ Vec2 BoundsToScreenSize(World& world, Vec3 min, Vec3 max) {
     return {std::abs(b.x - a.x), std::abs(a.y - b.y)};
 }
 
+float GetMatchCellSize(World& world, Vec3 cellSize) {
+    auto* camera = Camera::Main(world);
+    Check::NotNull(camera, "There is no main camera in this scene");
+    auto at = [&](Vec3 point) { return GetCanvasPoint(world, Vec2(camera->WorldToScreen(point))); };
+    return glm::distance(at(cellSize), at(Vec3(0)));
+}
+
 bool IsVisible(const SceneObject& object) {
     if (!object.rect()) return false;
     Rect screen{0, 0, GetGameSize(object.world()).x, GetGameSize(object.world()).y};

@@ -15,6 +15,8 @@ Engine::Vec2 GetCanvasPoint(Engine::World& world, Engine::Vec2 position, Engine:
 Engine::Vec2 GetCanvasPoint(const Engine::SceneObject& invoker, Engine::Vec2 position);
 // How large a box of the world looks on the main canvas.
 Engine::Vec2 BoundsToScreenSize(Engine::World& world, Engine::Vec3 min, Engine::Vec3 max);
+// How long a step in the world, such as one cell of a board, looks on the main canvas.
+float GetMatchCellSize(Engine::World& world, Engine::Vec3 cellSize);
 // Whether a corner of the object's rectangle is on the screen.
 bool IsVisible(const Engine::SceneObject& rectangle);
 

@@ -4,6 +4,7 @@
 #include "engine/anim/Tween.h"
 #include "engine/assets/Assets.h"
 #include "engine/audio/Audio.h"
+#include "engine/render/Renderer.h"
 #include "engine/scene/SceneManager.h"
 #include "engine/ui/Widgets.h"
 #include "framework/core/TestCore.h"
@@ -18,6 +19,7 @@ struct TestContent : Lodestar::TestCore {
     explicit TestContent(std::vector<Lodestar::Module> more = {}) : TestCore(With(std::move(more))) {
         world.assetFolder = "assets";
         Engine::AssetsModule(world);
+        Engine::RenderModule(world);
         Engine::UiModule(world);
         Engine::AnimationModule(world);
         Engine::AudioModule(world, false);

@@ -15,6 +15,11 @@ struct Tools {
         auto text = GetTimeText(span, onlyOneUnit);
         return strings.Get(text.key, text.first, text.second);
     }
+    // Of a reward with Type and Count: "250" of the currency, "1h" of endless lives, "x3" of anything else.
+    template<class Strings, class RewardItem> static std::string GetRewardString(const Strings& strings, const RewardItem& item) {
+        if (int(item.Type) == 1) return std::to_string(item.Count);
+        return int(item.Type) == 11 ? GetTimeString(strings, std::chrono::seconds(item.Count), true) : "x" + std::to_string(item.Count);
+    }
     struct TimeText { std::string key; int first, second; };
     static TimeText GetTimeText(TimeSpan span, bool onlyOneUnit);
 

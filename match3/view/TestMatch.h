@@ -16,6 +16,7 @@
 namespace Bramblewick {
 void FrameworkModule(Injectables& module);
 void UiModule(Injectables& module);
+void EconomyModule(Injectables& module);
 }
 
 namespace Bramblewick::Match3::View {
@@ -39,7 +40,7 @@ public:
         Engine::UiModule(world);
         Engine::AnimationModule(world);
         Engine::AudioModule(world, false);
-        auto& core = Lodestar::Core::Add(world, {&FrameworkModule, &Lodestar::PersistenceModule, &ContentModule, &Bramblewick::UiModule, &Match3ViewModule});
+        auto& core = Lodestar::Core::Add(world, {&FrameworkModule, &Lodestar::PersistenceModule, &ContentModule, &Bramblewick::UiModule, &Match3ViewModule, &EconomyModule});
         core.configFromFile = false;
         core.adjustConfig = [](App::Config& config) { config.Core.AppNamespaces = {"Bramblewick"};
             config.MainHttpRpcClient.silenceMode = true;

@@ -18,17 +18,19 @@ void LevelEnd::OnStart() {
 void LevelEnd::Show(Outcome how) {
     auto& strings = Strings::Of(world());
     bool won = how == Outcome::Won;
-    next = won ? level->Number() % lastLevel + 1 : level->Number();
+    if (won && level->Number() == saga->ProceedLevel()) saga->GoToNext();       // which chooses the next one
+    else choice->next = {.level = level->Number() + won};
+    choice->next.skin = level->Skin();
     wonPart->SetActive(won);
     lostPart->SetActive(!won);
     title->SetText(strings.Get(won ? "level_complete_message" : "match3_out_of_moves"));
-    goOnLabel->SetText(won ? strings.Get("match3_level", next) : strings.Get("match3_try_again"));
+    goOnLabel->SetText(won ? strings.Get("match3_level", choice->next.level) : strings.Get("match3_try_again"));
     root->SetActive(true);
 }
 
 void LevelEnd::GoOn() {
     root->SetActive(false);
-    level->Play({.level = next, .skin = level->Skin()});
+    level->Play(choice->next);
 }
 
 }

@@ -4,6 +4,7 @@
 #include "framework/core/Reference.h"
 #include "match3/mechanics/Match3GameController.h"
 #include "match3/view/LevelChoice.h"
+#include "economy/SagaInfo.h"
 
 namespace Bramblewick::Match3::View {
 
@@ -13,7 +14,7 @@ class MatchLevel;
 class LevelEnd : public BaseBehaviour {
 public:
     COMPONENT(LevelEnd, BaseBehaviour)
-    REFLECT(root, wonPart, lostPart, title, goOn, goOnLabel, lastLevel)
+    REFLECT(root, wonPart, lostPart, title, goOn, goOnLabel)
 protected:
     void OnAwake() override;
     void OnStart() override;
@@ -24,7 +25,8 @@ private:
     Engine::Link<Engine::SceneObject> root{this}, wonPart{this}, lostPart{this};
     Engine::Link<Engine::Text> title{this}, goOnLabel{this};
     Engine::Link<Engine::Button> goOn{this};
-    int lastLevel = 60, next = 1;               // after the last one the saga begins anew
+    Dependency<SagaModificator> saga{this};
+    Dependency<LevelChoice> choice{this};
 };
 
 }

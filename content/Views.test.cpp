@@ -1,0 +1,207 @@
+#include "content/AnimatorUtilities.h"
+#include "content/EffectPlayers.h"
+#include "content/FeatureManager.h"
+#include "content/GameStart.h"
+#include "content/Icons.h"
+#include "content/SpriteMasks.h"
+#include "content/SpriteReferenceLoader.h"
+#include "content/StateEvents.h"
+#include "content/Strings.h"
+#include "content/TestContent.h"
+#include "content/Touches.h"
+#include "content/ViewHelpers.h"
+#include "content/WorldSpaceFX.h"
+#include "engine/base/Files.h"
+#include "engine/render/Screen.h"
+#include "framework/core/Tools.h"
+#include "framework/persistence/TestSaves.h"
+#include <gtest/gtest.h>
+
+namespace Bramblewick {
+namespace {
+
+using Engine::SceneObject, Engine::ParticleSystem, Engine::Animator;
+
+struct Views : testing::Test {
+    TestContent game;
+    Engine::SceneManager& scenes = game.world.scenes;
+    SceneObject* Make(const char* json) { return scenes.Instantiate(*scenes.ParseTemplate(json, "test")); }
+};
+
+TEST_F(Views, FeaturesOpenWithTheSaga) {
+    struct Saga : GameStart::Progress { int level = 4; int ProceedLevel() const override { return level; } } saga;
+    game.core.Mock<GameStart::Progress>(saga);
+    game.core.CreateCore();
+    auto& settings = game.Get<Features::FeatureSettings>();
+    settings.Validate();
+    settings.features = {{Feature::PiggyBank, 9}, {Feature::PiggyBank, 5}};
+    auto& features = game.Get<FeatureManager>();
+    EXPECT_FALSE(features.IsFeatureEnabled(Feature::PiggyBank));
+    saga.level = 5;
+    EXPECT_TRUE(features.IsFeatureEnabled(Feature::PiggyBank));
+    EXPECT_FALSE(features.IsFeatureEnabled(Feature::AnimalBoosters));
+    settings.features.push_back({Feature::PiggyBank, 5});
+    EXPECT_THROW(settings.Validate(), Lodestar::CheckingException);
+}
+
+TEST_F(Views, EachGoodHasItsIcon) {
+    game.core.CreateCore();
+    auto& icons = game.Get<ResourceIcons>();
+    auto& all = Engine::TypeOf<Wishes::Resource>();
+    for (auto value : all.values) if (value) EXPECT_TRUE(icons.GetSprite(Wishes::Resource(value))) << all.NameOfValue(value);
+    EXPECT_THROW(icons.GetSprite(Wishes::Resource::Nothing), Lodestar::CheckingException);
+    auto accessories = AssetBundleManager::Of(game.world).ResourceLoad<AccessoryIcons>("Graphics/AccessoryIcons");
+    using enum Farm::Info::AnimalArchetype;
+    EXPECT_TRUE(accessories->GetAccessorySprite(Cow, "C"));
+    EXPECT_FALSE(accessories->GetAccessorySprite(Cow, "c"));
+    EXPECT_FALSE(accessories->GetAccessorySprite(Farm::Info::AnimalArchetype(int(Cow) | int(Pig)), "C"));
+}
+
+TEST_F(Views, EffectsPlayWhereTheirNamesStand) {
+    game.core.CreateCore();
+    Engine::MakeFolder(testing::TempDir() + "views/templates");
+    Engine::WriteFile(testing::TempDir() + "views/templates/Dust.json", R"({"name":"Dust","position":[5,5,0],"scale":[2,2,2],"ParticleSystem":{"playOnEnable":false,"settings":{"life":[9,9]}}})");
+    scenes.folders = {testing::TempDir() + "views"};
+    game.Get<ParticlesDB>().elements = {{"feet", "Dust"}};
+    auto* animal = Make(R"({"name":"Cow","WorldSpaceFX":{},"children":[{"name":"feet","position":[1,0,0]},{"name":"head"}]})");
+    auto* effects = animal->GetComponent<WorldSpaceFX>();
+    effects->Init();
+    auto* dust = animal->GetComponentInChildren<ParticleSystem>();
+    ASSERT_TRUE(dust);
+    EXPECT_FALSE(dust->object().ActiveSelf());
+    EXPECT_EQ(dust->object().WorldPosition(), Engine::Vec3(1, 0, 0));
+    EXPECT_EQ(dust->object().localScale(), Engine::Vec3(2));
+    effects->Emit("feet", 7);
+    EXPECT_EQ(dust->ParticleCount(), 7);
+    effects->Stop("feet");
+    EXPECT_TRUE(dust->ParticleCount() == 0 && !dust->object().ActiveSelf());
+    effects->Play("feet", 0.5f);
+    game.Run(0.4);
+    EXPECT_TRUE(dust->object().ActiveSelf());
+    game.Run(0.2);
+    EXPECT_FALSE(dust->object().ActiveSelf());
+    effects->Play("head");
+    EXPECT_TRUE(game.Logged("There are no particles with key \"head\""));
+}
+
+TEST_F(Views, ReportsOfStatesReachOthers) {
+    struct Heard { int entered = 0, finished = 0; } near, far;
+    auto* stage = Make(R"({"name":"Stage","children":[{"name":"Prop","StateReporterEventBroadcaster":{"objectsBroadcastTo":["/Stage/Owner","/Stage/Gone"]}},
+                          {"name":"Owner","StateReporterEventNotifier":{}},{"name":"Gone","StateReporterEventNotifier":{}},{"name":"Late","StateReporterEventNotifier":{}}]})");
+    auto* reports = stage->GetComponentInChildren<StateReporterEventBroadcaster>();
+    auto listen = [&](const char* name, Heard& heard) {
+        auto* notifier = stage->FindChild(name)->GetComponent<StateReporterEventNotifier>();
+        notifier->OnStateEnter.Add(notifier, [&](int hash) { heard.entered = hash; });
+        notifier->OnStateFinish.Add(notifier, [&](int) { ++heard.finished; });
+    };
+    listen("Owner", near);
+    listen("Late", far);
+    stage->FindChild("Gone")->DestroyNow();
+    for (int i = 0; i < 2; ++i) reports->AddObjectBroadcastTo(*stage->FindChild("Late")), reports->AddObjectBroadcastTo(*stage->FindChild("Owner"));
+    reports->OnStateEntered(42);
+    reports->OnStateFinished(42);
+    EXPECT_TRUE(near.entered == 42 && near.finished == 1 && far.finished == 1);
+}
+
+TEST_F(Views, SmallComponentsDoTheirPart) {
+    auto* hat = Make(R"({"name":"Hat","position":[1,2,3]})");
+    auto* head = Make(R"({"name":"Head","position":[10,0,0]})");
+    auto* rig = Make(R"({"name":"Rig","AnimEmbedObjectsHelper":{"objects":[{"targetObj":"/Head","embededObj":"/Hat"},{},{"targetObj":"/Head","embededObj":"/Rig"}]}})");
+    auto* brief = Make(R"({"name":"Brief","DestroyAfterDelay":{"activateOnStart":true,"delay":0.5}})");
+    Engine::Ptr<SceneObject> lives = brief;
+    auto* endless = Make(R"({"name":"Endless","DestroyAfterDelay":{"activateOnStart":true,"delay":0}})");
+    Engine::Ptr<SceneObject> stays = endless;
+    auto* bird = Make(R"({"name":"Bird","YLockedSprite":{"parent":"/Head","lockedYPos":7,"offset":[1,1,1]}})");
+    game.Run(0.1);
+    EXPECT_EQ(hat->parent(), head);
+    EXPECT_EQ(hat->WorldPosition(), Engine::Vec3(11, 2, 3));
+    EXPECT_EQ(rig->parent(), nullptr);
+    EXPECT_EQ(bird->WorldPosition(), Engine::Vec3(11, 7, 1));
+    game.Run(0.5);
+    EXPECT_FALSE(lives);
+    EXPECT_TRUE(stays);
+
+    auto* player = Make(R"({"name":"Player","AnimationEventParticlePlayer":{"particles":[{"key":"dust","particleSystem":"Dust"}]},
+                           "children":[{"name":"Dust","ParticleSystem":{"playOnEnable":false}}]})")->GetComponent<AnimationEventParticlePlayer>();
+    player->OnAnimationEvent("PlayParticles", "dust");
+    EXPECT_TRUE(player->GetComponentInChildren<ParticleSystem>()->IsPlaying());
+    player->OnAnimationEvent("StopParticles", "smoke");
+    EXPECT_TRUE(game.Logged("Cannot stop particle system with key \"smoke\",because none found! (\"Player\")"));
+}
+
+TEST_F(Views, MasksShareMaterialsWithTheRightStencil) {
+    game.core.CreateCore();
+    auto& masks = game.Get<SpriteMaskMaterialsCache>();
+    using enum SpriteMaskType;
+    struct { SpriteMaskType type; int id, depth; float values[5]; } cases[] = {
+        {Sprite, 3, 0, {24, 3, 0, 16, 255}}, {Sprite, 3, 2, {26, 3, 0, 16, 255}}, {SpriteIgnoreDepth, 3, 0, {24, 0, 2, 16, 248}},
+        {MaskShow, 3, 0, {24, 0, 2, 16, 248}}, {MaskShow, 3, 2, {25, 3, 3, 16, 248}}, {MaskNotShow, 3, 7, {30, 3, 3, 0, 248}}, {DefaultSprite, 0, 0, {0, 0, 2, 16, 248}}};
+    for (auto& c : cases) {
+        auto material = masks.GetMaterial(c.id, c.depth, c.type);
+        EXPECT_EQ(material, masks.GetMaterial(c.id, c.depth, c.type));
+        int i = 0;
+        for (auto* name : {"_MaskID", "_Comp", "_Pass", "_ColorMask", "_ReadMask"}) EXPECT_EQ(material->GetFloat(name), c.values[i++]) << name << " " << int(c.type) << " " << c.depth;
+    }
+    auto* sprite = Make(R"({"name":"Sprite","SpriteRenderer":{},"MaskedSprite":{"maskId":3,"depth":2,"ignoreDepth":true}})");
+    game.Run(0.02);
+    auto* renderer = sprite->GetComponent<Engine::SpriteRenderer>();
+    EXPECT_EQ(renderer->material, masks.GetMaterial(3, 0, SpriteIgnoreDepth));
+    sprite->GetComponent<MaskedSprite>()->TurnOff();
+    EXPECT_EQ(renderer->material, masks.DefaultMaterial());
+}
+
+TEST_F(Views, TouchesAreRecordedFrameByFrame) {
+    auto* canvas = scenes.Create("Canvas");
+    canvas->AddComponent<Engine::Canvas>();
+    auto* plate = scenes.Create("Plate", canvas);
+    plate->AddRect().sizeDelta = {200, 200};
+    plate->AddComponent<Engine::Image>();
+    auto& input = *game.world.FindService<Engine::Input>();
+    Lodestar::Input3D touches(game.world);
+    auto frame = [&] { game.world.Step(1 / 60.0); touches.Update(); return touches.Touches(); };
+    frame();
+    auto middle = Engine::Screen::Of(game.world).Size() * 0.5f;
+    input.Pointer(0, Engine::PointerPhase::Down, middle - Engine::Vec2(400, 0));
+    EXPECT_TRUE(frame().empty());
+    input.Pointer(0, Engine::PointerPhase::Move, middle);
+    auto first = frame();
+    ASSERT_EQ(first.size(), 1u);
+    EXPECT_TRUE(first[0].TouchFirstFrame && !first[0].Touch2D.TouchFirstFrame && first[0].Hit.object == plate);
+    EXPECT_EQ(first[0].Touch2D.DeltaPosition, Engine::Vec2(400, 0));
+    input.Pointer(0, Engine::PointerPhase::Up, middle);
+    auto last = frame();
+    ASSERT_EQ(last.size(), 1u);
+    EXPECT_TRUE(last[0].TouchLastFrame && !last[0].TouchFirstFrame && last[0].PrevTouch2D);
+    EXPECT_TRUE(frame().empty());
+}
+
+TEST_F(Views, ASpriteOfABundleIsShownOnceItIsThere) {
+    game.core.CreateCore();
+    auto* canvas = scenes.Create("Canvas");
+    canvas->AddComponent<Engine::Canvas>();
+    auto* picture = scenes.Instantiate(*scenes.ParseTemplate(R"({"name":"Picture","rect":{},"Image":{},"SpriteReferenceLoader":{"spriteRef":{"BundleName":"event/adventure","AssetPath":"ui/icon_gift"}}})", "test"), canvas);
+    game.Run(1);
+    EXPECT_FALSE(picture->ActiveSelf());
+    picture->SetActive(true);                   // somebody wants it to be seen
+    EXPECT_FALSE(picture->ActiveSelf());
+    Lodestar::TestFolder folder;
+    game.world.dataFolder = folder.path;
+    AssetBundleManager::Of(game.world).Activate([] {});
+    game.Run(2);
+    EXPECT_TRUE(picture->ActiveSelf());
+    EXPECT_EQ(picture->GetComponent<Engine::Image>()->sprite.Name(), "ui/icon_gift");
+}
+
+TEST_F(Views, RewardsAndDurationsAreWritten) {
+    auto& strings = Strings::Of(game.world);
+    strings.ParseTSV("k\ten\ntime_format_only_hours\t{0}h\ntime_format_hours\t{0}h {1}m\n");
+    strings.SetLocale("en");
+    struct Item { int Type, Count; };
+    EXPECT_EQ(Tools::GetRewardString(strings, Item{1, 250}), "250");
+    EXPECT_EQ(Tools::GetRewardString(strings, Item{11, 3600}), "1h");
+    EXPECT_EQ(Tools::GetRewardString(strings, Item{11, 9000}), "2h 30m");
+    EXPECT_EQ(Tools::GetRewardString(strings, Item{4, 3}), "x3");
+}
+
+}
+}

@@ -1,0 +1,10 @@
+#include "economy/SagaController.h"
+#include "framework/core/Injectables.h"
+
+namespace Bramblewick {
+
+void EconomyModule(Injectables& module) {
+    module.Singleton<Saga::SagaController, SagaInfo, SagaModificator, GameStart::Progress, SceneLoading::Progress>();
+}
+
+}

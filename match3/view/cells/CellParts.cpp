@@ -135,7 +135,10 @@ void CrashTileComponent::SetValue(int value) {
     Show(*picture, looks, value);
     animator->SetInt("Value", value);
 }
-void CrashTileComponent::Init(const CrashTile& tile) { SetValue(tile.Value()); }
+void CrashTileComponent::Init(const CrashTile& tile, const SpriteRef& floor) {
+    ground->sprite = floor;
+    SetValue(tile.Value());
+}
 void CrashTileComponent::Damage(int newValue, FieldView& field) {
     SetValue(newValue);
     animator->SetTrigger("Hit");
@@ -143,7 +146,7 @@ void CrashTileComponent::Damage(int newValue, FieldView& field) {
 }
 void CrashTileComponent::OnPutIntoObjectPool() {
     animator->Rebind();
-    picture->color = {};
+    picture->color = ground->color = {};
 }
 
 // ---- Barrels and wells ----

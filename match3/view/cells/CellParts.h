@@ -79,12 +79,13 @@ public:
     Link<SpriteRenderer> picture{this};
     std::vector<SpriteRef> looks;               // with 1, 2 … hits left
     std::string hitFX;
-    void Init(const CrashTile& tile);
+    Link<SpriteRenderer> ground{this};          // the cell's floor: what is buried shows only once the tile has gone
+    void Init(const CrashTile& tile, const SpriteRef& floor);
     void Damage(int newValue, FieldView& field);
     void OnGetFromObjectPool() override { animator->Rebind(); }
     void OnPutIntoObjectPool() override;
     COMPONENT(CrashTileComponent, BaseBehaviour, PooledObject)
-    REFLECT(picture, looks, hitFX)
+    REFLECT(picture, looks, hitFX, ground)
 private:
     void SetValue(int value);
     Child<Animator> animator{this};

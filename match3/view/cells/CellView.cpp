@@ -15,7 +15,7 @@ void CellView::Init(const Cell& cell, Point position, FieldView& field, const Ce
     view = &field;
     settings = &looks;
     Position = position;
-    if (cell.HasTile() && (crashTile = Take<CrashTileComponent>(settings->GetCrashTile(cell.CrashTile)))) crashTile->Init(cell.CrashTile);
+    if (cell.HasTile() && (crashTile = Take<CrashTileComponent>(settings->GetCrashTile(cell.CrashTile)))) crashTile->Init(cell.CrashTile, field.Field().HasRoad(position) ? SpriteRef{} : Floor(position));
     if (cell.HasBlocker()) InitBlocker(cell.Blocker);
     if (cell.HasContainer() && (barrel = Take<ContainerComponent>(settings->GetContainer(cell.Container)))) barrel->Init(cell.Container, field);
 }
@@ -40,6 +40,8 @@ void CellView::MoveBy(Vec3 displacement, float seconds) {
     }
     Tween::MoveBy(object(), displacement, seconds).Eased(Ease::InOutSine).OnComplete(this, [this] { if (background) background->SetInt("Direction", 0); });
 }
+
+void CellView::MoveTornEdge(Vec3 displacement, float seconds) { Tween::MoveBy(object(), displacement, seconds).Eased(Ease::Linear); }
 
 void CellView::OnPutIntoObjectPool() {
     Tween::KillAll(object());

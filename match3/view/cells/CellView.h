@@ -8,6 +8,7 @@ class CellView : public BaseBehaviour, public PooledObject {
 public:
     Link<SceneObject> container{this};          // what lies in it hangs here
     Point Position;
+    static SpriteRef Floor(Point p) { return (p.x + p.y) % 2 ? "board/cell_dark" : "board/cell_light"; }
     // Each nullptr when there is none. They come from the pool and go back to it.
     CrashTileComponent* crashTile = nullptr;
     BlockerComponent* blocker = nullptr;
@@ -21,6 +22,7 @@ public:
 
     // ---- of a lily pad ----
     void MoveBy(Vec3 displacement, float seconds);
+    void MoveTornEdge(Vec3 displacement, float seconds);        // unseen, between these two:
     void FallChip() { SetTrigger("Fall Chip"); }
     void TeleportStart() { SetTrigger("Move Torn Hide"); }
     void TeleportStop() { SetTrigger("Move Torn Appear"); }

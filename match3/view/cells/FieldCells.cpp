@@ -69,14 +69,14 @@ void FieldCells::PlayOfCell(CellView& cell, Animation& a) {
             cell.Position = s.to;
             cell.TeleportStart();
         }
-        if (a.step == 1) cell.MoveBy(displacement(), FieldView::Seconds(a, 1));
+        if (a.step == 1) cell.MoveTornEdge(displacement(), FieldView::Seconds(a, 1));
         if (a.step == 2) cell.TeleportStop();
         break;
     default: break;
     }
 }
 
-void FieldCells::Explosion(float seconds) { dusk->LightOutAll(seconds); }
+void FieldCells::Explosion(float seconds) { dusk->LightOutAll(std::min(seconds, 0.3f)); }
 
 template<class T> static T* Find(const std::vector<std::pair<Point, T*>>& list, Point p) {
     for (auto& [at, view] : list) if (at == p) return view;

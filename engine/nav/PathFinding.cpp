@@ -198,13 +198,19 @@ void PathFollower::SearchPath(Vec3 to) {
     seeker->StartPath(Feet(), to, [this](const WalkPath& path) { Follow(path); });          // of the same object: ends with it
 }
 void PathFollower::Follow(const WalkPath& path) {
+    steering.reset();
     walking = fresh = !path.points.empty();
     target = path.End();
     if (agent >= 0) PathFinding::Of(*this).map->crowd->resetMoveTarget(agent);
     OnPathComplete(path);
 }
+void PathFollower::Steer(Vec3 velocity) {
+    if (walking) Stop();
+    steering = velocity;
+}
 void PathFollower::Stop() {
     walking = false;
+    steering.reset();
     if (agent >= 0) PathFinding::Of(*this).map->crowd->resetMoveTarget(agent);
 }
 
@@ -223,7 +229,7 @@ void PathFinding::Step() {
         auto *avoid = f->GetComponent<AvoidanceAgent>();
         auto *seeker = f->GetComponent<PathSeeker>();
         std::uint32_t tags = seeker ? seeker->tags : ~0u;
-        bool stands = !f->canMove || !f->walking || (avoid && avoid->locked);
+        bool stands = !f->canMove || !(f->walking || f->steering) || (avoid && avoid->locked);
         dtCrowdAgentParams p{};
         p.radius = avoid ? avoid->radius : 0.5f;
         p.height = 1;
@@ -244,7 +250,8 @@ void PathFinding::Step() {
             f->agent = m.crowd->addAgent(&feet.x, &p);
             f->placed = feet;
         } else m.crowd->updateAgentParameters(f->agent, &p);
-        if (f->agent < 0 || stands || !(f->fresh || f->canSearch)) continue;
+        if (f->agent >= 0 && f->steering) m.crowd->requestMoveVelocity(f->agent, &f->steering->x);
+        if (f->agent < 0 || stands || f->steering || !(f->fresh || f->canSearch)) continue;
         if (m.crowd->getAgent(f->agent)->targetState != DT_CROWDAGENT_TARGET_NONE) continue;
         f->fresh = false;
         Vec3 nearest = f->target;
@@ -267,7 +274,7 @@ void PathFinding::Step() {
             float turn = std::remainder(wanted - yaw, 360.0f), most = f->turnSpeed * seconds;
             f->object().SetLocalAngles({0, yaw + std::clamp(turn, -most, most), 0});
         }
-        if (glm::distance(Vec2(place.x, place.z), Vec2(f->target.x, f->target.z)) <= f->endDistance) arrived.push_back(f);
+        if (f->walking && glm::distance(Vec2(place.x, place.z), Vec2(f->target.x, f->target.z)) <= f->endDistance) arrived.push_back(f);
     }
     for (auto& f : arrived) {
         if (!f) continue;

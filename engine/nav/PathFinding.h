@@ -99,6 +99,7 @@ public:
     float endDistance = 0.2f;                   // this near counts as there
 
     void SearchPath(Vec3 target);               // from its feet
+    void Steer(Vec3 velocity);                  // without a path: that way, around others, until Stop or a new path
     void Stop();                                // drops the path; nothing is reported
     bool HasPath() const { return walking; }
     Vec3 Feet() const { return object().WorldPosition(); }
@@ -115,6 +116,7 @@ private:
     friend class PathFinding;
     void Follow(const WalkPath& path);
     bool walking = false, fresh = false;        // fresh: the crowd doesn't know the path yet
+    std::optional<Vec3> steering;
     Vec3 target{0, 0, 0}, velocity{0, 0, 0}, placed{0, 0, 0};   // placed: where the crowd left it
     int agent = -1;                             // in the crowd
 };

@@ -99,6 +99,19 @@ TEST_F(PathTest, AnimalsDontWalkThroughEachOther) {
     EXPECT_EQ(sleeping.Feet(), Vec3(0));
 }
 
+TEST_F(PathTest, SteeringStaysOnTheGround) {
+    paths.Scan();
+    auto& animal = Animal({7, 0, 0});
+    animal.Steer({2, 0, 0});
+    Run(5);
+    EXPECT_NEAR(animal.Feet().x, 9.5f, 0.4f);
+    animal.Steer({-2, 0, 0});
+    Run(1);
+    animal.Stop();
+    Run(1);
+    EXPECT_NEAR(animal.Feet().x, 7.7f, 0.5f);
+}
+
 TEST_F(PathTest, TheMapFollowsChanges) {
     bool done = false;
     world.scheduler.Start([](PathFinding* p, bool* d) -> Routine { co_await p->ScanAsync(); *d = true; }(&paths, &done));

@@ -41,8 +41,8 @@ template<class F> static void EachBelow(ParticleSystem& self, bool withChildren,
     for (auto* system : self.object().GetComponentsInChildren<ParticleSystem>()) act(*system);
 }
 
-void ParticleSystem::OnAwake() {
-    if (effect.empty()) return;
+void ParticleSystem::ReadEffect() {
+    if (effect.empty() || std::exchange(effectRead, true)) return;
     auto* assets = world().FindService<Assets>();
     if (!assets) return;
     std::string path = "effects/" + effect + ".json";

@@ -74,6 +74,7 @@ public:
     void Pause(bool withChildren = true);
     void Clear(bool withChildren = true);
     void Emit(int count);
+    void ReadEffect();                          // the named one into the settings, once; waking does it
     bool IsPlaying() const { return playing; }  // emitting or about to
     bool IsAlive() const { return playing || !particles.empty(); }
     int ParticleCount() const { return int(particles.size()); }
@@ -84,7 +85,7 @@ public:
     COMPONENT(ParticleSystem, Renderer)
     REFLECT(effect, settings, startColor, playOnEnable, seed, realTime)
 protected:
-    void OnAwake() override;
+    void OnAwake() override { ReadEffect(); }
     void OnEnable() override;
     void OnDisable() override;
 private:
@@ -92,7 +93,7 @@ private:
     void Advance(float seconds);
     void Spawn(float age);
     void Wake();                                // onto the screen's list of those that move
-    bool playing = false, paused = false, listed = false;
+    bool playing = false, paused = false, listed = false, effectRead = false;
     int plays = 0;
     float time = 0, owed = 0;
     std::size_t nextBurst = 0;

@@ -67,6 +67,7 @@ struct SceneTest : testing::Test {
         world.components.Add<Window>();
         world.components.Add<SubWindow>();
         world.assetFolder = folder;
+        scenes.layers["Windows"] = 5;
     }
     ~SceneTest() override { std::filesystem::remove_all(folder); }
     void File(const std::string& path, const std::string& text) {
@@ -168,7 +169,7 @@ TEST_F(SceneTest, AFieldThatFindsNothingFailsItsComponentLoudly) {
     }
 }
 
-const char* windowText = R"({"name":"Window", "tag":"Main", "position":[1,2], "rect":{"sizeDelta":[800,600]}, "Plain":{},
+const char* windowText = R"({"name":"Window", "tag":"Main", "layer":"Windows", "position":[1,2], "rect":{"sizeDelta":[800,600]}, "Plain":{},
     "SubWindow":{"caption":"Box/Title", "text":"hi", "size":2.5, "extra":3, "parts":[{"title":"one", "link":"."}]},
     "children":[{"name":"Close", "Teller":{}}, {"name":"Box", "children":[{"name":"Title", "active":false, "Teller":{}}]}]})";
 
@@ -185,6 +186,7 @@ TEST_F(SceneTest, AClonedTemplateHasItsOwnPartsAndLinks) {
         auto* window = object->GetComponent<Window>();
         EXPECT_EQ(window->text, "hi");
         EXPECT_EQ(window->size, 2.5f);
+        EXPECT_EQ(object->layer, 5);
         EXPECT_EQ(object->GetComponent<SubWindow>()->extra, 3);
         EXPECT_EQ(&window->caption->object(), object->FindChild("Box/Title"));
         EXPECT_EQ(&window->parts.at(0).link->object(), object);

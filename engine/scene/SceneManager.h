@@ -64,6 +64,8 @@ public:
     void DestroyEnded();
     void DestroyAll();
 
+    // Names that scenes and templates may write for layers, as the game lists them.
+    std::map<std::string, int, std::less<>> layers{{"Default", 0}};
     std::vector<std::string> folders;           // searched in order for scenes/ and templates/; the first is the built-in content (World::assetFolder when none is given)
     // Asked for "templates/ui/Button.json" and the like when no folder has it: content bundles.
     std::function<std::optional<std::string>(const std::string& path)> readElsewhere;

@@ -39,8 +39,11 @@ void SceneReader::Apply(const Json& description, SceneObject& object) {
             if (member == "name" || member == "template") value.As<std::string>();
             else if (member == "tag") object.tag = value.As<std::string>();
             else if (member == "layer") {
-                object.layer = value.As<int>();
-                if (object.layer < 0 || object.layer > 31) object.layer = 0, throw std::runtime_error("layers go from 0 to 31");
+                auto named = scenes.layers.find(value.text);
+                if (value.kind == Json::Kind::Text && named == scenes.layers.end()) throw std::runtime_error("there is no layer " + value.text);
+                int layer = value.kind == Json::Kind::Text ? named->second : value.As<int>();
+                if (layer < 0 || layer > 31) throw std::runtime_error("layers go from 0 to 31");
+                object.layer = layer;
             }
             else if (member == "active") object.SetActive(value.As<bool>());
             else if (member == "survives") object.dontDestroyOnLoad = value.As<bool>();

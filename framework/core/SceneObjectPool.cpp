@@ -12,7 +12,9 @@ void SceneObjectPool::OnInjected() {
     auto& scenes = world().scenes;
     scenes.onSceneUnloaded.Add(this, [this](const std::string&) { Rebuild(world().scenes.ActiveScene()); });
     scenes.onSceneLoaded.Add(this, [this](const std::string& scene) { Initialized(scene); });
-    if (!scenes.ActiveScene().empty()) Rebuild(scenes.ActiveScene());
+    if (scenes.ActiveScene().empty()) return;
+    Rebuild(scenes.ActiveScene());
+    Initialized(scenes.ActiveScene());
 }
 
 void SceneObjectPool::Rebuild(const std::string& scene) {

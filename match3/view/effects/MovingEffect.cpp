@@ -18,12 +18,14 @@ void MovingEffect::OnAwake() {
 void MovingEffect::OnPutIntoObjectPool() {
     Effect::OnPutIntoObjectPool();
     Tween::KillAll(*this);
+    shown = 0;
     for (auto& p : parts) {
         p.object->SetLocalPosition(p.position);
         p.object->SetLocalScale(p.scale);
         p.object->SetLocalRotation(p.rotation);
         p.object->SetActive(p.active);
         if (!p.picture) continue;
+        p.picture->SetEnabled(true);
         p.picture->sprite = p.sprite;
         p.picture->color = p.color;
         p.picture->size = p.size;
@@ -33,6 +35,11 @@ void MovingEffect::OnPutIntoObjectPool() {
 
 Tween MovingEffect::Motion(float seconds) {
     Last(seconds);
+    if (seconds > shown) {
+        shown = seconds;
+        hiding.Kill();
+        hiding = Tween::Sequence(this).Interval(seconds).Call(this, [this] { for (auto& p : parts) if (p.picture) p.picture->SetEnabled(false); });
+    }
     return Tween::Sequence(this);
 }
 

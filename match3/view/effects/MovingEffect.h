@@ -11,7 +11,7 @@ public:
     COMPONENT(MovingEffect, Effect)
 protected:
     void OnAwake() override;
-    // All that moves goes into this, by Insert: it ends with the effect, which lasts so long at least.
+    // All that moves goes into this, by Insert. After the longest of such motions the pictures are gone; particles live on.
     Tween Motion(float seconds);
 private:
     struct Part {
@@ -26,6 +26,8 @@ private:
         int order;
     };
     std::vector<Part> parts;
+    float shown = 0;                            // seconds that its pictures are there
+    Tween hiding;
 };
 
 }

@@ -1,5 +1,7 @@
 #include "match3/view/TestMatch.h"
+#include <GLES3/gl3.h>
 #include <benchmark/benchmark.h>
+#include <chrono>
 
 namespace Bramblewick::Match3::View {
 namespace {
@@ -34,10 +36,53 @@ BENCHMARK(Playing)->Unit(benchmark::kMicrosecond);
 void FrameWithPicture(benchmark::State& state) {
     TestMatch match({.level = 1, .seed = 1}, 720, 1280);
     match.RunUntilIdle();
-    for (auto _ : state) match.Frame();
+    glFinish();
+    for (auto _ : state) match.Frame(), glFinish();
     state.counters["draw calls"] = match.graphics->Statistics().drawCalls;
 }
-BENCHMARK(FrameWithPicture)->Unit(benchmark::kMillisecond);
+BENCHMARK(FrameWithPicture)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime();     // of all threads: the software driver draws with each core
+
+// The whole board goes up, again and again: two colour bombs, with bonuses all around.
+void WorstCascade(benchmark::State& state) {
+    TestMatch match({.level = 9, .seed = 1}, 720, 1280);
+    match.RunUntilIdle();
+    auto place = [&](Point p, BaseChip chip) {
+        auto& level = match.Game().level;
+        if (!level.field.HasCell(p) || level.field.Cells[p].HasBlocker()) return;
+        level.field.SetChip(p, chip);
+        if (match.View().ChipAt(p)) level.view.DismissChipSilently(p, {});
+        level.view.CreateChip(p, chip);
+    };
+    double longest = 0;
+    int mostDrawCalls = 0;
+    for (auto _ : state) {
+        if (match.Game().CanMove() || match.Game().GetOutcome() != Match3GameController::Outcome::Playing) {
+            state.PauseTiming();
+            match.Level().Play({.level = 9, .seed = 1});
+            match.graphics->drawToWindow = false;
+            match.RunUntilIdle();
+            for (int i = 0; i < 9; ++i) {
+                place({2, i}, {ChipType::Colorless, i % 2 ? ChipBonusType::Vertical : ChipBonusType::AOEStage1});
+                place({5, i}, {ChipType::Colorless, i % 2 ? ChipBonusType::Seeker : ChipBonusType::Horizontal});
+            }
+            place({3, 4}, {ChipType::ColorBomb, ChipBonusType::ColorBomb});
+            place({3, 5}, {ChipType::ColorBomb, ChipBonusType::ColorBomb});
+            match.Frame(2);
+            match.graphics->drawToWindow = true;
+            match.Game().TrySwap({3, 4}, {3, 5});
+            glFinish();
+            state.ResumeTiming();
+        }
+        auto start = std::chrono::steady_clock::now();
+        match.Frame();
+        glFinish();                             // as a window's swap would wait for it
+        longest = std::max(longest, std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
+        mostDrawCalls = std::max(mostDrawCalls, match.graphics->Statistics().drawCalls);
+    }
+    state.counters["longest ms"] = longest;
+    state.counters["draw calls"] = mostDrawCalls;
+}
+BENCHMARK(WorstCascade)->Unit(benchmark::kMillisecond)->Iterations(900)->MeasureProcessCPUTime();
 
 }
 }

@@ -49,10 +49,10 @@ void Match3DogsBehaviour::Place(SceneObject& dog, const Match3::Field& field, co
     const float boardEdge = float(columns) * FieldGrid::CELL_SIZE / 2, beside = corner.x - boardEdge;
     float best = 0, x = 0, ground = 0, highest = -1e9f;
     auto consider = [&](float room, float floor) {
-        float scale = std::min({1.0f, (corner.y - floor) / height, (room + 0.08f) / width});
+        float scale = std::min({1.0f, (corner.y - floor) / height, room / width});
         if (scale <= best) return;
         best = scale;
-        x = std::min(corner.x - (width / 2 - 0.08f) * scale, boardEdge + 1);
+        x = std::min(corner.x - width / 2 * scale - std::min(0.5f, room - width * scale) * 0.5f, boardEdge + 1);
         ground = floor;
     };
     consider(beside - 0.2f, 0.4f);
@@ -62,7 +62,7 @@ void Match3DogsBehaviour::Place(SceneObject& dog, const Match3::Field& field, co
             if (field.HasCell({row, column})) { highest = std::max(highest, fieldGrid.FieldToLocal({row, column}).y); break; }
         consider(beside + float(n + 1) * FieldGrid::CELL_SIZE - rim, highest + FieldGrid::CELL_SIZE / 2 + rim);
     }
-    dog.SetActive(best > 0.55f);
+    dog.SetActive(best > 0.5f);
     dog.SetLocalPosition({x * side, ground, 0});
     dog.SetLocalScale({best, best, 1});
 }

@@ -223,6 +223,7 @@ void Match3GameController::TrySwap(Point from, Point to) {
 void Match3GameController::DoubleTapActivateBonus(Point p) {
     if (level.state.Finished() || !CanActivateBonus(p)) return;
     idleField = false;
+    level.view.HideHint();                      // as before a swap
     field.bonuses.DoubleTapActivate(p);
 }
 

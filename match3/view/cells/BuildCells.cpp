@@ -51,7 +51,8 @@ void FieldCells::BuildGround(const Field& field) {
         auto place = grid.FieldToLocal(float(piece.position.x) + float(piece.offset.x) / 4, float(piece.position.y) + float(piece.offset.y) / 4);
         // The tray's corners reach over the cells, the water's banks don't.
         bool isTray = piece.sprite.Name().find("tray") != std::string::npos;
-        (isTray ? tray : floor)->Add(piece.sprite, place);
+        bool isCorner = piece.sprite.Name().ends_with("_outer");
+        (isTray ? tray : floor)->Add(piece.sprite, place, isTray && isCorner ? 1.012f : 1);     // soft-edged: overlapping closes the seam
     }
     field.ForEach([&](Point p, const Chip&, const Cell& cell) {
         if (cell.IsFieldish() && !field.HasRoad(p)) floor->Add(CellView::Floor(p), grid.FieldToLocal(p));

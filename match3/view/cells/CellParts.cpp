@@ -78,6 +78,7 @@ void BlockerComponent::Restore(int newValue, float time) {
 void BlockerComponent::Spawn(float time) {
     TurnOnAnim();
     animator->SetTrigger("Spawn");
+    PlayAt(*view, spawnFX, object());
     TurnOffAnim(time);
 }
 

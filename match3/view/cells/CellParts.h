@@ -19,6 +19,7 @@ public:
     Link<SpriteRenderer> picture{this};
     std::vector<SpriteRef> looks;               // with 1, 2 … hits left; more look like the last
     std::vector<CellFXEntry> hitFX;
+    std::string spawnFX;                        // when it grows or is put there
     bool showIdle = false;                      // its animator runs on between hits
 
     virtual void Init(const Blocker& blocker, FieldView& field);
@@ -33,7 +34,7 @@ public:
     void OnGetFromObjectPool() override { Reset(); }
     void OnPutIntoObjectPool() override { Reset(); }
     COMPONENT(BlockerComponent, BaseBehaviour, PooledObject)
-    REFLECT(picture, looks, hitFX, showIdle)
+    REFLECT(picture, looks, hitFX, spawnFX, showIdle)
 protected:
     void OnAwake() override;
     FieldView* view = nullptr;

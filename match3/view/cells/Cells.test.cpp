@@ -183,6 +183,43 @@ TEST_F(CellsTest, WhatIsBuriedIsTakenOnce) {
     EXPECT_EQ(shown(), 0u);
 }
 
+TEST(LightOut, IsLiftedOnceWhileItGlows) {
+    TestMatch match({.level = 1, .seed = 1});
+    auto* object = match.world.scenes.FindComponent<FieldView>()->InstantiateContainer(nullptr, "Glowing");
+    auto* picture = object->AddComponent<SpriteRenderer>();
+    auto* light = object->AddComponent<LightOut>();
+    light->additionalOrderInLayer = 7;
+    for (auto [value, order] : {std::pair{0.0f, 0}, {0.5f, 7}, {0.8f, 7}, {0.0f, 0}, {1.0f, 7}}) {
+        light->value = value;
+        match.Frame();
+        EXPECT_EQ(picture->order, order) << value;
+        EXPECT_EQ(picture->Properties().GetFloat("_Bright"), value);
+    }
+    light->ResetValue();
+    match.Frame();
+    EXPECT_EQ(picture->order, 0);
+}
+
+TEST(CellSettings, WhatIsMissingIsSaidOrLeftOut) {
+    CellSettings s;
+    s.containers = {{2, ContainerType::Barrel, "barrel"}};
+    s.obstacleTemplates = {{1, "first", "fx"}, {1, "second", ""}};
+    s.obstacleSprites = {{1, Direction::Right, "upright", "turned"}};
+    s.waterSpotSprites = {{PortalViewNeighborStatus::NoLower, "low"}};
+    s.barrelCover = {{ChipType::Red, {}}};
+    EXPECT_FALSE(s.GetContainer({2, 1, 3, ContainerType::Well}));
+    EXPECT_EQ(*s.GetContainer({2, 1, 3, ContainerType::Barrel}), "barrel");
+    EXPECT_EQ(s.GetObstacleTemplate(Obstacle({0, 0}, {0, 1}, 1)), "first");
+    EXPECT_EQ(s.GetObstacleSprite(Obstacle({0, 0}, {0, 1}, 1, true)).Name(), "turned");
+    EXPECT_FALSE(s.GetWaterSpotSprite(PortalViewNeighborStatus(9)));
+    EXPECT_EQ(s.GetColorBoxColor(ChipType::Red), Color());
+    auto message = [](auto&& call) -> std::string { try { call(); return "nothing"; } catch (const std::exception& e) { return e.what(); } };
+    EXPECT_EQ(message([&] { s.GetObstacleSprite(Obstacle({0, 0}, {1, 0}, 1)); }), "Cell Settings: Obstacle Sprite for value 1 is null");
+    EXPECT_EQ(message([&] { s.GetObstacleFX(Obstacle({0, 0}, {0, 1}, 4)); }), "Cell Settings: Obstacle Template for value 4 is null");
+    EXPECT_EQ(message([&] { s.GetBarrelCover(ChipType::Blue); }), "Cell Settings: Barrel Cover for cover \"Blue\" is null");
+    EXPECT_EQ(message([&] { s.GetBarrelCover(ChipType::Red); }), "There is no sprite for \"Red\" cover");
+}
+
 // Every level finds a picture for all that is in it.
 TEST(Cells, EveryLevelIsBuiltWithoutAComplaint) {
     TestMatch match({.level = 1, .seed = 1});

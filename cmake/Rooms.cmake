@@ -15,6 +15,7 @@ endif()
 # cache is told a checksum of its text instead.
 add_library(precompiled STATIC cmake/empty.cpp)
 target_precompile_headers(precompiled PRIVATE engine/base/Base.pch.h)
+target_compile_options(precompiled PRIVATE "SHELL:-Xclang -fno-pch-timestamp")    # a cached one outlives updates of the system
 set(PRECOMPILED ${PROJECT_BINARY_DIR}/CMakeFiles/precompiled.dir/cmake_pch.hxx.pch)
 add_custom_command(OUTPUT ${PRECOMPILED}.sum DEPENDS ${PRECOMPILED} VERBATIM COMMAND sh -c
     "echo '#include \"engine/base/Base.pch.h\"' | ${CMAKE_CXX_COMPILER} ${CMAKE_CXX_FLAGS} -std=c++20 -I'${PROJECT_SOURCE_DIR}' -E -P -x c++ - | sha256sum >'${PRECOMPILED}.sum'")

@@ -47,7 +47,8 @@ struct JsonOptions {
     std::string_view source;                    // named in errors: the file
 };
 
-std::string WriteJson(const Type& type, const void* value, const JsonOptions& options = {});
+// The text is written into `buffer`, so that a large one that is no longer needed can serve again.
+std::string WriteJson(const Type& type, const void* value, const JsonOptions& options = {}, std::string buffer = {});
 void ReadJson(const Type& type, void* value, std::string_view text, const JsonOptions& options = {});   // throws JsonError
 
 template<class T> std::string ToJson(const T& value, const JsonOptions& options = {}) { return WriteJson(TypeOf<T>(), &value, options); }

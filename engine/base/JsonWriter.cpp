@@ -170,7 +170,7 @@ using namespace JsonDetail;
 namespace {
 class Writer {
 public:
-    explicit Writer(const JsonOptions& o) : options(o) {}
+    Writer(const JsonOptions& o, std::string buffer) : out(std::move(buffer)), options(o) { out.clear(); }
     void Value(const Type& type, const void* at, const Place* place);
     std::string Finish();
 private:
@@ -255,10 +255,7 @@ void Writer::Value(const Type& type, const void* at, const Place* place) {
 void Writer::Record(const Type& type, const void* at, const Place* place, bool first) {
     for (auto& member : type.members) {
         auto start = out.size();
-        if (!first) out += ',';
-        out += '"';
-        out += member.name;
-        out += "\":";
+        out.append(member.opening, first ? 1 : 0);
         auto value = out.size();
         Place here{place, member.name};
         Value(member.type(), static_cast<const char*>(at) + member.offset, &here);
@@ -349,8 +346,8 @@ std::string Writer::Finish() {
 }
 }
 
-std::string WriteJson(const Type& type, const void* value, const JsonOptions& options) {
-    Writer writer(options);
+std::string WriteJson(const Type& type, const void* value, const JsonOptions& options, std::string buffer) {
+    Writer writer(options, std::move(buffer));
     writer.Value(type, value, nullptr);
     return writer.Finish();
 }

@@ -17,10 +17,12 @@ std::vector<std::string_view> SplitNames(std::string_view list) {
     return names;
 }
 
+static std::string Opening(std::string_view name) { return std::string(",\"").append(name).append("\":"); }
+
 void Members::Add(std::string_view names, const std::pair<const void*, TypeGetter>* members, std::size_t count) {
     auto split = SplitNames(names);
     for (std::size_t i = 0; i < count; ++i)
-        list->push_back({split.at(i), std::size_t(static_cast<const char*>(members[i].first) - static_cast<const char*>(sample)), members[i].second});
+        list->push_back({split.at(i), std::size_t(static_cast<const char*>(members[i].first) - static_cast<const char*>(sample)), members[i].second, false, Opening(split[i])});
 }
 
 static std::vector<Member>::iterator FindAt(std::vector<Member>& list, const void* sample, const void* member) {
@@ -33,7 +35,7 @@ void Members::SetOptional(const void* member) {
 }
 
 void Members::Rename(const void* member, std::string_view name) {
-    if (auto found = FindAt(*list, sample, member); found != list->end()) found->name = name;
+    if (auto found = FindAt(*list, sample, member); found != list->end()) found->name = name, found->opening = Opening(name);
 }
 
 const Member* Type::Find(std::string_view name) const {

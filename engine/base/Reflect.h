@@ -29,6 +29,7 @@ struct Member {
     std::size_t offset;
     TypeGetter type;
     bool optional = false;              // left out of the JSON when null
+    std::string opening;                // ,"name": as JSON begins it
 };
 
 struct Type {

@@ -134,9 +134,12 @@ void LocalStorageImpl::Write(std::string_view key, const Type& type, const void*
     if (frozen) return;
     Check::False<ArgumentException>(HasLineBreak(key), "A key can't hold a line break");
     Load();
-    auto text = serializationProvider->Serialize(type, value);
-    if (auto found = cache.find(key); found != cache.end()) found->second = std::move(text);
-    else cache.emplace(key, std::move(text));
+    if (auto found = cache.find(key); found == cache.end()) cache.emplace(key, serializationProvider->Serialize(type, value));
+    else if (found->second.size() < 100'000) found->second = serializationProvider->Serialize(type, value);
+    else {
+        spare = serializationProvider->Serialize(type, value, std::move(spare));
+        found->second.swap(spare);
+    }
     WriteLater();
 }
 
@@ -176,21 +179,21 @@ void LocalStorageImpl::Clear() {
 }
 
 // ---- writing ----
-std::function<std::string()> LocalStorageImpl::FileText() const {
-    auto text = std::make_shared<std::string>();
-    std::size_t size = 0;
-    for (auto& [key, value] : cache) size += key.size() + value.size() + 2;
-    text->reserve(size);
-    for (auto& [key, value] : cache) text->append(key).append("\n").append(value).append("\n");
-    if (!core->config().Storage.encryptionEnabled) return [text] { return std::move(*text); };
-    return [text, encrypter = encrypter] {
+void LocalStorageImpl::StartWrite() {
+    auto& writer = SaveWriter::Of(world());
+    writer.Wait();                              // the one before may still read the text
+    fileText->clear();
+    for (auto& [key, value] : cache) fileText->append(key).append("\n").append(value).append("\n");
+    std::function<void(std::string&)> encipher;
+    if (core->config().Storage.encryptionEnabled) encipher = [encrypter = encrypter](std::string& text) {
         std::string out;
-        for (std::string_view rest = *text; !rest.empty();) {
+        for (std::string_view rest = text; !rest.empty();) {
             out.append(TakeLine(rest)).append("\n");
             out.append(encrypter.Encrypt(TakeLine(rest))).append("\n");
         }
-        return out;
+        text = std::move(out);
     };
+    writer.Start(FilePath(world()), fileText, std::move(encipher));
 }
 
 bool LocalStorageImpl::Finish() {
@@ -203,10 +206,8 @@ bool LocalStorageImpl::Finish() {
 void LocalStorageImpl::Save(bool immediatly) {
     if (!immediatly) return WriteLater();
     Load();
-    auto path = FilePath(world());
-    if (path.empty()) return OnSave();
-    auto& writer = SaveWriter::Of(world());
-    writer.Start(path, FileText());
+    if (FilePath(world()).empty()) return OnSave();
+    StartWrite();
     if (!Finish()) WriteLater();
 }
 
@@ -217,16 +218,15 @@ void LocalStorageImpl::WriteLater() {
 
 Routine LocalStorageImpl::WriteAfterFrame() {
     co_await EndOfFrame{};
-    auto path = FilePath(world());
     auto& writer = SaveWriter::Of(world());
     for (;;) {
         while (writer.Busy()) co_await EndOfFrame{};            // a slow disk skips frames, not ours
         pending = false;
-        if (path.empty()) {
+        if (FilePath(world()).empty()) {
             OnSave();
             co_return;
         }
-        writer.Start(path, FileText());
+        StartWrite();
         co_await Until{[&writer] { return !writer.Busy(); }};
         if (Finish()) co_return;
         co_await RealSeconds{5};

@@ -33,12 +33,14 @@ private:
     std::string Decipher(std::string_view line) const;
     void WriteLater();
     Engine::Routine WriteAfterFrame();
-    std::function<std::string()> FileText() const;              // of what is stored now, to be called anywhere
+    void StartWrite();                          // of what is stored now
     bool Finish();                              // of a write: reports a failure, or tells the subscribers
 
     Engine::Dependency<Core> core{this};
     Engine::Dependency<SerializationProvider> serializationProvider{this};
     Texts cache;
+    std::shared_ptr<std::string> fileText = std::make_shared<std::string>();            // kept, like the next one, because fresh memory is slow
+    std::string spare;
     StorageEncrypter encrypter;
     bool loaded = false, frozen = false;
     bool pending = false;                       // a write after the frame is on its way

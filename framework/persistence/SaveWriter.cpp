@@ -8,13 +8,14 @@ SaveWriter& SaveWriter::Of(Engine::World& world) {
     return found ? *found : world.AddService(std::make_unique<SaveWriter>());
 }
 
-void SaveWriter::Start(const std::string& path, std::function<std::string()> make) {
+void SaveWriter::Start(const std::string& path, std::shared_ptr<std::string> text, std::function<void(std::string&)> prepare) {
     Wait();
-    write = std::async(std::launch::async, [path, make = std::move(make), step = Engine::onFileStep]() -> std::string {
+    write = std::async(std::launch::async, [path, text = std::move(text), prepare = std::move(prepare), step = Engine::onFileStep]() -> std::string {
         Engine::onFileStep = step;              // a test's fault holds here too
         try {
             std::string error;
-            Engine::WriteFile(path, make(), &error);
+            if (prepare) prepare(*text);
+            Engine::WriteFile(path, *text, &error);
             return error;
         } catch (const std::exception& e) {
             return e.what();

@@ -9,8 +9,8 @@ namespace Lodestar {
 class SaveWriter : public Engine::Service {
 public:
     static SaveWriter& Of(Engine::World& world);
-    // `make` gives the text on the worker's thread; it must hold all that it needs.
-    void Start(const std::string& path, std::function<std::string()> make);
+    // `prepare` may change the text before, on the worker's thread; it must hold all that it needs.
+    void Start(const std::string& path, std::shared_ptr<std::string> text, std::function<void(std::string&)> prepare);
     bool Busy() const { return write.valid() && write.wait_for(std::chrono::seconds(0)) != std::future_status::ready; }
     void Wait() const { if (write.valid()) write.wait(); }
     std::string TakeError();                    // waits; empty when all went well

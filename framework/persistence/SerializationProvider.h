@@ -14,7 +14,7 @@ public:
         Deserialize(Engine::TypeOf<T>(), &value, text);
         return value;
     }
-    virtual std::string Serialize(const Engine::Type& type, const void* value) = 0;
+    virtual std::string Serialize(const Engine::Type& type, const void* value, std::string buffer = {}) = 0;        // see WriteJson
     virtual void Deserialize(const Engine::Type& type, void* value, std::string_view text, std::string_view source = {}) = 0;
 protected:
     ~SerializationProvider() = default;

@@ -1,6 +1,7 @@
 #include "content/TestContent.h"
 #include "content/TestServer.h"
 #include "engine/base/Files.h"
+#include "framework/persistence/TestDamage.h"
 #include "framework/persistence/TestSaves.h"
 #include "ui/StandaloneWindow.h"
 #include <gtest/gtest.h>
@@ -122,6 +123,23 @@ TEST(ABManifest, ReadsWhatIsThereAndNothingThatLeavesItsFolder) {
     EXPECT_FALSE(AssetBundleManager::IsBundleSmall(bundle));
     EXPECT_EQ(ABManifest::LoadFromJson(manifest.ToJson()).ToJson(), manifest.ToJson());
     EXPECT_THROW(ABManifest::LoadFromJson("<html>"), Engine::JsonError);
+}
+
+TEST(ABManifest, DamageNeverLeadsOutOfItsFolder) {
+    TestContent game;
+    ABManifest sound;
+    sound.bundles = {Entry("farm/base", "x"), Entry("../farm", "x", 7), Entry("common", "x")};
+    auto text = sound.ToJson();
+    Engine::Random random(5);
+    int read = 0;
+    for (int i = 0; i < 5000; ++i) {
+        auto damaged = Lodestar::Damaged(text, random);
+        try {
+            for (auto& bundle : ABManifest::LoadFromJson(damaged).bundles) ASSERT_TRUE(Engine::IsSafeRelativePath(bundle.Path())) << damaged;
+            ++read;
+        } catch (const Engine::JsonError&) {}
+    }
+    EXPECT_GT(read, 100);
 }
 
 TEST(Content, ComesWithTheProgramFromTheServerAndFromTheCache) {

@@ -1,4 +1,5 @@
 #include "services/CrashLogComponent.h"
+#include "content/AssetBundleManager.h"
 
 namespace Bramblewick {
 
@@ -20,8 +21,8 @@ void CrashLogComponent::OnInjected() {
 
 void CrashLogComponent::SendLog(const std::string& text, std::function<void(bool)> onComplete) {
     logsSent = std::move(onComplete);
-    auto& container = core->DiContainer();
-    auto version = container.Has(&typeId<ContentVersionInfo>) ? container.Resolve<ContentVersionInfo>().ContentVersion() : std::string();
+    auto content = world().FindService<AssetBundles::AssetBundleManager>();
+    auto version = content ? content->ContentVersion() : std::string();
     rpc->SendImmediately("crashLog", "putLog", PutLogArguments{text, storage->Data(), version});
 }
 

@@ -5,9 +5,6 @@
 
 namespace Bramblewick {
 
-// Offered by the content manager; a game without one reports no version.
-struct ContentVersionInfo { virtual std::string ContentVersion() const = 0; };
-
 class CrashLogComponent : public Object, public LogSender {
 public:
     void OnInjected() override;
@@ -15,7 +12,6 @@ public:
 private:
     Dependency<IRpcClient> rpc{this};
     Dependency<CloudStorage> storage{this};
-    Dependency<Core> core{this};
     std::function<void(bool)> logsSent;         // told by the next heartbeat that is answered
 };
 

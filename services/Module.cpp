@@ -2,6 +2,7 @@
 #include "services/ActivityController.h"
 #include "services/AuthorizationController.h"
 #include "services/CrashLogComponent.h"
+#include "services/DebugStorageController.h"
 #include "services/EventReporterImplementation.h"
 #include "services/MigrationController.h"
 #include "services/NetworkConnection.h"
@@ -18,6 +19,7 @@ void ServicesModule(Injectables& module) {
     module.Singleton<CrashLogComponent, LogSender>();
     module.Singleton<ActivityController>();
     module.Singleton<SessionTimeController>();
+    module.Singleton<DebugStorageController>();
 }
 
 }

@@ -1,4 +1,5 @@
 #include "framework/persistence/AuthComponent.h"
+#include "framework/persistence/Cache.h"
 #include "framework/persistence/CloudStorageImpl.h"
 #include "framework/persistence/HttpRpcClient.h"
 #include "framework/persistence/JsonSerializationProvider.h"
@@ -21,6 +22,7 @@ struct NoMigrations : Object, Migrations, MigrationEvents { void Run() override 
 void PersistenceModule(Injectables& module) {
     module.Singleton<JsonSerializationProvider, SerializationProvider>();
     module.Singleton<LocalStorageImpl, LocalStorage>();
+    module.Singleton<Cache>();
     module.Singleton<NoMigrations, Migrations, MigrationEvents>();
     module.Singleton<Net, INet>();
     module.Singleton<RpcSystemComponent, RpcSystem, RPCErrorHandler>();

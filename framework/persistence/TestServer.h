@@ -30,10 +30,11 @@ struct WithFakeNet { FakeNet net; };            // outlives the game
 struct TestServer : TestFolder, WithFakeNet, TestGame {
     std::vector<std::string> errors;            // names, in order
     int lost = 0, restored = 0;
-    explicit TestServer(std::vector<Module> modules = {}, bool logIn = true) : TestGame(*this, std::move(modules), [](Bramblewick::App::Config& config) {
+    explicit TestServer(std::vector<Module> modules = {}, bool logIn = true, std::function<void(Core&)> prepare = {}) : TestGame(*this, std::move(modules), [](Bramblewick::App::Config& config) {
         config.MainHttpRpcClient = {{"auth", "time", "version", "user", "minievent", "save", "eventreporter", "crashLog"}, false, "http://server", 10, 5};
     }) {
         core.Mock<INet>(net);
+        if (prepare) prepare(core);
         core.CreateCore();
         Get<RpcSystem>().onRpcError.Add(&core, [this](const ErrorArguments& e) { errors.push_back(e.errorName); });
         Rpc().OnConnectionLost.Add(&core, [this] { ++lost; });

@@ -1,0 +1,38 @@
+#include "services/DebugStorageController.h"
+#include "content/GameStart.h"
+#include "engine/base/Files.h"
+#include "engine/scene/SceneManager.h"
+#include "framework/core/Check.h"
+#include "framework/persistence/LocalStorageImpl.h"
+#include "framework/persistence/SaveWriter.h"
+
+namespace Bramblewick {
+
+static void Copy(const std::string& from, const std::string& to) {
+    auto content = ReadFile(from);
+    std::string error = from + " can't be read";
+    Check::True<std::runtime_error>(content && WriteFile(to, *content, &error), error);
+}
+
+std::string DebugStorageController::DumpOf(int level) const { return world().dataFolder + "/SaveDumps/saveDump" + std::to_string(level); }
+bool DebugStorageController::HasSaveForLevel(int level) const { return ReadFile(DumpOf(level)).has_value(); }
+
+void DebugStorageController::DumpSave() {
+    MakeFolder(world().dataFolder + "/SaveDumps");
+    auto file = Lodestar::LocalStorageImpl::FilePath(world());
+    if (!ReadFile(file)) return;
+    storage->Save(true);
+    auto& container = core->DiContainer();
+    Copy(file, DumpOf(container.Has(&typeId<GameStart::Progress>) ? container.Resolve<GameStart::Progress>().ProceedLevel() : 1));
+}
+
+bool DebugStorageController::ResetSaveToLevel(int level) {
+    if (!HasSaveForLevel(level)) return false;
+    Lodestar::SaveWriter::Of(world()).Wait();
+    Copy(DumpOf(level), Lodestar::LocalStorageImpl::FilePath(world()));
+    core->StopAndDestroyAndDestroyStorageIfYouWant(false);      // what the controllers save now dies with the core
+    world().scenes.LoadAsync("StartScene");
+    return true;
+}
+
+}

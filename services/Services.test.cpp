@@ -1,0 +1,204 @@
+#include "content/GameStart.h"
+#include "engine/scene/SceneManager.h"
+#include "framework/persistence/TestServer.h"
+#include "framework/persistence/TimeComponent.h"
+#include "services/ActivityController.h"
+#include "services/AuthorizationController.h"
+#include "services/DebugStorageController.h"
+#include "services/MigrationController.h"
+#include "services/Module.h"
+#include "services/NetworkConnection.h"
+#include "services/SessionTimeController.h"
+#include <gmock/gmock.h>
+
+namespace Bramblewick {
+namespace {
+using namespace Lodestar;
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+struct Settings : Object, MigrationInfo {
+    std::vector<Migration> list;
+    explicit Settings(std::vector<Migration> l = {}) : list(std::move(l)) {}
+    const std::vector<Migration>& Migrations() const override { return list; }
+    int GetCoinsReward() const override { return 0; }
+};
+
+// A controller that takes part in migrations.
+struct Barn { int animals = 1; REFLECT(animals) };
+struct BarnController : DataController<Barn> {
+    Dependency<MigrationEvents> events{this};
+    static inline thread_local std::vector<std::string> told;
+    static inline thread_local bool broken;
+    const char* componentName() const override { return "barn"; }
+    void Init() override {}
+    void OnInjected() override {
+        DataController::OnInjected();
+        events->onMigrationBeforeStart.Add(this, [this](const std::string& id) { told.push_back("before " + id); OnMigrationBeforeStart(id); });
+        events->onMigrationComplete.Add(this, [this](const std::string& id) { told.push_back("complete " + id); OnMigrationComplete(id); });
+        AddMigration("Migration_2_BeforeStart", [this] {
+            if (broken) throw std::runtime_error("broken");
+            auto old = storage->Get<DataContainer<Barn>>("barn")->state->animals;
+            Reset();
+            Data()->animals = old * 10;
+        });
+        AddMigration("Migration_2_Complete", [this] { Save(); });
+    }
+};
+void BarnModule(Injectables& module) { module.Singleton<BarnController>(); }
+
+int Play(const TestFolder& folder, const char* version, std::vector<Migration> migrations) {
+    Settings settings(std::move(migrations));
+    BarnController::told.clear();
+    TestGame game(folder, {ServicesModule, BarnModule}, [&](App::Config& config) { config.Version.currentVersion = version; });
+    game.core.Mock<MigrationInfo>(settings);
+    game.core.CreateCore();
+    return game.Get<BarnController>().Data()->animals;
+}
+
+TEST(Migrations, RunOnceWhenAnotherVersionHasPlayedLast) {
+    TestFolder folder;
+    const Migration first{MigrationType::Client, "Migration_1"}, server{MigrationType::Server, "Migration_S"}, second{MigrationType::Client, "Migration_2"};
+    EXPECT_EQ(Play(folder, "1.0", {first}), 1);
+    EXPECT_TRUE(BarnController::told.empty());  // a new player needs none
+    EXPECT_EQ(Play(folder, "2.0", {first, server, second}), 10);
+    EXPECT_THAT(BarnController::told, ElementsAre("before Migration_2", "complete Migration_2"));
+    EXPECT_EQ(Play(folder, "2.0", {first, server, second}), 10);
+    EXPECT_EQ(Play(folder, "3.0", {first, server, second}), 10);
+    EXPECT_TRUE(BarnController::told.empty());
+}
+
+TEST(Migrations, OneThatFailsIsTriedAgain) {
+    TestFolder folder;
+    Play(folder, "1.0", {});
+    BarnController::broken = true;
+    EXPECT_THROW(Play(folder, "2.0", {{MigrationType::Client, "Migration_2"}}), std::runtime_error);
+    BarnController::broken = false;
+    EXPECT_EQ(Play(folder, "2.0", {{MigrationType::Client, "Migration_2"}}), 10);
+}
+
+TEST(Activity, IsTheTimeBetweenTheLastTwoStarts) {
+    struct Case { int hours; Activity activity; } cases[] = {{23, Activity::Active}, {30, Activity::LowActive}, {72, Activity::Inactive}, {200, Activity::Returned}};
+    for (auto& c : cases) {
+        TestFolder folder;
+        auto start = [&](int hours, Activity before) {
+            Settings settings;
+            TestGame game(folder, {ServicesModule});
+            game.core.Mock<MigrationInfo>(settings);
+            game.core.onBeforeStart.Add(&game.core, [&] { game.Get<TimeClientRpc>().onGetServerTime({1'700'000'000 + hours * 3600}); });
+            game.core.CreateCore();
+            auto& activity = game.Get<ActivityController>();
+            EXPECT_EQ(activity.MyActivity(), before);
+            game.Store().Save(true);            // and killed: the session's start is there all the same
+            onFileStep = [](const char*) { return false; };
+        };
+        start(0, Activity::Unknown);
+        onFileStep = nullptr;
+        start(c.hours, c.activity);
+        onFileStep = nullptr;
+    }
+}
+
+struct Triggers : Object, SessionTriggers {
+    std::string last, fired;
+    std::string LastSessionTime() const override { return last; }
+    void SetLastSessionTime(const std::string& text) override { last = text; }
+    void PlayerReturnedSameDay() override { fired = "same"; }
+    void PlayerReturnedNextDay() override { fired = "next"; }
+    void PlayerReturnedThreeDay() override { fired = "three"; }
+};
+
+TEST(SessionTime, GreetsWhoComesBackToTheFarm) {
+    TestFolder folder;
+    MakeFolder(folder.File("scenes"));
+    WriteFile(folder.File("scenes/Farm.json"), R"({"objects":[]})");
+    Settings settings;
+    Triggers triggers;
+    TestGame game(folder, {ServicesModule});
+    game.world.assetFolder = folder.path;
+    game.core.Mock<MigrationInfo>(settings);
+    game.core.Mock<SessionTriggers>(triggers);
+    game.core.CreateCore();
+    auto pause = [&] { Raise(game.world, "onPause", game.world.onPause, true); };
+    pause();
+    EXPECT_EQ(triggers.last, "");               // within the first five seconds
+    game.Run(6);
+    pause();
+    EXPECT_EQ(DateTime::Parse(triggers.last).Day(), DateTime::Now().Day());
+    auto back = [&](TimeSpan away) {
+        triggers.fired = "";
+        triggers.last = (DateTime::Now() - away).ToText();
+        Raise(game.world, "onFocus", game.world.onFocus, true);
+        return triggers.fired;
+    };
+    EXPECT_EQ(back(std::chrono::hours(24)), ""); // not on the farm
+    game.world.scenes.Load("Farm");
+    game.Run(0.1);
+    EXPECT_EQ(back(std::chrono::minutes(0)), "");
+    EXPECT_EQ(back(std::chrono::hours(24)), "next");
+    EXPECT_EQ(back(std::chrono::hours(48)), "");
+    EXPECT_EQ(back(std::chrono::hours(24 * 400)), "three");
+}
+
+TEST(EventReporter, SendsWhatHappenedSinceTheLastFocus) {
+    Settings settings;
+    TestServer game({ServicesModule}, false, [&](Core& core) { core.Mock<MigrationInfo>(settings); });
+    auto& reporter = game.Get<EventReporter>();
+    reporter.LogEvent(GameEvent::StartLevelEvent, Common::StartLevelEventInfo{3});
+    game.Beat();
+    Raise(game.world, "onPause", game.world.onPause, true);
+    EXPECT_THAT(game.Beat(), HasSubstr(R"(["eventreporter","send",{"events":[{"gameEvent":"launched","eventData":null,"created":)"));
+    reporter.SendEvents();
+    EXPECT_THAT(game.Beat(), HasSubstr(R"("eventData":{"level":3,"$type":"Bramblewick.Common.StartLevelEventInfo"})"));
+    Raise(game.world, "onFocus", game.world.onFocus, true);
+    reporter.SendEvents();
+    EXPECT_THAT(game.Beat(), HasSubstr(R"({"events":[{"gameEvent":"resumed")"));
+}
+
+TEST(Services, LogInAndKnowTheConnection) {
+    Settings settings;
+    TestServer game({ServicesModule}, false, [&](Core& core) { core.Mock<MigrationInfo>(settings); });
+    int outdated = 0;
+    game.Get<AuthorizationController>().onClientOutdated.Add(&game.core, [&] { ++outdated; });
+    auto guest = *ReadFile(game.File("guest.id"));
+    auto sent = game.Beat();
+    EXPECT_THAT(sent, HasSubstr("\"localUserId\":\"" + guest));
+    EXPECT_EQ(game.Log().find(guest), std::string::npos);
+    EXPECT_EQ(game.Get<NetworkConnection>().HasConnection(), NetworkConnection::IsNetworkAvailable());
+    game.Get<IRpcClient>().Send("user", "updateUserName", std::string());
+    for (int i = 0; i < 4; ++i) game.Beat(410, "");
+    EXPECT_EQ(outdated, 1);
+    EXPECT_FALSE(game.Get<NetworkConnection>().HasConnection());
+
+    std::vector<bool> told;
+    game.Get<LogSender>().SendLog("<b>& +", [&](bool sent) { told.push_back(sent); });
+    EXPECT_THAT(game.Beat(), HasSubstr(R"(["crashLog","putLog",{"log":"<b>\u0026 \u002b","save":{)"));
+    game.Get<IRpcClient>().Send("user", "updateUserName", std::string());
+    game.Beat();
+    EXPECT_EQ(told, std::vector<bool>{true});
+}
+
+struct Saga : Object, GameStart::Progress { int ProceedLevel() const override { return 12; } };
+
+TEST(DebugStorage, GoesBackToTheSaveOfALevel) {
+    TestFolder folder;
+    Settings settings;
+    Saga saga;
+    TestGame game(folder, {ServicesModule, BarnModule});
+    game.core.Mock<MigrationInfo>(settings);
+    game.core.Mock<GameStart::Progress>(saga);
+    game.core.CreateCore();
+    auto barn = &game.Get<BarnController>();
+    barn->Data()->animals = 5;
+    barn->Save();
+    game.Get<DebugStorageController>().DumpSave();
+    EXPECT_FALSE(game.Get<DebugStorageController>().ResetSaveToLevel(11));
+    barn->Data()->animals = 6;
+    barn->Save();
+    EXPECT_TRUE(game.Get<DebugStorageController>().ResetSaveToLevel(12));
+    game.core.CreateCore();
+    EXPECT_EQ(game.Get<BarnController>().Data()->animals, 5);
+}
+
+}
+}

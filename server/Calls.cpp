@@ -83,7 +83,8 @@ void TellSave(Heartbeat& beat, std::int64_t clientTime, bool playerChooses) {
     auto saved = database.Run("SELECT saveTime, saveDevice, saveVersion FROM users WHERE id = ?", beat.user).at(0);
     auto serverTime = saved.Integer(0), version = saved.Integer(2);
     auto known = database.Run("SELECT clientTime, version FROM devices WHERE user = ? AND device = ?", beat.user, beat.device);
-    auto conflict = [&] { return ReceiveSaveArguments{"conflict", ConflictArguments{Records(database, beat.user), ProfileOf(database, beat.user, false), serverTime, saved[1]}, {}}; };
+    auto side = [&](Texts records) { return ConflictArguments{std::move(records), ProfileOf(database, beat.user, false), serverTime, saved[1]}; };
+    auto conflict = [&] { return ReceiveSaveArguments{"conflict", side(Records(database, beat.user)), {}}; };
     bool deviceHasGoneOn = clientTime >= 0 && clientTime != serverTime && (known.empty() || known[0].Integer(0) != clientTime);
     bool serverHasGoneOn = known.empty() ? version > 0 : known[0].Integer(1) != version;
     ReceiveSaveArguments answer{"ok", {}, {}};
@@ -91,7 +92,7 @@ void TellSave(Heartbeat& beat, std::int64_t clientTime, bool playerChooses) {
     else if (deviceHasGoneOn) {                 // its own, older save makes it send all that it has
         answer = {"conflict", ConflictArguments{{}, ProfileOf(database, beat.user, false), std::min(serverTime, clientTime - 1), beat.device}, {}};
     } else {
-        if (version > 0 && clientTime != serverTime && (serverHasGoneOn || clientTime < 0)) answer = {"save", {}, Records(database, beat.user)};
+        if (version > 0 && clientTime != serverTime && (serverHasGoneOn || clientTime < 0)) answer = {"save", side({}), Records(database, beat.user)};
         database.Run("INSERT OR REPLACE INTO devices (user, device, clientTime, version) VALUES (?, ?, ?, ?)", beat.user, beat.device, clientTime, version);
     }
     beat.Answer("save", "onGetSave", answer);

@@ -160,6 +160,25 @@ TEST(GameServer, ChangesThatWereNeverSentGoOutWithTheNextStart) {
     EXPECT_EQ(player.Animals(), 2);
 }
 
+// The server was away when a new device started, and its player has begun from nothing.
+TEST(GameServer, ASaveThatComesLateIsNotMixedIn) {
+    RunningServer server;
+    TestFolder one, two;
+    { Player player(server, one); player.Get<CloudStorage>().Put("barn", Barn{5, {}}); player.Get<User>().UpdateLevel(30); player.Pause(); }
+    for (bool again : {false, true}) {          // also when the game ends before the player has chosen
+        TestGame late(two, {}, [&](auto& config) { config.MainHttpRpcClient = {{"auth", "time", "save"}, false, server.Url(), 1, 100000}; });
+        std::vector<Profile> conflicts;
+        late.core.CreateCore();                 // starts at once
+        late.Get<CloudStorage>().conflictDetected.Add(&late.core, [&](const Profile& profile) { conflicts.push_back(profile); });
+        late.Get<Auth>().Login("secret token");
+        if (!again) late.Get<CloudStorage>().Put("barn", Barn{0, {}});
+        ASSERT_TRUE(late.Until([&] { return !conflicts.empty(); }, 0.1));
+        EXPECT_EQ(conflicts[0].level, 30);
+        EXPECT_EQ(conflicts[0].collections.at("barn"), "{\"animals\":5,\"name\":\"\"}");
+        EXPECT_EQ(late.Get<CloudStorage>().Get<Barn>("barn")->animals, 0);
+    }
+}
+
 TEST(GameServer, ALaterLoginHolds) {
     RunningServer server;
     TestFolder one, two;

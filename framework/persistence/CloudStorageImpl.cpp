@@ -152,8 +152,8 @@ void CloudStorageImpl::onGetSave(const ReceiveSaveArguments& arguments) {
         bool changes = std::any_of(arguments.save.begin(), arguments.save.end(), [&](auto& pair) { return localStorage->GetSerialized(Local(pair.first)) != FromWire(pair.second); });
         if (started && changes) {
             // The running game would write its own states between the server's.
-            Profile profile;
-            profile.saveTime = time->Timestamp();
+            auto profile = arguments.conflict ? arguments.conflict->serverProfile : Profile{};
+            profile.saveTime = arguments.conflict ? arguments.conflict->serverTime : time->Timestamp();
             profile.collections = arguments.save;
             return LetPlayerChoose(std::move(profile));
         }
@@ -183,6 +183,7 @@ void CloudStorageImpl::ResolveConflict(const ConflictArguments& conflict) {
 
 void CloudStorageImpl::LetPlayerChoose(Profile profile) {
     ready = playerChooses = usersConflictDetected = true;
+    WriteMeta(LastSaveTime());                  // the next start asks again, should this one end before
     rpc->Paused = true;                         // until one of the next two
     conflictDetected(profile);
 }

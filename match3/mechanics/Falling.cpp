@@ -27,8 +27,8 @@ bool FallMechanic::IterateFalling() {
             if (!chip.CanFall() || cell.IsHole || !cell.IsStopped() || !IsFallable(cell.Blocker.Type()) || cell.HasContainer() || cell.GravityLocked()) continue;
             Point next = FindNextPosition(p, chip);
             if (next == p) continue;
-            // Chips are asked from the bottom up, so whoever is behind one that falls straight down has yet to come.
-            again |= hasGrass || next != p + Point{1, 0};
+            // Chips are asked from the bottom up, so where all falls down, whoever is behind has yet to come.
+            again |= hasGrass || !allDown || next != p + Point{1, 0};
             level.input.DropSelection(p);
             level.Modify(FieldModifications::Fall{p, next});
             open[at(next)] = 0;
@@ -110,7 +110,7 @@ void TeleportMechanic::Process() {
         Point exit = t.Exit();
         while (!field.HasCell(exit) && t.exit.direction != Direction::None && exit.x >= -1 && exit.y >= -1 && exit.x <= field.SizeX() && exit.y <= field.SizeY())
             exit = exit.NextPoint(t.exit.direction);
-        Require(field.HasCell(exit), "There is no exit point for teleport from {0} to {1}", {t.Entrance(), t.Exit()});
+        if (!field.HasCell(exit)) Fail("There is no exit point for teleport from {0} to {1} in " + Engine::ToText(t.exit.direction) + " direction", {t.Entrance(), t.Exit()});
         if (field.Cells[exit].IsFallAllowed() && !field.Chips[exit].Exists()) level.Modify(FieldModifications::TeleportChip{t.Entrance(), exit});
     }
 }

@@ -84,6 +84,7 @@ private:
     bool CheckFallAbility(Point to) const;
     Point FindNextPosition(Point p, const Chip& chip) const;
     bool hasGrass = field.Any([](Point, const Chip&, const Cell& c) { return c.Blocker.IsTypeOf(BlockerType::Grass); });
+    bool allDown = !field.Any([](Point, const Chip&, const Cell& c) { return c.IsFieldish() && c.Direction != Direction::Down; });
     bool WouldFallForward(Point p) const;
     bool WouldFallDiagonally(Point p) const;
     bool CanFallDiagonally(Point from, Point to) const;

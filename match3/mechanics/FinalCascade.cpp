@@ -132,7 +132,7 @@ void FinalCascadeExplosion::Modify(Level& level) {
 void FinalCascadeChipCarpet::Modify(Level& level) {
     level.field.ForEach([&](Point p, Chip& chip, Cell&) {
         if (!chip.Exists()) return;
-        if (!chip.IsAllowState() || !level.view.ChipAt(p)) return level.Warn("Final Cascade Carpet. Point = " + p.ToString() + ", " + chip.ToString());
+        if (!chip.IsAllowState() || !level.view.ChipAt(p)) return level.Warn("Final Cascade Carpet. Point = " + p.ToString() + ", ChipType = " + Engine::ToText(chip.Type()) + ", State = " + Engine::ToText(chip.State));
         level.view.DismissChipSilently(p, delays).OnStart([&level, p, kind = chip.Base()] {
             level.view.JumpOutField(kind, p, {});
             level.sounds.PlaySound("match3_finalCascade_simple", true);

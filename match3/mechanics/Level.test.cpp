@@ -78,6 +78,19 @@ static std::shared_ptr<LevelSettings> AnyLevel(Engine::Random& r) {
     return level;
 }
 
+// No match is left, and each chip is seen where it lies.
+static void ExpectAtRest(const Match3GameController& game) {
+    auto& field = game.level.field;
+    std::vector<MatchLine> matches;
+    FindAllMatches(field, matches);
+    EXPECT_TRUE(matches.empty()) << "a match was left at " << matches[0].Points[0].ToString();
+    field.ForEach([&](Point p, const Chip& c, const Cell&) {
+        auto* shown = game.level.view.ChipAt(p);
+        EXPECT_EQ(bool(shown), c.Exists()) << p.ToString() << c.ToString();
+        if (shown) EXPECT_EQ(shown->chip, c.Base()) << p.ToString() << c.ToString();
+    });
+}
+
 TEST(Level, AnythingMayMeetAnything) {
     Match3Assets assets;
     for (std::uint64_t seed = 1; seed <= 400; ++seed) {
@@ -86,7 +99,6 @@ TEST(Level, AnythingMayMeetAnything) {
         auto stage = AnyLevel(random);
         Match3GameController game(stage, assets, random, {});
         auto& field = game.level.field;
-        std::vector<MatchLine> matches;
         using Outcome = Match3GameController::Outcome;
         for (int moves = 0;; ++moves) {
             bool rested = false;
@@ -99,19 +111,50 @@ TEST(Level, AnythingMayMeetAnything) {
                 FAIL() << "stuck after " << moves << " moves, animations over: " << game.level.view.AllAnimationsFinished() << "\n" << busy;
             }
             if (game.GetOutcome() != Outcome::Playing) break;
-            FindAllMatches(field, matches);
-            EXPECT_TRUE(matches.empty()) << "a match was left at " << matches[0].Points[0].ToString();
-            field.ForEach([&](Point p, const Chip& c, const Cell&) {
-                auto* shown = game.level.view.ChipAt(p);
-                EXPECT_EQ(bool(shown), c.Exists()) << p.ToString() << c.ToString();
-                if (shown) EXPECT_EQ(shown->chip, c.Base()) << p.ToString() << c.ToString();
-            });
+            ExpectAtRest(game);
             if (testing::Test::HasFailure()) return;
             auto best = game.field.possibleMoves.FindBestSwap(field);
             ASSERT_FALSE(best.IsDefault());
             Point from = best.move.SwapFromPosition(), to = best.move.SwapToPosition;
             if (from == to) game.DoubleTapActivateBonus(to); else game.TrySwap(from, to);
             ASSERT_LT(moves, 500) << "the proposed move is none: " << from.ToString() << to.ToString() << int(best.pattern);
+        }
+    }
+}
+
+// Fingers don't wait until the board has come to rest.
+static void PlayImpatiently(Match3GameController& game, Engine::Random finger) {
+    auto& field = game.level.field;
+    std::vector<ChipMove> moves;
+    game.RunUntilIdle(300);
+    while (game.GetOutcome() == Match3GameController::Outcome::Playing && game.Ticks() < 6000) {
+        for (int steps = finger.Range(1, 30); steps > 0; --steps) game.Step();
+        if (game.CanMove()) ExpectAtRest(game);
+        if (game.level.input.ForcelyLocked() || field.HasShuffledChips()) continue;
+        moves.clear();
+        field.ForEach([&](Point p, const Chip&, const Cell&) {          // what the input lets through, if it does anything
+            if (game.CanActivateBonus(p)) moves.push_back({p, p});
+            for (Point q : {p + Point{0, 1}, p + Point{1, 0}})
+                if (field.IsSwapAllowed(p) && field.IsSwapAllowed(q) && field.IsNeighbors(p, q) &&
+                    (field.IsMoveActivatesBonus(p, q) || field.IsMoveGivesBonusCombination(p, q) || game.field.swap.IsMoveGivesMatch(p, q))) moves.push_back({p, q});
+        });
+        if (moves.empty()) continue;
+        auto move = finger.Pick(moves);
+        if (move.startPos == move.endPos) game.DoubleTapActivateBonus(move.endPos); else game.TrySwap(move.startPos, move.endPos);
+    }
+}
+
+TEST(Level, MovesMayComeAtAnyTime) {
+    Match3Assets assets;
+    for (std::uint64_t seed = 1; seed <= 400; ++seed) {
+        SCOPED_TRACE("seed " + std::to_string(seed));
+        Engine::Random random(seed);
+        Match3GameController game(AnyLevel(random), assets, random, {});
+        try {
+            PlayImpatiently(game, Engine::Random(~seed));
+            EXPECT_TRUE(game.RunUntilIdle(300)) << "stuck";
+        } catch (const std::exception& e) {
+            ADD_FAILURE() << "after " << game.Ticks() << " ticks: " << e.what();
         }
     }
 }
@@ -179,6 +222,27 @@ TEST(Course, MoreMovesAfterTheLastOne) {
     EXPECT_EQ(game.level.state.UsedMoves(), 2 - 3 + 3);
     game.ForceLose();
     EXPECT_EQ(game.GetOutcome(), Outcome::Lost);
+}
+
+TEST(Course, BoostersComeWhenTheTutorialsLastMoveIsOver) {
+    struct Rooms : LevelListener, LevelBoosters {
+        bool teaching = true;
+        const Match3GameController* game = nullptr;
+        int asked = 0;
+        bool HaveTutorialsInProgress() override { return teaching; }
+        int ApplyPassiveBoosters() override { ++asked; EXPECT_TRUE(game->IsFieldIdle()); return 0; }
+    } rooms;
+    Match3Assets assets;
+    Engine::Random random(6);
+    Match3GameController game(PlainLevel(10, 30), assets, random, {.levelIndex = 2, .services = {.listener = &rooms, .boosters = &rooms}});
+    rooms.game = &game;
+    ASSERT_TRUE(game.RunUntilIdle()) << "the tutorial needs moves";
+    EXPECT_EQ(rooms.asked, 0);
+    game.PlayHint();
+    rooms.teaching = false;
+    game.RunUntilIdle();
+    for (int i = 0; i < 60; ++i) game.Step();
+    EXPECT_EQ(rooms.asked, 1);
 }
 
 TEST(Course, ABoardWithoutMovesIsShuffled) {

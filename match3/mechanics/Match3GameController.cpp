@@ -77,7 +77,7 @@ float Match3GameController::RunStartEvent(int index) {
         }
         case 1: level.dogs.Happy(); level.boosters.OnRetry(); return 0;
         case 2:
-            if (!level.listener.HaveTutorialsInProgress()) return 0;
+            if (!level.listener.HaveTutorialsInProgress()) return gameStarted && !IsFieldIdle() ? -1 : 0;       // after its last move, too
             if (!gameStarted) OnMatchStarted();
             return -1;
         case 3: return level.ui.SetStoreroomBoosters() && shown ? time.boosters.passiveBoosterSpawn : 0;

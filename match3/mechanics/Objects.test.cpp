@@ -250,6 +250,16 @@ TEST(Mover, ChipsFallAroundWhatIsInTheWayAndThroughTeleports) {
     EXPECT_FALSE(board.ChipAt({0, 1}).Exists()) << "the one above the stone slid off";
 }
 
+TEST(Mover, WhoeverHasAFreePlaceAheadFallsInTheSameTick) {
+    TestBoard::Setup setup{{"...", "RG.", "B.."}, {"# # #", ". < #", ". # #"}};
+    setup.gravity = true;
+    setup.change = [](StageSettings& stage) { stage.field.spawnsOut.clear(); };
+    TestBoard board(setup);
+    board.Rules().Modify(FieldModifications::ProcessPositions{ProcessInfo::NotOrdered({ProcessType::Chip}), {{2, 0}}});
+    while (board.ChipAt({2, 0}).State != ChipState::Fall) board.Game().Step();
+    EXPECT_EQ(board.Chips()[1], "G..") << "round the corner behind the red one";
+}
+
 TEST(Mover, ARoadCarriesItsLiliesOnAfterEachMove) {
     TestBoard::Setup setup{oneMove};
     setup.change = [](StageSettings& stage) { stage.field.roads = {{{{{4, 0}, {}}, {{4, 1}, {}}, {{4, 2}, {}}}}}; };

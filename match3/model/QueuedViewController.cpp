@@ -65,9 +65,16 @@ ChipActor* QueuedViewController::AddChipToField(Point p, BaseChip chip, Point at
     chips[p] = actor;
     if (pictures) {
         pictures->ChipAdded(*actor, at);
-        if (chip.bonusType == ChipBonusType::MoveTrigger) pictures->MoveTimer(*actor, field->Chips[p].MoveTimer);
+        ShowCount(*actor, p);
     }
     return actor;
+}
+
+void QueuedViewController::ShowCount(ChipActor& actor, Point p) {
+    if (!pictures) return;
+    auto& chip = field->Chips[p];
+    if (actor.chip.bonusType == ChipBonusType::MoveTrigger) pictures->MoveTimer(actor, chip.MoveTimer);
+    if (actor.chip.bonusType == ChipBonusType::Bottle && chip.ColorBottle) pictures->ColorBottle(actor, chip.ColorBottle->NormalValue());
 }
 
 void QueuedViewController::Return(ChipActor& actor) {
@@ -105,6 +112,8 @@ AnimationEvents& QueuedViewController::Remove(ChipActor& actor, Act act, const D
 
 CellActor& QueuedViewController::CellActorAt(Point p, const char* message) {
     auto* actor = CellAt(p);
+    // All cells of a road are asked to move in one step and take their new places in the next.
+    if (!actor) for (auto& c : allCells) if (c->Position == p) actor = c.get();
     Require(actor, message, {p});
     return *actor;
 }
@@ -169,8 +178,8 @@ void QueuedViewController::AddBarrierToChip(Point p, const Barrier& barrier) {
 }
 
 void QueuedViewController::UpdateMoveTimer(Point p, int moves) {
-    auto& actor = Take(p, "Can't Update Move Timer to null object at {0}");
-    if (pictures) pictures->MoveTimer(actor, moves);
+    // One that is falling shows it when it lands.
+    if (auto* actor = ChipAt(p); actor && pictures) pictures->MoveTimer(*actor, moves);
 }
 
 void QueuedViewController::FillColorBottle(Point p, float level) {
@@ -345,7 +354,8 @@ AnimationEvents& QueuedViewController::CarryCell(Point from, Point to, Act act, 
     auto& a = Begin(actor.queue, act, time, from, to);
     a.shown.cellActor = &actor;
     actor.queue.Start(a, Pushed::Add);
-    return a.events.OnStart([this, &actor, to] { actor.Position = to; cells[to] = &actor; });
+    actor.Position = to;
+    return a.events.OnStart([this, &actor, to] { cells[to] = &actor; });
 }
 AnimationEvents& QueuedViewController::MoveLilyOnRoad(Point from, Point to) { return CarryCell(from, to, Act::MoveLily, durations.chips.moveOnRoad); }
 AnimationEvents& QueuedViewController::MoveLilyTornEdge(Point from, Point to) { return CarryCell(from, to, Act::MoveLilyTornEdge, durations.chips.moveTornEdge); }

@@ -208,7 +208,8 @@ private:
     CellActor& CellActorAt(Point p, const char* message = "Cell view at position {0} is null");
     ChipActor* AddChipToField(Point p, BaseChip chip, Point at);
     void Return(ChipActor& actor);                          // to the pool
-    void Land(ChipActor& actor, Point p) { actor.Position = p; chips[p] = &actor; }
+    void Land(ChipActor& actor, Point p) { actor.Position = p; chips[p] = &actor; ShowCount(actor, p); }
+    void ShowCount(ChipActor& actor, Point p);              // on move bombs and bottles: it may have changed on the way
     Animation& Begin(AbstractAnimationQueue& queue, Act act, const Duration& time, Point from, Point to);
     AnimationEvents& OfChip(ChipActor& actor, Act act, const Duration& time, Point from, Point to, AbstractAnimationQueue::Push push, int clearsQueueAt = -1);
     AnimationEvents& Remove(ChipActor& actor, Act act, const Duration& time, Point from, Point to, AbstractAnimationQueue::Push push, int clearsQueueAt);

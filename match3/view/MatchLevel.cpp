@@ -19,6 +19,7 @@ public:
     void PlayRandomSound(const char* prefix) override { audio.PlayRandomSound(prefix); }
     void PlayPrefixSoundClampedBy(const char* prefix, int index) override { audio.PlayPrefixSoundClampedBy(prefix, index); }
     void PlayMusic(const char* key) override { audio.PlayMusic(key); }
+    void PlayMusicOnce(const char* key) override { audio.PlayMusicOnce(key); }
 private:
     AudioManager& audio;
 };

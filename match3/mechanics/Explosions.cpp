@@ -41,7 +41,6 @@ void ExplosionMechanic::Explode(ExplosionPattern pattern, const Delays& delays, 
     auto chip = field.Chips[p].Base();
     auto combo = field.Chips[p].Combo;
     auto& view = level.view;
-    auto dogs = [this] { level.dogs.OnBonusActivated(); };
     auto sound = [this](const char* key) { return [this, key] { level.dogs.OnBonusActivated(); level.sounds.PlaySound(key); }; };
     auto info = [&] { return InfoFor(p, combo ? combo->point : Point::Default); };
     switch (pattern) {
@@ -59,23 +58,23 @@ void ExplosionMechanic::Explode(ExplosionPattern pattern, const Delays& delays, 
         case AOEStage1:
             StartExplosion(delays, p, Rhombus(p, 2), InfoFor(p));
             CollectCoinIfWin(delays, p);
-            view.ActivateAOEStage1(p, chip.type, delays).OnStart(dogs);
+            view.ActivateAOEStage1(p, chip.type, delays).OnStart(sound("bomb_remove"));
             break;
         case AOEStage2:
             StartExplosion(delays, p, Square(p, 1), InfoFor(p));
             CollectCoinIfWin(delays, p);
-            view.ActivateAOEStage2(p, chip.type, delays).OnStart(dogs);
+            view.ActivateAOEStage2(p, chip.type, delays).OnStart(sound("bomb_remove"));
             break;
         case AOEComboStage2:
             StartExplosion(delays, p, Square(p, 2), InfoFor(p));
-            view.ActivateAOECombo(p, chip.type, delays).OnStart(dogs);
+            view.ActivateAOECombo(p, chip.type, delays).OnStart(sound("bomb_remove"));
             break;
         case ColorBottle: {
             auto all = InfoFor(p);
             all.BlockerDamage = -1;
             StartExplosion(delays, p, Square(p, 2), all);
             CollectCoinIfWin(delays, p);
-            view.ActivateAOEStage2(p, chip.type, delays).OnStart(dogs);
+            view.ActivateAOEStage2(p, chip.type, delays).OnStart(sound("bomb_remove"));
             break;
         }
         case TwoLines: {
@@ -88,7 +87,7 @@ void ExplosionMechanic::Explode(ExplosionPattern pattern, const Delays& delays, 
         }
         case TwoBombs:
             StartExplosion(delays, p, Rhombus(p, 3), info());
-            view.ActivateDoubleAOE(p, chip.type, delays).OnStart(dogs);
+            view.ActivateDoubleAOE(p, chip.type, delays).OnStart(sound("bomb_remove"));
             level.Modify(delays, StartTimer{p, float(level.durations.bombActivationDelay)});
             break;
         case LineAndBomb: StartExplosionLineAndBomb(delays, p, combo->point); break;

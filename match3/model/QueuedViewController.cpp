@@ -399,6 +399,7 @@ AnimationEvents& QueuedViewController::ActivateDoubleAOE(Point p, ChipType type,
     return ActivateAOECombo(p, type, delays);
 }
 AnimationEvents& QueuedViewController::CombinationAOEAndLine(Point start, BaseChip bomb, AddDelays delays) {
+    if (bomb.bonusType != ChipBonusType::AOEStage1) Fail("Chip must be an aoe bonus, target chip: " + bomb.ToString());
     return OfFieldWith(Act::CombinationAOEAndLine, delays(durations.field.combinationBombAndLine), start, start, bomb);
 }
 AnimationEvents& QueuedViewController::CombinationColorBombAndColorBomb(Point explosion, Point combination, AddDelays delays) {

@@ -126,7 +126,7 @@ void FieldView::HideField(std::function<void()> onComplete) { if (cells) cells->
 static bool IsExplosion(Act act) {
     switch (act) {
         case Act::Horizontal: case Act::Vertical: case Act::AOEStage1Explosion: case Act::AOEStage2Explosion: case Act::CombinationAOEAndLine:
-        case Act::CombinationColorBombAndColorBomb: case Act::ColorBombSplash: case Act::PigExplosion: case Act::CowExplosion: return true;
+        case Act::CombinationColorBombAndColorBomb: case Act::ColorBombTrail: case Act::ColorBombSplash: case Act::PigExplosion: case Act::CowExplosion: return true;
         default: return false;
     }
 }
@@ -143,7 +143,7 @@ void FieldView::Play(Animation& a) {
         if (cells) cells->Play(a);
     } else {
         if (s.act == Act::HiddenObjectCollected && a.step == 0 && cells) cells->CollectHiddenObject(s.from);
-        if (cells && a.step == 0 && IsExplosion(s.act)) cells->Explosion(Seconds(a, 0));
+        if (cells && a.step == 0 && IsExplosion(s.act)) cells->Explosion(Seconds(a));
         if (effects) effects->Play(a);
     }
 }

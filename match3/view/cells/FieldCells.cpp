@@ -76,7 +76,7 @@ void FieldCells::PlayOfCell(CellView& cell, Animation& a) {
     }
 }
 
-void FieldCells::Explosion(float seconds) { dusk->LightOutAll(std::min(seconds, 0.3f)); }
+void FieldCells::Explosion(float seconds) { dusk->LightOutAll(seconds); }
 
 template<class T> static T* Find(const std::vector<std::pair<Point, T*>>& list, Point p) {
     for (auto& [at, view] : list) if (at == p) return view;

@@ -109,18 +109,43 @@ void CombinationColorBombAndColorBomb::Combine(StepTimes T, std::function<void()
 
 // ---- The colour bomb ----
 
+void LightBand::Draw(Painter& painter) {
+    if (length < 0.02f) return;
+    constexpr int parts = 12;
+    Engine::MeshVertex vertices[2][(parts + 1) * 3];
+    std::uint16_t triangles[parts * 12];
+    const float time = float(painter.Time());
+    for (int i = 0; i <= parts; ++i) {
+        float t = float(i) / parts, arc = std::sin(t * 3.1416f);
+        Vec3 middle{arc * length * bend + std::sin(t * 9 - time * 22) * 0.035f * arc, -length * t, 0};
+        float half = width * (0.55f + 0.45f * t) * 0.5f;
+        const Color shine = color, core{1, 1, 1, color.a};
+        for (int side = -1; side <= 1; ++side) {                // clear at its edges
+            auto at = std::size_t(i * 3 + side + 1);
+            vertices[0][at] = {middle + Vec3(half * float(side), 0, 0), {}, shine.WithAlpha(side ? 0 : shine.a)};
+            vertices[1][at] = {middle + Vec3(half * 0.42f * float(side), 0, 0), {}, core.WithAlpha(side ? 0 : core.a)};
+        }
+        if (i == parts) break;
+        int n = 0;
+        for (int corner : {0, 1, 3, 3, 1, 4, 1, 2, 4, 4, 2, 5}) triangles[i * 12 + n++] = std::uint16_t(i * 3 + corner);
+    }
+    for (auto& band : vertices) painter.Mesh(nullptr, band, std::size(band), triangles, std::size(triangles), MakePaint(Color{}, Engine::BlendMode::Normal));
+}
+
 float ColorBombTentacle::AngleTo(Vec3 offset) {
     return glm::length(Vec2(offset)) > 1e-5f ? glm::degrees(std::atan2(offset.x, -offset.y)) : 0;
 }
 
-void ColorBombTentacle::Reach(Vec3 target, StepTimes T) {
+void ColorBombTentacle::Reach(Vec3 target, Color color, StepTimes T) {
     Vec3 offset = target - object().localPosition();
     const float length = glm::length(Vec2(offset)), there = T[1] + T[2], back = T[0] + there + T[3];
     object().SetLocalAngles({0, 0, AngleTo(offset)});
-    arm->size.y = 0.01f;
+    arm->color = color;
+    arm->length = 0;
+    arm->bend = std::abs(arm->bend) * (offset.x < 0 ? -1.0f : 1.0f);             // always upwards
     auto motion = Motion(back + T[4]);
     auto reach = [&](float at, float to, float seconds, Ease ease) {
-        motion.Insert(at, Tween::To(arm.get(), arm->size, Vec2(arm->size.x, std::max(to, 0.01f)), seconds).Eased(ease));
+        motion.Insert(at, Tween::To(arm.get(), arm->length, to, seconds).Eased(ease));
         motion.Insert(at, Tween::LocalMoveY(*tip, -to, seconds).Eased(ease));
     };
     reach(T[0], length, there, Ease::OutQuad);

@@ -56,12 +56,23 @@ public:
     REFLECT(firstSprite, secondSprite, charge, burst)
 };
 
-// The colour bomb's arm: reaches for a chip, holds it, and comes back.
+// A curved, glowing band from its object's place downwards.
+class LightBand : public Renderer {
+public:
+    float length = 0;
+    float width = 0.3f, bend = 0.12f;           // to the side, in shares of its length
+    Color color;
+    void Draw(Painter& painter) override;
+    COMPONENT(LightBand, Renderer)
+    REFLECT(length, width, bend, color)
+};
+
+// The colour bomb's arm: reaches for a chip, holds it, and comes back. It takes the chip's colour.
 class ColorBombTentacle : public MovingEffect {
 public:
-    Link<SpriteRenderer> arm{this};             // one unit long, downwards from its pivot
+    Link<LightBand> arm{this};
     Link<SceneObject> tip{this};
-    void Reach(Vec3 target, StepTimes steps);
+    void Reach(Vec3 target, Color color, StepTimes steps);
     static float AngleTo(Vec3 offset);          // in degrees; 0 is down
     COMPONENT(ColorBombTentacle, MovingEffect)
     REFLECT(arm, tip)

@@ -99,7 +99,9 @@ void FieldEffects::Play(Animation& a) {
         }
 
         // ---- the colour bomb ----
-        case Act::ColorBombTrail: Show<ColorBombTentacle>("colorBombTrail", at).Reach(to, steps); break;
+        case Act::ColorBombTrail:
+            Show<ColorBombTentacle>("colorBombTrail", at).Reach(to, looks.GetBonusFxColor(view->Field().Chips[s.to].Type()), steps);
+            break;
         case Act::ColorBombSplash: Show<ColorBombSplashObject>("colorBombSplash", at).Play(seconds); break;
 
         // ---- seekers ----

@@ -57,9 +57,22 @@ Lodestar::AssetBundleLoader& AssetBundleManager::ABLoader() { return *world().Fi
 // ---- the start ----
 void AssetBundleManager::Activate(std::function<void()> onComplete) {
     if (currentVersion.empty()) currentVersion = world().FindService<Core>()->LoadConfig()->Version.currentVersion;
-    if (watch) StopRoutine(watch);
+    StopProcesses();
     watch = StartRoutine(WatchConnection());
-    StartRoutine(StartUp(std::move(onComplete)));
+    startUpProcess = StartRoutine(StartUp(std::move(onComplete)));
+}
+
+// Before the requests that they perform may go.
+void AssetBundleManager::StopProcesses() {
+    for (auto* process : {&startUpProcess, &watch, &backgroundLoadingProcess, &additionalContentLoadingProcess})
+        if (*process) StopRoutine(*process), process->reset();
+    ABLoader().InterruptServerLoading();
+    mandatoryRequestQueue.clear();
+    optionalRequestQueue.clear();
+    isLoadingMandatoryBundles = isInternetNeeded = false;
+    additionalContentLoadingLevel = 0;
+    remoteManifest.reset();
+    for (auto& call : std::exchange(onAdditionalContentLoaded, {})) call(false);
 }
 
 Routine AssetBundleManager::StartUp(std::function<void()> onComplete) {
@@ -77,8 +90,6 @@ Routine AssetBundleManager::StartUp(std::function<void()> onComplete) {
     LoadManifestRequest request(ABLoader());
     request.SetWorld(world());
     co_await request.Perform();
-    mandatoryRequestQueue.clear();
-    optionalRequestQueue.clear();
     if (request.Manifest) {
         remoteManifest = std::move(request.Manifest);
         CheckForUpdates();
@@ -270,9 +281,9 @@ Routine AssetBundleManager::LoadAdditional(int sagaLevel) {
 
 void AssetBundleManager::ActivateBackgroundLoading() {
     canDownloadInBackground = true;
+    if (backgroundLoadingProcess) StopRoutine(backgroundLoadingProcess);
     optionalRequestQueue.clear();
     for (auto& path : GetBundlesForBackgroundLoading(currentSagaLevel)) AddFromServer(*remoteManifest->Find(path), optionalRequestQueue);
-    if (backgroundLoadingProcess) StopRoutine(backgroundLoadingProcess);
     backgroundLoadingProcess = StartRoutine(LoadInBackground());
 }
 
@@ -319,16 +330,8 @@ void AssetBundleManager::Restart() {
     LoadingStarted.Clear();
     LoadingFailed.Clear();
     LoadingSuccessful.Clear();
-    StopAllRoutines();
-    ABLoader().InterruptServerLoading();
-    mandatoryRequestQueue.clear();
-    isLoadingMandatoryBundles = isInternetNeeded = false;
-    additionalContentLoadingLevel = 0;
-    additionalContentLoadingProcess.reset();
-    backgroundLoadingProcess.reset();
-    remoteManifest.reset();
+    StopProcesses();
     world().scenes.Load("StartScene");
-    for (auto& call : std::exchange(onAdditionalContentLoaded, {})) call(false);
 }
 
 // ---- the player's level ----

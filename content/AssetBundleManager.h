@@ -107,6 +107,7 @@ private:
     void FinishStart(AssetBundleError error, const std::function<void()>& onComplete);
     void FinishAdditional(bool success);
     void Restart();
+    void StopProcesses();
     template<class F> std::vector<std::string> Paths(const std::optional<ABManifest>& manifest, F&& isChosen);
 
     std::optional<ABManifest> remoteManifest;   // of the content server, in this start
@@ -115,7 +116,7 @@ private:
     Requests mandatoryRequestQueue, optionalRequestQueue;
     bool isInternetNeeded = false, isLoadingMandatoryBundles = false, canDownloadInBackground = false;
     std::vector<std::function<void(bool)>> onAdditionalContentLoaded;
-    Engine::RoutineHandle additionalContentLoadingProcess, backgroundLoadingProcess, watch;
+    Engine::RoutineHandle additionalContentLoadingProcess, backgroundLoadingProcess, startUpProcess, watch;
     int additionalContentLoadingLevel = 0;
     Engine::Ptr<Engine::Object> window;         // the one that is open
 };

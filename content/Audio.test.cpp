@@ -42,6 +42,16 @@ TEST_F(AudioManagerTest, CopiesEndWithTheirClipAndSingleLeavesTheNewOne) {
     EXPECT_FALSE(audio->GetMinSoundTime("click_small"));
 }
 
+TEST_F(AudioManagerTest, ABurstOfOneSoundIsHardlyLouderThanTwo) {
+    float volume = 0;
+    for (int i = 0; i < 30; ++i) audio->PlaySound("click_small");
+    for (auto* source : Sources()) if (source->IsPlaying()) volume += source->Volume();
+    EXPECT_LE(volume, 2);
+    game.Run(0.1);
+    audio->PlaySound("click_small");
+    EXPECT_EQ(Sources().back()->Volume(), 1);
+}
+
 TEST_F(AudioManagerTest, StopsAndChangesTheOwnersCopyOnly) {
     auto* cow = game.world.scenes.Create("Cow");
     auto* pig = game.world.scenes.Create("Pig");

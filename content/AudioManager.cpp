@@ -134,6 +134,8 @@ void AudioManagerImplementation::PlayOneShotSound(const AudioClipPtr& clip, bool
     source->clip = clip;
     source->Play();
     auto& copies = soundsCollection[clip];
+    // Copies that begin together would add up: each further one is half as loud.
+    for (auto& copy : copies) if (!single && copy.Source && copy.Source->Time() < 0.05f) source->SetVolume(source->Volume() / 2);
     if (single) {
         for (auto& copy : copies) StopOneShotSound(copy);
         copies.clear();

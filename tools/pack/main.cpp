@@ -1,98 +1,17 @@
-// pack BUNDLES VERSION OUTPUT (a version, or the config.json that has it) packs each folder below BUNDLES that has a bundle.json into one file of OUTPUT, and writes
-// manifest.json. Bundles whose sources haven't changed stay as they are. OUTPUT is what comes with the program, and what a
-// content server serves.
-#include "content/ABManifest.h"
-#include "content/ContentBundle.h"
+// pack BUNDLES VERSION OUTPUT: see Pack.h. VERSION may be the config.json that has it. OUTPUT is what comes with the program,
+// and what a content server serves.
 #include "engine/base/Files.h"
 #include "engine/base/Json.h"
-#include <algorithm>
+#include "tools/pack/Pack.h"
 #include <cstdio>
-#include <filesystem>
-
-namespace fs = std::filesystem;
-using namespace Bramblewick::AssetBundles;
-
-// bundle.json
-struct BundleSettings {
-    int sagaLevel = 1;                          // the level from which the player needs it
-    bool enabled = true;
-    bool packedToBuild = true;                  // false: only the content server has it
-    std::optional<std::string> key;             // as lookups ask for it; unset: its path
-    std::optional<std::string> userGroup;
-    std::vector<std::string> bundleDependencies;
-    REFLECT(sagaLevel, enabled, packedToBuild, key, userGroup, bundleDependencies)
-};
-
-static std::vector<fs::path> SourcesOf(const fs::path& folder) {
-    std::vector<fs::path> files;
-    for (auto at = fs::recursive_directory_iterator(folder); at != fs::recursive_directory_iterator(); ++at) {
-        if (at->is_directory() && fs::exists(at->path() / "bundle.json")) at.disable_recursion_pending();           // another one
-        else if (at->is_regular_file() && at->path().filename() != "bundle.json") files.push_back(at->path());
-    }
-    std::ranges::sort(files);
-    return files;
-}
-
-static bool IsCurrent(const fs::path& output, const fs::path& folder, const std::vector<fs::path>& sources) {
-    auto packed = ContentBundle::Open(output.string());
-    if (!packed || packed->Files().size() != sources.size()) return false;
-    auto made = fs::last_write_time(output);
-    for (std::size_t i = 0; i < sources.size(); ++i) {
-        auto& file = packed->Files()[i];
-        if (file.path != fs::relative(sources[i], folder).generic_string() || file.size != std::int64_t(fs::file_size(sources[i])) || fs::last_write_time(sources[i]) > made) return false;
-    }
-    return true;
-}
-
-static void Write(const fs::path& path, const std::string& content) {
-    std::string problem;
-    Engine::MakeFolder(path.parent_path().string());
-    if (!Engine::WriteFile(path.string(), content, &problem)) throw std::runtime_error(problem);
-}
-
-static std::string Read(const fs::path& path) {
-    auto content = Engine::ReadFile(path.string());
-    if (!content) throw std::runtime_error(path.string() + " can't be read");
-    return std::move(*content);
-}
-
-static void Pack(const fs::path& bundles, const std::string& version, const fs::path& output) {
-    std::vector<fs::path> folders;
-    for (auto& entry : fs::recursive_directory_iterator(bundles))
-        if (entry.path().filename() == "bundle.json") folders.push_back(entry.path().parent_path());
-    std::ranges::sort(folders);
-
-    ABManifest manifest;
-    manifest.version = version;
-    for (auto& folder : folders) {
-        auto name = fs::relative(folder, bundles).generic_string();
-        auto settings = Engine::FromJson<BundleSettings>(Read(folder / "bundle.json"), {.strict = true, .source = (folder / "bundle.json").native()});
-        auto sources = SourcesOf(folder);
-        if (!IsCurrent(output / name, folder, sources)) {
-            std::vector<std::pair<std::string, std::string>> files;
-            for (auto& source : sources) files.emplace_back(fs::relative(source, folder).generic_string(), Read(source));
-            Write(output / name, ContentBundle::Pack(name, files));
-            std::printf("Packed %s\n", name.c_str());
-        }
-        manifest.bundles.push_back({settings.key.value_or(name), settings.bundleDependencies, settings.sagaLevel, settings.enabled, settings.packedToBuild,
-                                    Sha256::OfFile((output / name).string()), name, settings.userGroup, std::int64_t(fs::file_size(output / name))});
-    }
-    std::ranges::stable_sort(manifest.bundles, {}, &ABManifest::Bundle::sagaLevel);             // what is needed first comes first
-    auto text = manifest.ToJson();
-    if (Engine::ReadFile((output / "manifest.json").string()) != text) Write(output / "manifest.json", text);
-    // What was packed once and is gone from the sources.
-    std::vector<fs::path> old;
-    for (auto& entry : fs::recursive_directory_iterator(output))
-        if (auto name = fs::relative(entry.path(), output).generic_string(); entry.is_regular_file() && name != "manifest.json" && !manifest.Find(name)) old.push_back(entry.path());
-    for (auto& file : old) fs::remove(file);
-}
 
 int main(int count, char** arguments) {
     if (count != 4) return std::fprintf(stderr, "pack BUNDLES VERSION OUTPUT\n"), 2;
     try {
         std::string version = arguments[2];
-        if (version.ends_with(".json")) version = Engine::Json::Parse(Read(version), version).At("Version").At("currentVersion").text;
-        Pack(arguments[1], version, arguments[3]);
+        if (version.ends_with(".json"))
+            version = Engine::Json::Parse(Engine::ReadFile(version).value_or(""), arguments[2]).At("Version").At("currentVersion").text;
+        for (auto& name : Bramblewick::AssetBundles::PackBundles(arguments[1], version, arguments[3])) std::printf("Packed %s\n", name.c_str());
         return 0;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "pack: %s\n", error.what());

@@ -9,8 +9,7 @@ namespace Bramblewick::Match3::View {
 std::string Match3BackgroundSettings::GetBackgroundInfo(std::string_view type, int level) const {
     for (auto& config : configList) {
         if (config.type != type) continue;
-        int wanted = config.repeat > 0 && level > 0 ? (level - 1) % config.repeat + 1 : level;
-        for (auto& e : config.entries) if (e.level == wanted && !e.imageKey.empty()) return e.imageKey;
+        for (auto& e : config.entries) if (e.level == level && !e.imageKey.empty()) return e.imageKey;
         return config.defaultImageKey;
     }
     return {};

@@ -16,8 +16,7 @@ public:
         std::string type;                       // the farm's or event's skin
         std::string defaultImageKey;            // a sprite
         std::vector<Entry> entries;
-        int repeat = 0;                         // above 0: the entries go round after so many levels
-        REFLECT(type, defaultImageKey, entries, repeat)
+        REFLECT(type, defaultImageKey, entries)
     };
     std::vector<Match3BackConfig> configList;
     REFLECT(configList)

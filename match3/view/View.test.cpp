@@ -2,6 +2,7 @@
 #include "match3/view/TestMatch.h"
 #include "match3/view/Match3Dogs.h"
 #include "match3/view/Match3Input.h"
+#include <filesystem>
 #include <gtest/gtest.h>
 
 namespace Bramblewick::Match3::View {
@@ -91,6 +92,31 @@ TEST(MatchView, LevelsInARowLeaveNothingBehind) {
         if (level == 10) after10 = objects();
     }
     EXPECT_EQ(objects(), after10) << "the second round should need no more views than the first";
+}
+
+// Whatever stands in a level is drawn without a complaint, and its first moves come to rest.
+TEST(MatchView, EveryLevelPlays) {
+    TestMatch match({.level = 1, .seed = 1});
+    std::vector<std::string> complaints;
+    match.world.journal.onMessage.Add(&match.world.journal, [&](Engine::Severity severity, const std::string& text) {
+        if (severity >= Engine::Severity::Warning) complaints.push_back(text);
+    });
+    for (int level = 1; std::filesystem::exists("assets/resources/levels/level" + std::to_string(level) + ".json"); ++level) {
+        match.Level().Play({.level = level, .seed = 3});
+        for (int moves = 0; moves < 5; ++moves) {
+            ASSERT_TRUE(match.RunUntilIdle()) << "level " << level << ", move " << moves << ": " << (complaints.empty() ? "never comes to rest" : complaints[0]);
+            if (!match.Game().CanMove()) break;
+            PlayBestMove(match.Game());
+            match.Frame();
+        }
+        match.RunUntilIdle();
+        EXPECT_TRUE(complaints.empty()) << "level " << level << ": " << complaints[0];
+        complaints.clear();
+        if (match.Game().CanMove()) {
+            match.Run(1);
+            ExpectViewsStandOnTheirChips(match, "level " + std::to_string(level));
+        }
+    }
 }
 
 TEST(MatchView, EveryRequestForAChipComesToItsEnd) {

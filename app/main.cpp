@@ -2,6 +2,7 @@
 #include "app/LocalServer.h"
 #include "engine/host/WorldApplication.h"
 #include "engine/scene/SceneManager.h"
+#include "match3/mechanics/Match3Loader.h"
 #include "match3/view/LevelChoice.h"
 #include <cstdio>
 #include <filesystem>
@@ -43,9 +44,11 @@ int main(int count, char** arguments) {
             .seed = options.seed.value_or(std::random_device{}()),
             .serverUrl = server ? server->Url() : options.server,
         });
+        if (!options.scene.empty() && !world.scenes.HasScene(options.scene)) throw std::runtime_error("There is no scene " + options.scene);
         if (options.level) {
             auto& core = *world.FindService<Lodestar::Core>();
             core.Init();
+            core.DiContainer().Resolve<Bramblewick::Match3::Match3Loader>().LoadLevelAsset(*options.level);      // throws if there is none
             core.DiContainer().Resolve<Bramblewick::Match3::View::LevelChoice>().next = {*options.level, options.seed.value_or(0)};
         }
         world.scenes.Load(!options.scene.empty() ? options.scene : options.level ? "Match" : "StartScene");

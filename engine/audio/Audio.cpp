@@ -7,6 +7,7 @@
 #include <condition_variable>
 #include <cstring>
 #include <deque>
+#include <dlfcn.h>
 #include <mutex>
 #include <thread>
 #include <vorbis/vorbisfile.h>
@@ -158,7 +159,15 @@ struct Audio::Mixer {
     }
 };
 
+// A machine without a sound card is no fault; ALSA would fill the terminal with it.
+static void SayNothing(const char*, int, const char*, int, const char*, ...) {}
+static void QuietenAlsa() {
+    if (auto* library = dlopen("libasound.so.2", RTLD_LAZY))
+        if (auto set = reinterpret_cast<int (*)(decltype(&SayNothing))>(dlsym(library, "snd_lib_error_set_handler"))) set(SayNothing);
+}
+
 Audio::Audio(bool openDevice) : mixer(std::make_unique<Mixer>()) {
+    if (openDevice) QuietenAlsa();
     if (!openDevice || SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return;
     SDL_AudioSpec wanted{}, got{};
     wanted.freq = rate;

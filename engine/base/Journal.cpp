@@ -5,7 +5,7 @@ namespace Engine {
 
 void Journal::Write(Severity severity, const std::string& text) {
     static constexpr const char* marks[] = {"", "warning: ", "error: ", "exception: "};
-    if (echo) std::fprintf(stderr, "%s%s\n", marks[int(severity)], text.c_str());
+    if (echo && severity != Severity::Info) std::fprintf(stderr, "%s%s\n", marks[int(severity)], text.c_str());
     onMessage(severity, text);
 }
 

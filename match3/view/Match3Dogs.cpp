@@ -41,26 +41,31 @@ void Match3DogsBehaviour::Dress(SceneObject& dog, const std::string& name) {
 
 // On the ledge near its edge of the window on which it can be largest; beside a narrow board on the meadow.
 void Match3DogsBehaviour::Place(SceneObject& dog, const Match3::Field& field, const FieldGrid& fieldGrid, float side) {
-    constexpr float height = 1.25f, width = 1.2f, rim = 0.16f, hudBottom = 0.222f;              // the last: share of the window
+    constexpr float height = 1.25f, width = 1.2f, rim = 0.16f, overhang = 0.2f, hudBottom = 0.222f;              // the last: share of the window
     auto* camera = Camera::Main(world());
     if (!camera) return;
     auto corner = fieldGrid.WorldToLocal(camera->ViewportToWorld({1, 1 - hudBottom, 0}));
     const int columns = field.SizeY();
     const float boardEdge = float(columns) * FieldGrid::CELL_SIZE / 2, beside = corner.x - boardEdge;
     float best = 0, x = 0, ground = 0, highest = -1e9f;
-    auto consider = [&](float room, float floor) {
+    auto consider = [&](float outerEdge, float room, float floor) {
         float scale = std::min({1.0f, (corner.y - floor) / height, room / width});
         if (scale <= best) return;
         best = scale;
-        x = std::min(corner.x - width / 2 * scale - std::min(0.5f, room - width * scale) * 0.5f, boardEdge + 1);
+        x = std::min(outerEdge - width / 2 * scale - std::min(0.5f, room - width * scale) * 0.5f, boardEdge + 1);
         ground = floor;
     };
-    consider(beside - 0.2f, 0.4f);
+    consider(corner.x, beside - 0.2f, 0.4f);
+    int ledge = 0;                              // where the ledge begins, behind lower ones
     for (int n = 0; n < columns / 2; ++n) {     // the ledge of the outermost n + 1 columns
         int column = side < 0 ? n : columns - 1 - n;
         for (int row = 0; row < field.SizeX(); ++row)
-            if (field.HasCell({row, column})) { highest = std::max(highest, fieldGrid.FieldToLocal({row, column}).y); break; }
-        consider(beside + float(n + 1) * FieldGrid::CELL_SIZE - rim, highest + FieldGrid::CELL_SIZE / 2 + rim);
+            if (field.HasCell({row, column})) {
+                if (float top = fieldGrid.FieldToLocal({row, column}).y; top > highest) highest = top, ledge = n;
+                break;
+            }
+        float outerEdge = std::min(corner.x, boardEdge - float(ledge) * FieldGrid::CELL_SIZE + overhang);
+        consider(outerEdge, outerEdge - boardEdge + float(n + 1) * FieldGrid::CELL_SIZE - rim, highest + FieldGrid::CELL_SIZE / 2 + rim);
     }
     dog.SetActive(best > 0.5f);
     dog.SetLocalPosition({x * side, ground, 0});

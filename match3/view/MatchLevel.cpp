@@ -12,7 +12,7 @@
 namespace Bramblewick::Match3::View {
 
 // The rules' sounds, by the game's audio. A test has none.
-class LevelAudio : public LevelSounds {
+class LevelAudio final : public LevelSounds {
 public:
     explicit LevelAudio(AudioManager& a) : audio(a) {}
     void PlaySound(const char* key, bool single) override { audio.PlaySound(key, single); }

@@ -11,6 +11,8 @@ Match3Interface& Match3Hud::Panel() {
 }
 
 void Match3Hud::SetLevel(int number) {
+    SetAlpha(1);                                // a won level has faded it, and counted its diamonds
+    Panel().coinsPanel->Reset();
     Panel().levelPanel->SetLevel(number, level->Assets().difficulty.IsHardLevel(false, number, ""));
 }
 

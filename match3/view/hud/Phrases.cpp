@@ -142,6 +142,12 @@ void CoinsPanel::ShowPanel() {
     Tween::LocalMove(bar, place, appearance);
 }
 
+void CoinsPanel::Reset() {
+    Tween::KillAll(*root, true);
+    root->SetActive(shown = false);
+    SetCoinsCount(0);
+}
+
 void CoinsPanel::SetCoinsCount(int count) {
     coinsCount = count;
     coinsText->SetText(std::to_string(count));

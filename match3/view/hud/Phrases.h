@@ -92,6 +92,7 @@ private:
 class CoinsPanel : public BaseBehaviour {
 public:
     void ShowPanel();
+    void Reset();                               // for a new level: empty and out of sight
     void SetCoinsCount(int count);
     void UpdateCoinsCount(int delta) { SetCoinsCount(coinsCount + delta); }
     Vec3 GetCoinPosition() const { return coinsSprite->object().WorldPosition(); }

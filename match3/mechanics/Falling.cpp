@@ -74,7 +74,7 @@ bool FallMechanic::WouldFallDiagonally(Point p) const {
 }
 
 bool FallMechanic::CanFallDiagonally(Point from, Point to) const {
-    if (to == from || to == field.Chips[from].SlidFrom || !field.CanFallTo(to) || IsFallingFromTop(from, to)) return false;
+    if (to == from || to == field.Chips[from].SlidFrom || field.Chips[from].Detours >= Chip::maxDetours || !field.CanFallTo(to) || IsFallingFromTop(from, to)) return false;
     Point a{from.x, to.y}, b{to.x, from.y};
     return !field.HasObstaclesOnWay({from, a, to}) || !field.HasObstaclesOnWay({from, b, to});
 }
@@ -104,9 +104,8 @@ void FallMechanic::LandChips() {
 // ---- Teleports ----
 
 void TeleportMechanic::Process() {
-    constexpr int maxRides = 20;
     for (auto& t : field.Teleports) {
-        if (!field.HasCell(t.Entrance()) || !field.Cells[t.Entrance()].IsFallAllowed() || !field.Chips[t.Entrance()].CanFall() || field.Chips[t.Entrance()].Rides >= maxRides) continue;
+        if (!field.HasCell(t.Entrance()) || !field.Cells[t.Entrance()].IsFallAllowed() || !field.Chips[t.Entrance()].CanFall() || field.Chips[t.Entrance()].Detours >= Chip::maxDetours) continue;
         Point exit = t.Exit();
         while (!field.HasCell(exit) && t.exit.direction != Direction::None && exit.x >= -1 && exit.y >= -1 && exit.x <= field.SizeX() && exit.y <= field.SizeY())
             exit = exit.NextPoint(t.exit.direction);

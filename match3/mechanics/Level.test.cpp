@@ -73,7 +73,11 @@ static std::shared_ptr<LevelSettings> AnyLevel(Engine::Random& r) {
             exit.position = {rows, y}, exit.AllowedChips = {ChipType::DropItem};
             f.spawnsIn.push_back(exit);
         }
-    if (chance(10)) for (int y = 1; y < columns; ++y) f.Cells[{rows - 1, y}].Direction = Direction::Left;
+    if (chance(20))
+        for (int x = 1; x < rows; ++x) {
+            auto way = chance(60) ? Direction::Down : chance(50) ? Direction::Left : Direction::Right;
+            for (int y = 0; y < columns; ++y) f.Cells[{x, y}].Direction = way;
+        }
     std::erase_if(f.spawnsOut, [&](auto& s) { return f.Cells[s.position.NextPoint(s.direction)].IsHole; });
     return level;
 }

@@ -33,6 +33,7 @@ void FieldController::OnFieldIdle() {
 }
 
 void FieldController::NotifySwap(Point from, Point to) {
+    level.field.ForEach([](Point, Chip& c, Cell&) { c.Detours = 0; });
     cascade.BeginCount();
     bushes.OnSwap();
     transparentBushes.OnSwap();

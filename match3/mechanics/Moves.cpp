@@ -28,7 +28,9 @@ void Fall::Modify(Level& level) {
     level.field.Chips.Swap(from, to);           // the target held an empty chip
     auto& chip = level.field.Chips[to];
     chip.State = ChipState::Fall;
-    chip.SlidFrom = from.OnSameLine(to) ? Point::Default : from;
+    bool straight = from.OnSameLine(to);
+    chip.SlidFrom = straight ? Point::Default : from;
+    chip.Detours = std::uint8_t(chip.Detours + !straight);
     level.view.Fall(from, to).OnFinish([&level, to = to] { level.field.Chips[to].Finish(ChipState::Fall); });
 }
 
@@ -67,7 +69,7 @@ void TeleportChip::Modify(Level& level) {
     level.field.Chips.Swap(from, to);           // the exit held an empty chip
     auto chip = level.field.Chips.Hold(to);
     chip->State = ChipState::Fall;
-    ++chip->Rides;
+    ++chip->Detours;
     level.view.TeleportChip(from, to).OnIteration(0, [chip] { chip->Finish(ChipState::Fall); });
 }
 

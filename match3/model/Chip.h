@@ -176,7 +176,8 @@ public:
     // The animation of a busy state is over. A chip that has meanwhile begun something else, as to vanish, goes on with that.
     void Finish(ChipState busy) { if (State == busy) State = EndOf(busy); }
     Point SlidFrom = Point::Default;            // where its last step was diagonal: it doesn't slide back there
-    std::int8_t Rides = 0;                      // through teleports: one that never finds a place stays at last where it is
+    std::uint8_t Detours = 0;                   // slides and teleports since the last move: one that never finds a place stays at last where it is
+    static constexpr int maxDetours = 40;
     int Timer = 0;                              // ticks until a Waiting bonus goes off
     int MoveTimer = 0;                          // moves until a MoveTrigger reacts
     std::optional<BaseChip> Child;              // born in this chip's place when it goes

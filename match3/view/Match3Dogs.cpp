@@ -3,6 +3,7 @@
 #include "engine/anim/Animator.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
+#include "engine/render/Screen.h"
 #include "framework/core/Core.h"
 #include "match3/model/Field.h"
 #include "match3/model/GameState.h"
@@ -10,9 +11,24 @@
 
 namespace Bramblewick::Match3::View {
 
-void Match3DogsBehaviour::Begin(const Match3::Field& field, const GameState& gameState, const FieldGrid& fieldGrid, int level, int fewMoves) {
+// The field, which fits itself to the window at the same event, listens since it woke: it comes first.
+void Match3DogsBehaviour::OnStart() {
+    Screen::Of(world()).onResized.Add(this, [this] {
+        if (!field) return;
+        PlaceBoth();
+        SetState(currentState);                 // also of one that had no room before
+    });
+}
+
+void Match3DogsBehaviour::PlaceBoth() {
+    Place(*bigDog, -1);
+    Place(*smallDog, 1);
+}
+
+void Match3DogsBehaviour::Begin(const Match3::Field& levelField, const GameState& gameState, const FieldGrid& fieldGrid, int level, int fewMoves) {
     dangerMoves = fewMoves;
     state = &gameState;
+    field = &levelField;
     grid = &fieldGrid;
     firstLevel = level == 1;
     freeLevel = 0;
@@ -20,8 +36,7 @@ void Match3DogsBehaviour::Begin(const Match3::Field& field, const GameState& gam
     auto pair = std::size_t(std::max(level, 1) - 1) * 2;
     Dress(*bigDog, friends[pair % friends.size()]);
     Dress(*smallDog, friends[(pair + 1) % friends.size()]);
-    Place(*bigDog, field, fieldGrid, -1);
-    Place(*smallDog, field, fieldGrid, 1);
+    PlaceBoth();
     firstLevelRoots->SetActive(firstLevel);
     SetState(firstLevel ? settings->FreeState : StateFromMoves());
 }
@@ -40,12 +55,12 @@ void Match3DogsBehaviour::Dress(SceneObject& dog, const std::string& name) {
 }
 
 // On the ledge near its edge of the window on which it can be largest; beside a narrow board on the meadow.
-void Match3DogsBehaviour::Place(SceneObject& dog, const Match3::Field& field, const FieldGrid& fieldGrid, float side) {
+void Match3DogsBehaviour::Place(SceneObject& dog, float side) {
     constexpr float height = 1.25f, width = 1.2f, rim = 0.16f, overhang = 0.2f, hudBottom = 0.222f;              // the last: share of the window
     auto* camera = Camera::Main(world());
     if (!camera) return;
-    auto corner = fieldGrid.WorldToLocal(camera->ViewportToWorld({1, 1 - hudBottom, 0}));
-    const int columns = field.SizeY();
+    auto corner = grid->WorldToLocal(camera->ViewportToWorld({1, 1 - hudBottom, 0}));
+    const int columns = field->SizeY();
     const float boardEdge = float(columns) * FieldGrid::CELL_SIZE / 2, beside = corner.x - boardEdge;
     float best = 0, x = 0, ground = 0, highest = -1e9f;
     auto consider = [&](float outerEdge, float room, float floor) {
@@ -59,9 +74,9 @@ void Match3DogsBehaviour::Place(SceneObject& dog, const Match3::Field& field, co
     int ledge = 0;                              // where the ledge begins, behind lower ones
     for (int n = 0; n < columns / 2; ++n) {     // the ledge of the outermost n + 1 columns
         int column = side < 0 ? n : columns - 1 - n;
-        for (int row = 0; row < field.SizeX(); ++row)
-            if (field.HasCell({row, column})) {
-                if (float top = fieldGrid.FieldToLocal({row, column}).y; top > highest) highest = top, ledge = n;
+        for (int row = 0; row < field->SizeX(); ++row)
+            if (field->HasCell({row, column})) {
+                if (float top = grid->FieldToLocal({row, column}).y; top > highest) highest = top, ledge = n;
                 break;
             }
         float outerEdge = std::min(corner.x, boardEdge - float(ledge) * FieldGrid::CELL_SIZE + overhang);

@@ -25,7 +25,7 @@ class Match3DogsBehaviour : public BaseBehaviour, public Match3Dogs {
 public:
     // Each takes its place on a ledge of the board, or beside it; without room it stays at home.
     void Begin(const Match3::Field& field, const GameState& state, const FieldGrid& grid, int level, int dangerMoves);
-    void Finish() { state = nullptr; }
+    void Finish() { state = nullptr, field = nullptr; }
     void OnScreenClicked(Point cell);           // of the field's grid, also beyond its edges
 
     void OnTap();
@@ -49,8 +49,11 @@ public:
     Link<SceneObject> bigDog{this}, smallDog{this}, firstLevelRoots{this};
     COMPONENT(Match3DogsBehaviour, BaseBehaviour, Match3Dogs)
     REFLECT(friends, bigDog, smallDog, firstLevelRoots)
+protected:
+    void OnStart() override;
 private:
-    void Place(SceneObject& dog, const Match3::Field& field, const FieldGrid& grid, float side);
+    void PlaceBoth();
+    void Place(SceneObject& dog, float side);
     void Dress(SceneObject& dog, const std::string& name);
     void Fire(const char* trigger);
     void SetState(int value);
@@ -58,6 +61,7 @@ private:
     int StateFromMoves() const;
     Reference<Match3DogsSettings> settings{this};
     const GameState* state = nullptr;
+    const Match3::Field* field = nullptr;
     const FieldGrid* grid = nullptr;
     int currentState = 0, previousState = 0, freeLevel = 0, dangerMoves = 0;
     bool firstLevel = false, waiting = false;

@@ -264,6 +264,17 @@ TEST_F(Fingers, OnlyTheAllowedPointsReact) {
 
 // ---- friends ----
 
+TEST(MatchView, FriendsComeAndGoWithTheRoomBesideTheBoard) {
+    TestMatch match({.level = 12, .seed = 1});
+    auto& dogs = *match.world.scenes.FindComponent<Match3DogsBehaviour>();
+    for (bool wide : {false, true, false}) {
+        Screen::Of(match.world).Resize(wide ? 1200 : 1080, wide ? 900 : 1920);
+        match.Frame(2);
+        EXPECT_EQ(dogs.bigDog->ActiveInHierarchy(), wide);
+        EXPECT_EQ(dogs.smallDog->ActiveInHierarchy(), wide);
+    }
+}
+
 TEST(MatchView, TheSmallFriendIsFreedByFourGoalChips) {
     TestMatch match({.level = 1, .seed = 2, .settings = Board(9, 7)});
     auto& dogs = *match.world.scenes.FindComponent<Match3DogsBehaviour>();

@@ -3,6 +3,7 @@
 #include "content/AudioManager.h"
 #include "content/GameStart.h"
 #include "content/TextInitializer.h"
+#include "engine/assets/Assets.h"
 #include "framework/core/Check.h"
 #include "framework/core/CrashPolicy.h"
 #include "framework/core/SceneLoader.h"
@@ -142,7 +143,7 @@ void Loader::ShowInformation() {
     if (auto* login = Find<LoginInfo>()) login->loginComplete.Add(this, [this] { UpdateClientInfo(); });
     if (auto* version = Find<Version>()) version->LoadingComplete.Add(this, [this] { UpdateServerInfo(); });
     auto* player = Find<GameStart::Player>();
-    Show(userIdText.get(), "ID: " + (player ? player->UserId().value_or("") : ""));
+    if (auto id = player ? player->UserId() : std::nullopt) Show(userIdText.get(), "ID: " + *id);
     Show(versionText.get(), "Client: v" + world().FindService<Core>()->config().Version.currentVersion);
     auto& content = AssetBundleManager::Of(world()).ContentVersion();
     Show(contentVersionText.get(), (content.empty() || content == "none" ? "Content: " : "Content: v") + content);
@@ -234,18 +235,22 @@ void Loader::ShowExitGameWindow() {
 
 // ---- logos ----
 void Loader::ShowLogos() {
+    // What they cover is decoded meanwhile, so that the first picture doesn't wait for it.
+    screen->alpha = 0;
+    if (auto* assets = world().FindService<Assets>(); assets && assets->decodeWhenFound) assets->Preload({"pictures/logo_studio", "pictures/logo", "pictures/loading_back", "scene", "ui", "icons"});
     logoPublisherBackCanvasGroup->alpha = logoStudioBackCanvasGroup->alpha = 1;
     publisherLogo->color.a = studioLogo->color.a = 0;
     Tween::Sequence(this)
         .Append(Tween::To(publisherLogo.get(), publisherLogo->color.a, 1.0f, 1))
         .Append(Tween::To(publisherLogo.get(), publisherLogo->color.a, 0.0f, 0.7f))
-        .Call(this, [this] { logoPublisherBackCanvasGroup->alpha = 0; })
+        .Call(this, [this] { logoPublisherBackCanvasGroup->alpha = 0; screen->alpha = 1; })
         .Append(Tween::To(studioLogo.get(), studioLogo->color.a, 1.0f, 1))
         .Append(Tween::To(logoStudioBackCanvasGroup.get(), logoStudioBackCanvasGroup->alpha, 0.0f, 0.7f))
         .Call(this, [this] { HideLogos(); });
 }
 
 void Loader::HideLogos() {
+    screen->alpha = 1;
     for (auto* group : {logoPublisherBackCanvasGroup.get(), logoStudioBackCanvasGroup.get()}) group->alpha = 0, group->blocksRaycasts = false;
 }
 

@@ -10,7 +10,7 @@ namespace Bramblewick::AssetBundles {
 class Loader : public BaseBehaviour {
 public:
     COMPONENT(Loader, BaseBehaviour)
-    REFLECT(startGameButton, userIdText, userGroupText, versionText, serverText, contentVersionText, progressBar, progressBarImage, progressBarText,
+    REFLECT(screen, startGameButton, userIdText, userGroupText, versionText, serverText, contentVersionText, progressBar, progressBarImage, progressBarText,
             logoPublisherBackCanvasGroup, publisherLogo, logoStudioBackCanvasGroup, studioLogo)
 protected:
     void OnAwake() override;
@@ -41,6 +41,7 @@ private:
     void ShowLogos();
     void HideLogos();
 
+    Engine::Link<Engine::CanvasGroup> screen{this};             // all but the logos
     Engine::Link<Engine::Button> startGameButton{this};
     Engine::Link<Engine::Text> userIdText{this}, userGroupText{this}, versionText{this}, serverText{this}, contentVersionText{this};
     Engine::Link<Engine::SceneObject> progressBar{this};

@@ -51,7 +51,7 @@ struct LoaderTest : testing::Test {
     void Start(double seconds = 6) { ASSERT_TRUE(game.world.scenes.Load("StartScene")); game.Run(seconds); }
     Engine::SceneObject* Find(const char* path) { return game.world.scenes.Find(std::string("/Canvas/") + path); }
     std::string Text(const char* path) { return Find(path)->GetComponent<Engine::Text>()->text; }
-    bool StartButton() { return Find("Start/Button")->ActiveInHierarchy(); }
+    bool StartButton() { return Find("Screen/Start/Button")->ActiveInHierarchy(); }
     template<class T> T* Window() { return game.world.scenes.FindComponent<T>(); }
 };
 
@@ -64,13 +64,13 @@ TEST_F(LoaderTest, GoesFromLogosToTheStartButtonAndTheFarm) {
     game.Run(6);
     EXPECT_EQ(Find("PublisherBack")->GetComponent<Engine::CanvasGroup>()->alpha, 0);
     ASSERT_TRUE(StartButton());
-    EXPECT_FALSE(Find("ProgressBar")->ActiveSelf());
-    EXPECT_EQ(Text("Information/Versions/Client"), "Client: v1.0.0.0");
-    EXPECT_EQ(Text("Information/Versions/Content"), "Content: v1.0.0.0");
-    EXPECT_EQ(Text("Information/Versions/Server"), "Server: v1.2");
+    EXPECT_FALSE(Find("Screen/ProgressBar")->ActiveSelf());
+    EXPECT_EQ(Text("Screen/Information/Versions/Client"), "Client: v1.0.0.0");
+    EXPECT_EQ(Text("Screen/Information/Versions/Content"), "Content: v1.0.0.0");
+    EXPECT_EQ(Text("Screen/Information/Versions/Server"), "Server: v1.2");
     EXPECT_EQ(AssetBundleManager::Of(game.world).LoadSagaLevel(), 7);
     EXPECT_EQ(neighbours.sessions, 1);
-    auto* button = Find("Start/Button")->GetComponent<Engine::Button>();
+    auto* button = Find("Screen/Start/Button")->GetComponent<Engine::Button>();
     button->onClick();
     EXPECT_EQ(neighbours.farms, 1);
 
@@ -108,13 +108,13 @@ TEST_F(LoaderTest, TheBarOnlyGrowsAndSaysWhyItStands) {
     auto& manager = AssetBundleManager::Of(game.world);
     manager.ABCache.freeDiskSpace = [] { return 0; };           // a window stops the start
     Start(5);
-    EXPECT_EQ(Text("ProgressBar/Label"), "Loading... (40.0%)");
+    EXPECT_EQ(Text("Screen/ProgressBar/Label"), "Loading... (40.0%)");
     EXPECT_TRUE(Window<InsufficientSpaceStandaloneWindow>());
     for (auto [progress, text] : {std::pair{0.5f, "Loading... (60.0%)"}, {0.25f, "Loading... (60.0%)"}, {3.0f, "Loading... (80.0%)"}}) {
         manager.ProgressChanged(progress);
-        EXPECT_EQ(Text("ProgressBar/Label"), text);
+        EXPECT_EQ(Text("Screen/ProgressBar/Label"), text);
     }
-    auto* reason = Find("BadConnection")->GetComponent<Engine::CanvasGroup>();
+    auto* reason = Find("Screen/BadConnection")->GetComponent<Engine::CanvasGroup>();
     game.Run(1.5);
     EXPECT_LT(reason->alpha, 0.9f);
     game.Run(2);

@@ -25,7 +25,11 @@ struct Net::NetJob {
     }
 };
 
-Net::~Net() { Stop(); }
+Net::~Net() {
+    Stop();
+    // A program that ends takes from its threads what they stand on. A stopped request notices within a second.
+    for (int i = 0; *working > 0 && i < 300; ++i) std::this_thread::sleep_for(std::chrono::milliseconds(5));
+}
 
 void Net::OnInjected() {
     core->onUpdate.Add(this, [this] { Update(); });
@@ -39,7 +43,12 @@ INet::Handle Net::Start(HttpRequest request, ResultHandler handler, ResultHandle
     job->handler = std::move(handler);
     job->onWorker = std::move(onWorker);
     jobs.push_back(job);
-    std::thread([job] { job->Run(); }).detach();                // a stopped one ends by itself and reports to nobody
+    ++*working;
+    std::thread([job, working = working]() mutable {
+        job->Run();
+        job.reset();
+        --*working;
+    }).detach();                                // a stopped one ends by itself and reports to nobody
     return job;
 }
 

@@ -34,6 +34,7 @@ private:
     void Stop();
     Engine::Dependency<Core> core{this};
     std::vector<std::shared_ptr<NetJob>> jobs;                  // in order of their start
+    std::shared_ptr<std::atomic<int>> working = std::make_shared<std::atomic<int>>(0);         // threads, of stopped ones too
 public:
     ~Net() override;
 };

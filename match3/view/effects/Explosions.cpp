@@ -63,11 +63,16 @@ void Combination::Combine(StepTimes steps, float after) {
         auto& o = sprite->object();
         motion.Insert(0, Tween::ScaleTo(o, 1.15f, steps[0]));
         motion.Insert(steps[0], Tween::LocalMove(o, Vec3(0), steps[1]).Eased(Ease::InBack));
-        motion.Insert(meet, Tween::ScaleTo(o, 1.35f, steps[2] * 0.4f).Eased(Ease::OutBack));
-        motion.Insert(meet + steps[2] * 0.4f, Tween::ScaleTo(o, 1.2f, steps[2] * 0.6f));
+        const float size = !wheel ? 1.2f : sprite == wheel ? 1.9f : 0.9f;
+        motion.Insert(meet, Tween::ScaleTo(o, size * 1.12f, steps[2] * 0.4f).Eased(Ease::OutBack));
+        motion.Insert(meet + steps[2] * 0.4f, Tween::ScaleTo(o, size, steps[2] * 0.6f));
         if (after > 0.1f) motion.Insert(meet + steps[2], Tween::PunchScale(o, Vec3(0.12f), after, int(after * 8) + 1, 1));
     }
     Tween::Sequence(this).Interval(meet).Call(this, [this] { glow->SetActive(true); });
+    if (auto* turning = std::exchange(wheel, nullptr)) {
+        turning->order = firstSprite->order - 1;
+        motion.Insert(0, Tween::RotateBy(turning->object(), {0, 0, -300 * end}, end).Eased(Ease::Linear));
+    }
 }
 
 void CombinationAoeAndLine::Play(StepTimes T, std::function<void(bool)> shoot) {

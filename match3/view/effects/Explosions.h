@@ -29,10 +29,13 @@ public:
     Link<SceneObject> glow{this};
     void InitChips(const ChipSprites& one, const ChipSprites& two);
     void PlaceChips(Vec3 one, Vec3 two);        // relative to where they meet
+    void Wheel(bool first) { wheel = first ? firstSprite.get() : secondSprite.get(); }         // a colour bomb, turning behind the other chip
     // They stand, slide together, glow, and stay for `after`.
     void Combine(StepTimes steps, float after);
     COMPONENT(Combination, MovingEffect)
     REFLECT(firstSprite, firstAddSprite, secondSprite, secondAddSprite, glow)
+private:
+    SpriteRenderer* wheel = nullptr;
 };
 
 // An area bomb that shoots a broad beam across, then one down.

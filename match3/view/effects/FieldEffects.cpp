@@ -78,6 +78,7 @@ void FieldEffects::Play(Animation& a) {
             auto& pair = Show<Combination>("combination", (from + to) * 0.5f);
             pair.PlaceChips((to - from) * 0.5f, (from - to) * 0.5f);            // the first stands on the second point
             pair.InitChips(view->GetChipSprites(s.chip), view->GetChipSprites(s.other));
+            if (s.chip.type == ChipType::ColorBomb || s.other.type == ChipType::ColorBomb) pair.Wheel(s.chip.type == ChipType::ColorBomb);
             pair.Combine(steps, a.time.After);
             break;
         }

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/base/Event.h"
 #include "match3/model/BoosterType.h"
 #include "match3/model/GameState.h"
 
@@ -25,9 +26,11 @@ public:
     virtual void ShowSkipPanel(std::function<void()> /*onClick*/) {}
     virtual void CloseSkipPanel() {}
     virtual void ShowCoinsPanel() {}
+    virtual void SetCoins(int /*coins*/) {}     // the number that UpdateCoins adds to
     virtual void ShowEndingPanel(std::function<void()> onComplete) { onComplete(); }
     virtual void ShowPiggyBankPanel(std::function<void()> onComplete, int /*extraCoins*/) { onComplete(); }
     virtual void UpdateCoins(int /*coins*/) {}
+    Engine::Event<> OnUIClick;                  // the player has turned from the board to the HUD
 protected:
     ~Match3UIController() = default;
 };
@@ -78,6 +81,7 @@ public:
     virtual void OnLevelStarted() {}            // the first move
     virtual void OnMatchLoaded() {}
     virtual bool HaveTutorialsInProgress() { return false; }
+    virtual int RewardCoins() { return 0; }     // for winning this level
 protected:
     ~LevelListener() = default;
 };

@@ -34,6 +34,8 @@ void MatchLevel::OnStart() {
     if (container.Has(&typeId<AudioManager>)) audio = std::make_unique<LevelAudio>(container.Resolve<AudioManager>());
     if (auto* dogs = GetComponentInChildren<Match3DogsBehaviour>())
         if (auto* handler = GetComponentInChildren<Match3InputHandler>()) handler->OnScreenClicked.Add(dogs, [dogs](Point cell) { dogs->OnScreenClicked(cell); });
+    if (auto* ui = static_cast<Match3UIController*>(world().scenes.FindComponent(&typeId<Match3UIController>)))
+        ui->OnUIClick.Add(input.get(), [this] { input->OnUIClick(); });
     Play(choice->next);
 }
 

@@ -1,5 +1,6 @@
 #include "match3/view/hud/Goals.h"
 #include "content/Strings.h"
+#include "match3/mechanics/Module.h"
 
 namespace Bramblewick::Match3::View {
 
@@ -66,7 +67,7 @@ Vec3 GoalsWithCounter::GetGoalPosition(int index) const {
 void MovesCounter::UpdateState(int moves, bool notifyDanger) {
     shown = moves;
     movesCount->SetText(std::to_string(moves));
-    if (moves > 0 && notifyDanger && moves <= dangerMovesThreshold) StartPulse();
+    if (moves > 0 && notifyDanger && moves <= design->settings.dangerMovesThreshold) StartPulse();
     else StopPulse();
 }
 

@@ -8,6 +8,8 @@
 #include "framework/core/Reference.h"
 #include "match3/view/hud/HudSettings.h"
 
+namespace Bramblewick::Match3 { class Match3GameDesign; }
+
 namespace Bramblewick::Match3::View {
 
 using namespace Engine;
@@ -62,13 +64,13 @@ public:
     void StopPulse();
 
     COMPONENT(MovesCounter, BaseBehaviour)
-    REFLECT(dangerMovesThreshold, strength, duration, disc, normalDisc, dangerDisc)
+    REFLECT(strength, duration, disc, normalDisc, dangerDisc)
 private:
     Child<Text> movesCount{this, "Count"};
     Child<ParticleSystem> dangerEmitter{this, "DangerFX"};
     Link<Image> disc{this};
     SpriteRef normalDisc, dangerDisc;
-    int dangerMovesThreshold = 5;
+    Dependency<Match3GameDesign> design{this};                  // whose dangerMovesThreshold says what few are
     Vec3 strength{0.18f, 0.18f, 0};
     float duration = 0.8f;
     int shown = 0;

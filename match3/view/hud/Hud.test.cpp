@@ -1,4 +1,5 @@
 #include "match3/view/TestMatch.h"
+#include "match3/view/Match3Input.h"
 #include "match3/view/hud/LevelEnd.h"
 #include "match3/view/hud/Match3Hud.h"
 #include <gmock/gmock.h>
@@ -85,6 +86,65 @@ TEST_F(HudTest, TheCascadeIsSkippedOnceAndNotAfterItHasEnded) {
     panel.Close();
     tap();
     EXPECT_EQ(skipped, 1);
+}
+
+TEST_F(HudTest, AHintStaysForThreeSecondsAndIsNotTurnedIntoAnother) {
+    auto& hint = The<HintPanel>();
+    auto shows = [&](const char* path) { return hint.object().FindChild(path)->ActiveInHierarchy(); };
+    EXPECT_FALSE(shows("Bubble"));
+    hint.ShowRetryBoosterHint();
+    EXPECT_TRUE(shows("Bubble/Text"));
+    EXPECT_FALSE(hint.GetComponentInChildren<Engine::Text>("Text")->text.empty());
+    match.Run(2);
+    hint.ShowChipHint({ChipType::Red, ChipBonusType::None});
+    EXPECT_FALSE(shows("Bubble/Image"));
+    match.Run(1.1);
+    EXPECT_FALSE(shows("Bubble"));              // by the first one's time
+    match.Run(2);
+    hint.ShowChipHint({ChipType::Red, ChipBonusType::None});
+    EXPECT_TRUE(shows("Bubble/Image"));
+    EXPECT_FALSE(shows("Bubble/Text"));
+}
+
+TEST_F(HudTest, ButtonsReactOnlyWhileTheLevelIsPlayed) {
+    auto& panel = The<Match3Interface>();
+    panel.pausePanel.SetPath("Board");          // whatever has a group
+    auto& group = *panel.pausePanel;
+    hud.SetInteractable(false);
+    EXPECT_FALSE(group.interactable);
+    ASSERT_TRUE(match.RunUntilIdle());
+    hud.SetInteractable(true);
+    EXPECT_TRUE(group.interactable);
+    match.Game().ForceLose();
+    EXPECT_FALSE(group.interactable);
+}
+
+TEST_F(HudTest, AClickOnTheHudLetsGoOfTheChosenChip) {
+    ASSERT_TRUE(match.RunUntilIdle());
+    auto& input = The<Match3InputBehaviour>();
+    match.Game().level.field.ForEach([&](Point p, const Chip&, const Cell&) { if (!input.HasSelection()) input.SelectChipVisible(p); });
+    ASSERT_TRUE(input.HasSelection());
+    hud.OnUIClick();
+    EXPECT_FALSE(input.HasSelection());
+}
+
+TEST_F(HudTest, AWonLevelCountsItsDiamondsAndSaysSo) {
+    ASSERT_TRUE(match.RunUntilIdle());
+    auto& banner = The<LevelCompletePhrase>();
+    auto& coins = *The<CoinsPanel>().GetComponentInChildren<Engine::Text>("Coins Text");
+    hud.SetCoins(900);                          // of a level before
+    match.Game().level.state.GameWin();
+    match.Game().level.Touch();
+    bool said = false;
+    for (int i = 0; i < 60 * 60 && match.Game().GetOutcome() == Match3GameController::Outcome::Playing; ++i) {
+        match.Frame();
+        said |= banner.object().FindChild("Root")->ActiveInHierarchy();
+    }
+    EXPECT_EQ(match.Game().GetOutcome(), Match3GameController::Outcome::Won);
+    EXPECT_TRUE(said);
+    EXPECT_TRUE(coins.object().ActiveInHierarchy());
+    EXPECT_GT(match.Game().ExtraCoins(), 0);
+    EXPECT_EQ(coins.text, std::to_string(match.Game().ExtraCoins()));
 }
 
 TEST_F(HudTest, AWonLevelLeadsToTheNextOneAndALostOneToItself) {

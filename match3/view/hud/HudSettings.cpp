@@ -32,6 +32,7 @@ SpriteRef ExtraGoalSettings::GetGoalIcon(const GoalItem& goal) const {
     case GoalType::Chip: return GetChipGoalSprite(goal.chip);
     case GoalType::Blocker: return GetBlockerSprite(goal.blocker);
     case GoalType::HiddenObject: return GetHiddenObjectSprite(goal.resource).ui;
+    case GoalType::FieldResource: return GetDropItemSprites(goal.resource).main;
     default: return GetDropItemSprites(goal.resource).ui;
     }
 }

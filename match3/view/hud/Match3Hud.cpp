@@ -1,4 +1,5 @@
 #include "match3/view/hud/Match3Hud.h"
+#include "content/AssetBundleManager.h"
 #include "framework/core/Check.h"
 #include "match3/view/MatchLevel.h"
 
@@ -13,7 +14,13 @@ Match3Interface& Match3Hud::Panel() {
 void Match3Hud::SetLevel(int number) {
     SetAlpha(1);                                // a won level has faded it, and counted its diamonds
     Panel().coinsPanel->Reset();
-    Panel().levelPanel->SetLevel(number, level->Assets().difficulty.IsHardLevel(false, number, ""));
+    CloseSkipPanel();                           // of a level that was left in its final cascade
+    Panel().levelPanel->SetLevel(number, level->Assets().difficulty.IsHardLevel(false, number, AssetBundleManager::Of(world()).userGroup.Value()));
+}
+
+void Match3Hud::SetInteractable(bool interactable) {
+    auto& panel = Panel();
+    for (auto* group : {panel.pausePanel.get(), panel.boostersPanel.get()}) if (group) group->interactable = interactable;
 }
 
 void Match3Hud::SetGoals(const std::vector<LevelGoal>& goals, bool showStartPanel) {

@@ -2,6 +2,7 @@
 #include "match3/model/Services.h"
 #include "match3/view/FieldView.h"
 #include "match3/view/hud/Goals.h"
+#include "match3/view/hud/HintPanel.h"
 #include "match3/view/hud/Phrases.h"
 
 namespace Bramblewick::Match3::View {
@@ -15,10 +16,12 @@ public:
     Link<MovesCounter> movesPanel{this};
     Link<LevelNumber> levelPanel{this};
     Link<CoinsPanel> coinsPanel{this};
+    Link<HintPanel> hintPanel{this};
     Link<FinalCascadeSkipPanel> cascadeSkipPanel{this};
     Link<SceneObject> animalBoosterRoot{this};
+    Link<CanvasGroup> pausePanel{this}, boostersPanel{this};    // perhaps none
     COMPONENT(Match3Interface, PanelBehaviour)
-    REFLECT(goalPanel, movesPanel, levelPanel, coinsPanel, cascadeSkipPanel, animalBoosterRoot)
+    REFLECT(goalPanel, movesPanel, levelPanel, coinsPanel, hintPanel, cascadeSkipPanel, animalBoosterRoot, pausePanel, boostersPanel)
 };
 
 // What the level says about its HUD, brought to the panels that show it. They are found by name whenever they are needed.
@@ -27,12 +30,14 @@ public:
     void MovesUpdate(int moves, bool notifyDanger) override { Panel().movesPanel->UpdateState(moves, notifyDanger); }
     void ChangeUpdate(int delta, bool notifyDanger) override { Panel().movesPanel->ChangeState(delta, notifyDanger); }
     void SetLevel(int number) override;
+    void SetInteractable(bool interactable) override;
     void SetGoals(const std::vector<LevelGoal>& goals, bool showStartPanel) override;
     void UpdateTargets(int spot, int delta) override { Panel().goalPanel->UpdateActualGoalsText(spot, delta); }
     void ShowShufflePhrase() override;
     void ShowSkipPanel(std::function<void()> onClick) override { Panel().cascadeSkipPanel->Show(std::move(onClick)); }
     void CloseSkipPanel() override { Panel().cascadeSkipPanel->Close(); }
     void ShowCoinsPanel() override { Panel().coinsPanel->ShowPanel(); }
+    void SetCoins(int coins) override { Panel().coinsPanel->SetCoinsCount(coins); }
     void UpdateCoins(int coins) override { Panel().coinsPanel->UpdateCoinsCount(coins); }
     void ShowEndingPanel(std::function<void()> onComplete) override;
     void ShowLevelCompleteMessage() override;

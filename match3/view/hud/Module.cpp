@@ -12,7 +12,7 @@ void Match3HudModule(Injectables& module) {
     module.SceneSingletonAsset<ExtraGoalSettings>("View/ExtraGoalSettings");
     module.SceneSingletonAsset<TeleportSettingsImplementation, TeleportViewSettings>("View/TeleportSettings");
     module.Component<GoalIndicator, GoalsWithCounter, MovesCounter, LevelNumber, LevelInfo, LevelCompletePhrase, ShufflePhrase,
-                     FinalCascadeSkipPanel, CoinsPanel, HiddenOnFinishBehaviour, Match3Interface, Match3Hud, LevelEnd>();
+                     FinalCascadeSkipPanel, CoinsPanel, HintPanel, HiddenOnFinishBehaviour, Match3Interface, Match3Hud, LevelEnd>();
 }
 
 }

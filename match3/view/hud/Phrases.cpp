@@ -1,6 +1,7 @@
 #include "match3/view/hud/Phrases.h"
 #include "content/Strings.h"
 #include "framework/core/Check.h"
+#include "match3/mechanics/Module.h"
 
 namespace Bramblewick::Match3::View {
 
@@ -72,7 +73,8 @@ void LevelCompletePhrase::Show() {
     root->SetActive(true);
     animator->SetTrigger("Show");
     for (auto* confetti : root->GetComponentsInChildren<ParticleSystem>()) confetti->Play();
-    DoAfterDelay(hideDelay, [this] { root->SetActive(false); });
+    StopRoutine(hiding);                        // of a message before
+    hiding = DoAfterDelay(hideDelay, [this] { root->SetActive(false); });
 }
 
 // ---- ShufflePhrase ----
@@ -97,7 +99,7 @@ void ShufflePhrase::OnStateEntered(int nameHash) {
 
 void ShufflePhrase::TriggerDelay() {
     StopRoutine(disappearDelay);
-    disappearDelay = DoAfterDelay(showTime, [this] { anim->SetBool("IsShown", false); });
+    disappearDelay = DoAfterDelay(design->durations.shufflePhrase.Total(), [this] { anim->SetBool("IsShown", false); });
 }
 
 // ---- FinalCascadeSkipPanel ----
@@ -129,6 +131,7 @@ void FinalCascadeSkipPanel::Close() {
 }
 
 // ---- CoinsPanel ----
+void CoinsPanel::OnAwake() { appearance = design->durations.coinsPanelAppearance; }
 void CoinsPanel::OnStart() {
     if (!shown) root->SetActive(false);
 }

@@ -7,6 +7,8 @@
 #include "match3/view/hud/HudSettings.h"
 #include "ui/PanelBehaviour.h"
 
+namespace Bramblewick::Match3 { class Match3GameDesign; }
+
 namespace Bramblewick::Match3::View {
 
 using namespace Engine;
@@ -51,6 +53,7 @@ private:
     float hideDelay = 2;
     Child<Animator> animator{this};
     Child<Text> titleText{this, "Title"};
+    RoutineHandle hiding;
 };
 
 class ShufflePhrase : public PanelBehaviour, public StateReporter::IStateEnterHandler {
@@ -58,7 +61,7 @@ public:
     void Show();
     void OnStateEntered(int nameHash) override;
     COMPONENT(ShufflePhrase, PanelBehaviour, StateReporter::IStateEnterHandler)
-    REFLECT(root, anim, canvasGroup, showTime)
+    REFLECT(root, anim, canvasGroup)
 protected:
     void OnAwake() override;
 private:
@@ -66,7 +69,7 @@ private:
     Link<SceneObject> root{this};
     Link<Animator> anim{this};
     Link<CanvasGroup> canvasGroup{this};
-    float showTime = 1.2f;
+    Dependency<Match3GameDesign> design{this};
     RoutineHandle disappearDelay;
 };
 
@@ -97,14 +100,16 @@ public:
     void UpdateCoinsCount(int delta) { SetCoinsCount(coinsCount + delta); }
     Vec3 GetCoinPosition() const { return coinsSprite->object().WorldPosition(); }
     COMPONENT(CoinsPanel, BaseBehaviour)
-    REFLECT(root, hideHeightOffset, appearance)
+    REFLECT(root, hideHeightOffset)
 protected:
+    void OnAwake() override;
     void OnStart() override;
 private:
     Child<Image> coinsSprite{this, "Coins Sprite"};
     Child<Text> coinsText{this, "Coins Text"};
     Link<SceneObject> root{this};
-    float hideHeightOffset = 300, appearance = 0.4f;
+    Dependency<Match3GameDesign> design{this};
+    float hideHeightOffset = 300, appearance = 0;
     int coinsCount = 0;
     bool shown = false;
 };

@@ -1,0 +1,33 @@
+#include "match3/view/hud/HintPanel.h"
+#include "content/Strings.h"
+#include "match3/view/FieldView.h"
+
+namespace Bramblewick::Match3::View {
+
+void HintPanel::OnAwake() { Show(HintShowState::Nothing, true); }
+
+void HintPanel::Show(HintShowState newState, bool forcely) {
+    const bool shows = newState != HintShowState::Nothing;
+    if (!forcely && shows == (state != HintShowState::Nothing)) return;
+    objBubble->SetActive(shows);
+    textHint->object().SetActive(newState == HintShowState::Text);
+    imageHint->object().SetActive(newState == HintShowState::Image);
+    state = newState;
+}
+
+void HintPanel::HideLater() { DoAfterDelay(3, [this] { Hide(); }); }
+
+void HintPanel::ShowTextHint(const char* key) {
+    textHint->SetText(Strings::Of(world()).Get(key));
+    Show(HintShowState::Text);
+    HideLater();
+}
+
+void HintPanel::ShowChipHint(BaseChip chip) { ShowChipHint(viewCtrl->GetChipSprites(chip).main); }
+void HintPanel::ShowChipHint(const Engine::SpriteRef& sprite) {
+    imageHint->sprite = sprite;
+    Show(HintShowState::Image);
+    HideLater();
+}
+
+}

@@ -74,8 +74,6 @@ public:
     bool LockedForWhile() const { return lockTimer > 0; }
     void DecreaseLockTimer(int delta);
 
-    void CreateContainer(int minStage, int maxStage) { Container = {minStage, maxStage}; }
-    void RemoveContainer() { Container = {}; }
     bool HasContainer() const { return Container.Stage() != 0; }
 
     bool IsFieldish() const { return !IsHole; }

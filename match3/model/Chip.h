@@ -69,10 +69,8 @@ constexpr bool IsMatchable(ChipBonusType b) { return b == ChipBonusType::None ||
 constexpr bool IsSwappable(ChipBonusType b) { return b != ChipBonusType::TempCrutch && b != ChipBonusType::AOEStage2 && b != ChipBonusType::Bottle; }
 constexpr bool CanCombineWithColorBomb(ChipBonusType b) { return b != ChipBonusType::TempCrutch && b != ChipBonusType::Bottle && b != ChipBonusType::MoveTrigger; }
 constexpr bool CanCombine(ChipBonusType b) { return CanCombineWithColorBomb(b) && b != ChipBonusType::BoxWithSeekers; }
-constexpr bool IsRemovableBySeeker(ChipBonusType b) { return b != ChipBonusType::TempCrutch && b != ChipBonusType::Bottle; }
 constexpr bool IsLineType(ChipBonusType b) { return b == ChipBonusType::Horizontal || b == ChipBonusType::Vertical; }
 constexpr bool IsSeekerType(ChipBonusType b) { return b == ChipBonusType::Seeker || b == ChipBonusType::BoxWithSeekers; }
-constexpr bool IsAOEType(ChipBonusType b) { return b == ChipBonusType::AOEStage1 || b == ChipBonusType::AOEStage2 || b == ChipBonusType::AOEComboStage2; }
 
 // The kind of a chip: what it is and what it does when it goes off.
 struct BaseChip {
@@ -106,7 +104,6 @@ struct ChipMove {
 // ---- Marks on a chip ----
 struct ColorBottleData {
     int value = 0, target = 0;
-    bool TargetNotNull() const { return target > 0; }
     bool IsFull() const { return target >= 1 && value >= target; }
     float NormalValue() const { return target ? float(value) / float(target) : 0; }
     void Fill(int delta) { value = std::clamp(value + delta, 0, std::max(target, 0)); }

@@ -139,8 +139,6 @@ public:
     std::vector<Point> GetColumn(int index) const;                              // without holes
 
     // ---- the whole board ----
-    bool AllChipsAreIdle() const { return !Any([](Point, const Chip& c, const Cell&) { return !c.IsAllowState(); }); }
-    bool NoBlockedCells() const { return !Any([](Point, const Chip&, const Cell& c) { return c.IsBlocked(); }); }
     bool NoActivatedBonuses() const { return !Any([](Point, const Chip& c, const Cell&) { return !c.IsBonusInactive(); }); }
     bool HasShuffledChips() const { return Any([](Point, const Chip& c, const Cell&) { return IsOneOf(c.State, ChipState::Shuffle, ChipState::ShuffleEnd); }); }
 

@@ -80,8 +80,6 @@ inline constexpr Point Point::Zero{0, 0}, Point::One{1, 1}, Point::Default{21474
 inline constexpr Point Point::Up{0, 1}, Point::Down{0, -1}, Point::Left{-1, 0}, Point::Right{1, 0};
 constexpr bool Point::IsDefault() const { return *this == Default; }
 
-struct PointHash { std::size_t operator()(Point p) const { return std::size_t(p.x) * 31 + std::size_t(p.y); } };
-
 }
 
 template<> struct Engine::Reflection<Bramblewick::Match3::Point> { static void Describe(Engine::Type& type); };     // [2,5]

@@ -1,5 +1,6 @@
 #include "app/Game.h"
 #include "app/LocalServer.h"
+#include "engine/base/Files.h"
 #include "engine/host/WorldApplication.h"
 #include "engine/scene/SceneManager.h"
 #include "match3/mechanics/Match3Loader.h"
@@ -25,10 +26,25 @@ static std::string PlayersFolder() {
     return (fs::temp_directory_path() / ("bramblewick-" + std::to_string(getuid()))).string();
 }
 
+// What only a running game can tell about an option.
+static void Demand(bool holds, const std::string& option, const std::string& value, const std::string& why) {
+    if (!holds) throw Engine::OptionsError(option + " can't be \"" + value + "\": " + why + ".");
+}
+
+static void ChooseLevel(Engine::World& world, int level, std::uint64_t seed) {
+    auto& core = *world.FindService<Lodestar::Core>();
+    core.Init();
+    auto& next = core.DiContainer().Resolve<Bramblewick::Match3::View::LevelChoice>().next;
+    next = {.level = level, .seed = seed};
+    try { next.settings = core.DiContainer().Resolve<Bramblewick::Match3::Match3Loader>().LoadLevelAsset(level); }
+    catch (const std::exception& error) { Demand(false, "--level", std::to_string(level), error.what()); }
+}
+
 int main(int count, char** arguments) {
     auto options = Engine::ParseOptionsOrExit(count, arguments);
     try {
         auto assets = FindAssets(), data = options.data.empty() ? PlayersFolder() : options.data;
+        Demand(options.data.empty() || Engine::MakeFolder(data), "--data", data, "the folder can't be made");
         // With --frames time doesn't pass as the server's does: such a run is offline, unless a server is named.
         std::optional<Bramblewick::LocalServer> server;
         if (options.server.empty() && !options.frames) server.emplace(assets, data);
@@ -44,16 +60,14 @@ int main(int count, char** arguments) {
             .seed = options.seed.value_or(std::random_device{}()),
             .serverUrl = server ? server->Url() : options.server,
         });
-        if (!options.scene.empty() && !world.scenes.HasScene(options.scene)) throw std::runtime_error("There is no scene " + options.scene);
-        if (options.level) {
-            auto& core = *world.FindService<Lodestar::Core>();
-            core.Init();
-            core.DiContainer().Resolve<Bramblewick::Match3::Match3Loader>().LoadLevelAsset(*options.level);      // throws if there is none
-            core.DiContainer().Resolve<Bramblewick::Match3::View::LevelChoice>().next = {*options.level, options.seed.value_or(0)};
-        }
+        Demand(options.scene.empty() || world.scenes.HasScene(options.scene), "--scene", options.scene, "there is no such scene");
+        if (options.level) ChooseLevel(world, *options.level, options.seed.value_or(0));
         world.scenes.Load(!options.scene.empty() ? options.scene : options.level ? "Match" : "StartScene");
         Engine::WorldApplication application(world);
         return host.Run(application);
+    } catch (const Engine::OptionsError& error) {
+        std::fprintf(stderr, "%s\n", error.what());
+        return 2;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "bramblewick: %s\n", error.what());
         return 1;

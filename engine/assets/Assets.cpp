@@ -51,9 +51,7 @@ Picture Spot() {
 std::unique_ptr<AssetSource> FolderSource(std::string folder) { return std::make_unique<Folder>(std::move(folder)); }
 
 struct Assets::Inside {
-    struct Mounted { int handle; std::unique_ptr<AssetSource> source; };
-    std::vector<Mounted> sources;
-    int lastHandle = 0;
+    std::vector<std::unique_ptr<AssetSource>> sources;
     std::map<std::string, SpritePtr, std::less<>> sprites;
     std::map<std::string, std::vector<std::string>, std::less<>> atlases;      // read ones, with their sprites in order
     std::map<std::string, std::unique_ptr<Font>, std::less<>> fonts;
@@ -63,8 +61,8 @@ struct Assets::Inside {
 
     struct Found { std::string bytes, place; };
     std::optional<Found> Read(std::string_view path) {
-        for (auto& m : sources)
-            if (auto bytes = m.source->Read(path)) return Found{std::move(*bytes), m.source->Describe() + "/" + std::string(path)};
+        for (auto& source : sources)
+            if (auto bytes = source->Read(path)) return Found{std::move(*bytes), source->Describe() + "/" + std::string(path)};
         return {};
     }
     TexturePtr MakeTexture(std::string name, Found file) {
@@ -103,17 +101,13 @@ Assets::Assets() : inside(std::make_unique<Inside>()) {
 }
 Assets::~Assets() = default;
 
-int Assets::Mount(std::unique_ptr<AssetSource> source, bool first) {
-    auto& all = inside->sources;
-    all.insert(first ? all.begin() : all.end(), {++inside->lastHandle, std::move(source)});
+void Assets::Mount(std::unique_ptr<AssetSource> source) {
+    inside->sources.push_back(std::move(source));
     // What was missing may have arrived.
     std::erase_if(inside->sprites, [](auto& s) { return s.second->missing && s.first != "engine/missing"; });
     std::erase_if(inside->atlases, [](auto& a) { return a.second.empty(); });
     inside->reported.clear();
-    return inside->lastHandle;
 }
-
-void Assets::Unmount(int handle) { std::erase_if(inside->sources, [&](auto& m) { return m.handle == handle; }); }
 
 void Assets::Inside::ReadAtlas(Assets& assets, const std::string& name) {
     auto& list = atlases[name];                                 // stays empty when the atlas is absent or broken
@@ -203,13 +197,13 @@ std::optional<std::string> Assets::ReadText(std::string_view path) {
 }
 
 std::optional<std::string> Assets::ReadBuiltIn(std::string_view path) {
-    for (auto& m : inside->sources)
-        if (m.source->IsBuiltIn()) if (auto bytes = m.source->Read(path)) return bytes;
+    for (auto& source : inside->sources)
+        if (source->IsBuiltIn()) if (auto bytes = source->Read(path)) return bytes;
     return {};
 }
 
 bool Assets::Has(std::string_view path) {
-    return std::any_of(inside->sources.begin(), inside->sources.end(), [&](auto& m) { return m.source->Has(path); });
+    return std::any_of(inside->sources.begin(), inside->sources.end(), [&](auto& source) { return source->Has(path); });
 }
 
 Font* Assets::FindFont(std::string_view name) {

@@ -27,8 +27,7 @@ public:
     Assets();
     ~Assets();
 
-    int Mount(std::unique_ptr<AssetSource> source, bool first = false);        // a handle for Unmount
-    void Unmount(int handle);                   // what is in use stays until it is released
+    void Mount(std::unique_ptr<AssetSource> source);            // searched after those that are there
 
     SpritePtr FindSprite(std::string_view name);                // never null
     bool HasSprite(std::string_view name);                      // without a message

@@ -27,13 +27,6 @@ Picture Picture::Half() const {
     return out;
 }
 
-Picture Picture::Greyscale() const {
-    Picture out = *this;
-    for (std::size_t i = 0; i < pixels.size(); i += 4)
-        out.pixels[i] = out.pixels[i + 1] = out.pixels[i + 2] = std::uint8_t((pixels[i] * 77 + pixels[i + 1] * 150 + pixels[i + 2] * 29) >> 8);
-    return out;
-}
-
 Picture Picture::Decode(std::string_view bytes) {
     using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
     Surface read(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), 1), SDL_FreeSurface);

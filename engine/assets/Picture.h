@@ -17,7 +17,6 @@ struct Picture {
     const std::uint8_t* At(int x, int y) const { return &pixels[(std::size_t(y) * width + x) * 4]; }
     void Premultiply();
     Picture Half() const;                       // both sides halved, rounded up
-    Picture Greyscale() const;
 
     static Picture Decode(std::string_view bytes);              // PNG or JPEG; throws std::runtime_error
     // Width and height from the first bytes of a PNG or JPEG.

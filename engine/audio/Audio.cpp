@@ -85,6 +85,8 @@ struct Audio::Mixer {
     std::vector<std::shared_ptr<Voice>> voices;
     std::atomic<float> peak = 0;
     float squeeze = 1;                          // the limiter's present gain
+    std::atomic<bool> silent = false;
+    float loudness = 1;                         // follows `silent` softly
 
     std::mutex jobsLock;
     std::condition_variable jobsWaiting;
@@ -125,11 +127,12 @@ struct Audio::Mixer {
         float wanted = highest > 0.6f ? (0.6f + 0.35f * std::tanh((highest - 0.6f) / 0.9f)) / highest : 1;
         float from = squeeze, to = wanted < squeeze ? wanted : squeeze + (wanted - squeeze) * 0.15f;
         for (int i = 0; i < frames; ++i) {
-            float gain = from + (to - from) * std::min(1.0f, float(i) / 64);
+            loudness += std::clamp((silent ? 0.0f : 1.0f) - loudness, -1 / (fade * rate), 1 / (fade * rate));
+            float gain = (from + (to - from) * std::min(1.0f, float(i) / 64)) * loudness;
             for (int c = 0; c < 2; ++c) out[i * 2 + c] = std::clamp(out[i * 2 + c] * gain, -1.0f, 1.0f);
         }
         squeeze = to;
-        peak = std::max(peak.load(), highest * to);
+        peak = std::max(peak.load(), highest * to * loudness);
     }
     static void MixVoice(Voice& voice, float* out, int frames) {
         if (!voice.samples->ready) { if (voice.stopped) voice.heard = 0; return; }
@@ -181,8 +184,7 @@ Audio::Audio(bool openDevice) : mixer(std::make_unique<Mixer>()) {
 }
 Audio::~Audio() = default;
 
-bool Audio::HasDevice() const { return mixer->device; }
-void Audio::SetPaused(bool paused) { if (mixer->device) SDL_PauseAudioDevice(mixer->device, paused); }
+void Audio::SetSilent(bool silent) { mixer->silent = silent; }
 float Audio::TakePeak() { return mixer->peak.exchange(0); }
 void Audio::Mix(float* stereo, int frames) { mixer->Mix(stereo, frames); }
 
@@ -238,7 +240,8 @@ float AudioSource::Time() const {
 }
 
 void AudioModule(World& world, bool openDevice) {
-    world.AddService(std::make_unique<Audio>(openDevice));
+    auto& audio = world.AddService(std::make_unique<Audio>(openDevice));
+    world.onPause.Add(&audio, [&audio](bool paused) { audio.SetSilent(paused); });
     world.components.Add<AudioSource>();
 }
 

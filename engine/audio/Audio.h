@@ -18,10 +18,9 @@ class Audio : public Service {
 public:
     explicit Audio(bool openDevice);            // false, or no sound card: silence
     ~Audio();
-    bool HasDevice() const;
     // "sounds/click_small" -> the .ogg file of the assets; null with one line in the journal when absent or broken.
     AudioClipPtr FindClip(const std::string& name);
-    void SetPaused(bool paused);                // the whole output, while the program is in the background
+    void SetSilent(bool silent);                // sources go on unheard: while the program is in the background
     // What has been played lately, for tests and meters: the highest sample since the last call.
     float TakePeak();
     // Mixes the next frames by hand (interleaved stereo); without a device this is how a test listens.

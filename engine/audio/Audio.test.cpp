@@ -67,6 +67,23 @@ TEST_F(AudioTest, ASourceEndsWithItsClipAndALoopDoesNot) {
     EXPECT_LT(loop->Time(), loop->clip->length);
 }
 
+TEST_F(AudioTest, APausedProgramIsSilentAndComesBack) {
+    auto* source = Play("sounds/click_small");
+    source->loop = true;
+    source->Play();
+    WaitForDecoder();
+    auto loudest = [&] {
+        Listen(2048);
+        audio->TakePeak();
+        Listen(22050);
+        return audio->TakePeak();
+    };
+    world.onPause(true);
+    EXPECT_EQ(loudest(), 0);
+    world.onPause(false);
+    EXPECT_GT(loudest(), 0.01f);
+}
+
 TEST_F(AudioTest, AMissingSoundIsNamedOnce) {
     std::vector<std::string> log;
     world.journal.onMessage.Add(&world.journal, [&](Severity, const std::string& text) { log.push_back(text); });

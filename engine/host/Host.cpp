@@ -29,7 +29,7 @@ struct Host::Loop {
     void Size(int w, int h) {
         if (w == width && h == height) return;
         width = w, height = h;
-        application.Resized(w, h);
+        application.Resized(w, h, window ? window->Dpi() : 160);
     }
 
     void Focus(bool gained) {

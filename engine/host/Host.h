@@ -9,7 +9,7 @@ namespace Engine {
 struct IApplication {
     virtual void Frame(double seconds) = 0;     // advances and draws
     virtual bool Finished() const = 0;          // asked after each frame
-    virtual void Resized(int width, int height) = 0;                       // once before the first frame, too
+    virtual void Resized(int width, int height, float dpi) = 0;            // once before the first frame, too
     virtual void Visible(bool shown) = 0;       // a minimised window gets frames, but nobody sees them
     virtual void Pointer(int id, PointerPhase phase, Vec2 position, int button) = 0;     // 0: mouse or first finger
     virtual void Wheel(Vec2 position, Vec2 amount) = 0;

@@ -24,7 +24,7 @@ struct Recorder : IApplication {
         if (onFrame) onFrame(int(steps.size()));
     }
     bool Finished() const override { return finished; }
-    void Resized(int w, int h) override { width = w, height = h, Say("size " + std::to_string(w) + "x" + std::to_string(h)); }
+    void Resized(int w, int h, float) override { width = w, height = h, Say("size " + std::to_string(w) + "x" + std::to_string(h)); }
     void Visible(bool shown) override { Say(shown ? "shown" : "hidden"); }
     void Pointer(int id, PointerPhase phase, Vec2 p, int button) override {
         Say("pointer " + std::to_string(id) + " " + "dmuc"[int(phase)] + " " + At(p) + " " + std::to_string(button));

@@ -6,7 +6,13 @@ namespace Engine {
 
 void WorldApplication::Frame(double seconds) { world.Step(seconds); }
 bool WorldApplication::Finished() const { return world.quitRequested; }
-void WorldApplication::Resized(int width, int height) { Screen::Of(world).Resize(width, height); }
+
+void WorldApplication::Resized(int width, int height, float dpi) {
+    if (auto* input = world.FindService<Input>()) input->dpi = dpi;
+    auto& screen = Screen::Of(world);
+    screen.dpi = dpi;
+    screen.Resize(width, height);
+}
 
 void WorldApplication::Visible(bool shown) {
     if (auto* graphics = world.FindService<Graphics>()) graphics->drawToWindow = shown;

@@ -9,7 +9,7 @@ public:
     explicit WorldApplication(World& world) : world(world) {}
     void Frame(double seconds) override;
     bool Finished() const override;
-    void Resized(int width, int height) override;
+    void Resized(int width, int height, float dpi) override;
     void Visible(bool shown) override;
     void Pointer(int id, PointerPhase phase, Vec2 position, int button) override;
     void Wheel(Vec2 position, Vec2 amount) override;

@@ -211,7 +211,10 @@ TEST_F(SceneTest, TemplatesBuildOnTemplates) {
     EXPECT_EQ(big->FindChild("Inner")->GetComponent<SubWindow>()->size, 2.5f);
     EXPECT_TRUE(log.empty()) << log[0];
     scenes.FindTemplate("Loop");
-    EXPECT_THAT(log, ElementsAre("Template Loop contains itself"));
+    File("templates/Lost.json", R"({"name":"Lost", "children":[{"name":"Close", "template":"ui/Nothing", "tag":"x"}]})");
+    EXPECT_EQ(scenes.FindTemplate("Lost")->object->FindChild("Close")->tag, "x") << "the rest is read";
+    EXPECT_THAT(log, ElementsAre(HasSubstr("Loop.json: /Loop/Object: template: Template Loop contains itself"),
+                                 HasSubstr("Lost.json: /Lost/Close: template: There is no template ui/Nothing")));
 }
 
 TEST_F(SceneTest, ErrorsNameFileObjectAndMember) {

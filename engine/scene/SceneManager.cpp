@@ -297,20 +297,22 @@ std::shared_ptr<Template> SceneManager::ParseTemplate(std::string_view text, std
     return made;
 }
 
-const Template* SceneManager::FindTemplate(std::string_view path) {
-    auto& journal = world().journal;
-    if (auto found = templates.find(path); found != templates.end()) {
-        if (!found->second) journal.Write(Severity::Error, "Template " + std::string(path) + " contains itself");
-        return found->second.get();
-    }
+const Template& SceneManager::ReadTemplate(std::string_view path) {
     std::string name(path);
-    try {
-        auto found = ReadNamed("templates", path);
-        if (!found) throw std::runtime_error("There is no template " + name);
-        templates[name] = nullptr;
-        return (templates[name] = ParseTemplate(found->first, found->second)).get();
-    } catch (const std::exception& error) { journal.Write(Severity::Error, error.what()); }
-    templates.erase(name);
+    if (auto known = templates.find(path); known != templates.end()) {
+        if (!known->second) throw std::runtime_error("Template " + name + " contains itself");
+        return *known->second;
+    }
+    auto found = ReadNamed("templates", path);
+    if (!found) throw std::runtime_error("There is no template " + name);
+    templates[name] = nullptr;
+    try { return *(templates[name] = ParseTemplate(found->first, found->second)); }
+    catch (...) { templates.erase(name); throw; }
+}
+
+const Template* SceneManager::FindTemplate(std::string_view path) {
+    try { return &ReadTemplate(path); }
+    catch (const std::exception& error) { world().journal.Write(Severity::Error, error.what()); }
     return nullptr;
 }
 

@@ -77,6 +77,7 @@ private:
     std::unique_ptr<SceneObject> NewObject(std::string name);
     std::unique_ptr<SceneObject> Clone(const SceneObject& source);
     SceneObject* Place(std::unique_ptr<SceneObject> made, SceneObject* parent, std::string_view name);
+    const Template& ReadTemplate(std::string_view path);        // throws std::exception
     std::string FindFile(std::string_view folder, std::string_view name) const;
     std::optional<std::pair<std::string, std::string>> ReadNamed(std::string_view folder, std::string_view name) const;
     void StartNew();

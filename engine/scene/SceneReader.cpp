@@ -11,15 +11,21 @@ template<class F> void SceneReader::Try(const SceneObject& object, const std::st
 }
 
 std::unique_ptr<SceneObject> SceneReader::Read(const Json& description) {
-    auto object = Make(description);
+    auto object = Make(description, nullptr);
     Apply(description, *object);
     return object;
 }
 
-std::unique_ptr<SceneObject> SceneReader::Make(const Json& description) {
+std::unique_ptr<SceneObject> SceneReader::Make(const Json& description, const SceneObject* parent) {
     if (description.kind != Json::Kind::Object) throw JsonError(file + ": a scene object is written {…}");
-    if (auto* from = description.Find("template"))
-        if (auto* source = scenes.FindTemplate(from->text)) return scenes.Clone(*source->object);
+    if (auto* from = description.Find("template")) {
+        try { return scenes.Clone(*scenes.ReadTemplate(from->text).object); }
+        catch (const std::exception& error) {
+            auto* name = description.Find("name");
+            auto place = (parent ? parent->FullPath() : "") + '/' + (name ? name->text : "Object");
+            scenes.world().journal.Write(Severity::Error, file + ": " + place + ": template: " + error.what());
+        }
+    }
     return scenes.NewObject("Object");
 }
 
@@ -71,7 +77,7 @@ void SceneReader::ReadChildren(const Json& list, SceneObject& object) {
         if (name && !description.Find("template"))
             for (std::size_t i = 0; i < brought && !child; ++i)
                 if (object.children()[i]->name == name->text) child = object.children()[i].get();
-        if (!child) child = scenes.Place(Make(description), &object, name ? std::string_view(name->text) : std::string_view());
+        if (!child) child = scenes.Place(Make(description, &object), &object, name ? std::string_view(name->text) : std::string_view());
         Apply(description, *child);
     }
 }

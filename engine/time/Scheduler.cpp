@@ -162,9 +162,4 @@ void Scheduler::RunDue() {
     }
 }
 
-double Scheduler::UntilNextDue() const {
-    if (!nextFrame.empty() || !polled.empty()) return 0;
-    return scaledDue.empty() ? -1 : std::max(0.0, scaledDue.top().time - scaled);
-}
-
 }

@@ -29,9 +29,6 @@ public:
     void RunDue();                                      // each wait at its own time, in order of time, then of asking
     void RunEndOfFrame();
 
-    // The time until the next timed wait; negative when none. A simulation without a picture jumps there.
-    double UntilNextDue() const;
-
 private:
     friend struct Routine::promise_type;
     friend struct Run;

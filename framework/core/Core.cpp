@@ -48,7 +48,7 @@ Container& Core::DiContainer() {
 std::optional<std::string> Core::ReadSettings(std::string_view path, std::string_view bundle) {
     auto file = std::string(path) + ".json";
     std::optional<std::string> text;
-    if (auto assets = world().FindService<Assets>()) text = assets->ReadText(file);
+    if (auto assets = world().FindService<Assets>()) text = assets->ReadBuiltIn(file);
     else text = ReadFile(world().assetFolder + "/resources/" + file);
     if (!text && !bundle.empty())
         if (auto loader = bundleLoader ? static_cast<BundleAssets*>(bundleLoader->As(&typeId<BundleAssets>)) : nullptr) text = loader->ReadAsset(bundle, path);

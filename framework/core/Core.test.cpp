@@ -222,6 +222,19 @@ TEST(References, AreRenewedWithTheScene) {
     EXPECT_FALSE(viewer->camera);
 }
 
+struct Sky : Object { Reference<Weather> weather{this}; };
+struct Rainbow : Weather {
+    Dependency<Sky> sky{this};
+    bool seen = false;
+    void OnInjected() override { seen = sky->weather.get() == this; }
+};
+
+TEST(References, AreThereForCollaboratorsThatAskWhileTheyAreFilled) {
+    TestCore game({[](Injectables& m) { m.Singleton<Sky>(); m.SceneSingleton<Rainbow, Weather>(); }});
+    game.core.CreateCore();
+    EXPECT_TRUE(static_cast<Rainbow&>(*game.Get<Sky>().weather).seen);
+}
+
 TEST(References, PathsThatLeadNowhereSayWhere) {
     World world;
     world.scenes.Create("House", world.scenes.Create("Street"));

@@ -61,12 +61,12 @@ struct MadeReference : SharedReference {
     Source source;
     std::unique_ptr<Object> object, before;     // the scene before's: its own code may still run when this scene's is made
     explicit MadeReference(Source s) : source(std::move(s)) {}
-    void* CreateValue() override {
+    void CreateValue() override {
         auto made = source.Make(world());
         if (object) object->End();
         before = std::exchange(object, std::move(made.object));
+        value = made.self;
         CoreOf(world()).BuildUp(*object);
-        return made.self;
     }
 };
 
@@ -76,8 +76,7 @@ struct FoundReference : SharedReference {
     Object* (*asObject)(void*);
     Ptr<Object> found;
     FoundReference(Key t, std::string p, Object* (*a)(void*)) : type(t), path(std::move(p)), asObject(a) {}
-    void* CreateValue() override {
-        void* value = nullptr;
+    void CreateValue() override {
         if (path.empty()) {
             value = world().scenes.FindComponent(type);
         } else {
@@ -87,7 +86,6 @@ struct FoundReference : SharedReference {
             } catch (const ContainerException&) {}              // there is none in this scene
         }
         found = value ? asObject(value) : nullptr;
-        return value;
     }
     bool StillThere() const override { return bool(found); }
 };

@@ -12,7 +12,7 @@ void* SharedReference::Value() {
             ResetValue();
         });
         value = nullptr;
-        value = CreateValue();
+        CreateValue();
     }
     return value && StillThere() ? value : nullptr;
 }

@@ -8,11 +8,11 @@ class SharedReference : public Engine::Object {
 public:
     void* Value();                              // as the registered class; nullptr when a scene object isn't there
 protected:
-    virtual void* CreateValue() = 0;
+    virtual void CreateValue() = 0;             // sets `value` before it fills the object, whose collaborators may read it
     virtual void ResetValue() {}
+    void* value = nullptr;
 private:
     bool created = false;
-    void* value = nullptr;
     virtual bool StillThere() const { return true; }
 };
 

@@ -3,6 +3,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/console/Console.h"
 #include "framework/core/Check.h"
+#include "framework/core/Tools.h"
 
 namespace Bramblewick::SceneLoading {
 
@@ -44,7 +45,7 @@ void SceneLoader::ShowScreen() {
     instance->dontDestroyOnLoad = true;
     auto* progress = Neighbour<Progress>();
     if (auto* picture = instance->GetComponentInChildren<LoadingPicture>())
-        picture->ShowPicture(IsMatchScene(loadingSceneName), progress && progress->IsFirstLevelNext());
+        picture->ShowPicture(Tools::IsMatchScene(loadingSceneName), progress && progress->IsFirstLevelNext());
 }
 
 // What a subscriber or a neighbour throws is logged and keeps nobody from the next scene.

@@ -67,8 +67,5 @@ private:
     OnLoadSceneDelegate onNextSceneLoadedCallback;
 };
 
-inline bool IsMatchScene(std::string_view name) { return name.find("Match") != name.npos; }
-inline bool IsFarmScene(std::string_view name) { return name.find("Farm") != name.npos; }       // "TropicalFarm", too
-
 }
 namespace Bramblewick { using SceneLoading::SceneLoader; }

@@ -22,12 +22,12 @@ void SceneObjectPool::Rebuild(const std::string& scene) {
     auto& items = parameters->items;
     auto item = std::find_if(items.begin(), items.end(), [&](auto& i) { return i.sceneName == scene; });
     if (item != items.end()) {
-        auto text = static_cast<Core*>(world().injector)->ReadSettings(item->resourcePath, item->assetBundle);
-        if (text) {
-            SceneObjectPoolSceneParameters read;
-            Json::Parse(*text, item->resourcePath).ReadInto(TypeOf<SceneObjectPoolSceneParameters>(), &read);
+        SceneObjectPoolSceneParameters read;
+        try {
+            if (auto text = static_cast<Core*>(world().injector)->ReadSettings(item->resourcePath, item->assetBundle))
+                ReadJson(TypeOf<SceneObjectPoolSceneParameters>(), &read, *text, {&world().records, true, item->resourcePath});
             records = std::move(read.objectList);
-        }
+        } catch (const JsonError& error) { Log::Error(error.what()); }          // the game goes on with an empty pool
     }
     isInitialized = false;
     Initialize();

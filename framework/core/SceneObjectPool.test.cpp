@@ -16,19 +16,22 @@ struct Part : BaseBehaviour, PooledObject {
 
 struct PoolTest : testing::Test {
     struct Files : AssetSource {
+        std::string& pools;
+        explicit Files(std::string& p) : pools(p) {}
         std::optional<std::string> Read(std::string_view path) override {
             if (path == "ObjectPoolParameters.json") return R"({"items":[{"sceneName":"Match", "resourcePath":"MatchPool"}]})";
-            if (path == "MatchPool.json") return "{}";
+            if (path == "MatchPool.json") return pools;
             return {};
         }
         bool Has(std::string_view path) override { return bool(Read(path)); }
         std::string Describe() const override { return "test"; }
     };
+    std::string pools = "{}";
     Lodestar::TestCore game{{&PoolModule, [](Injectables& m) { m.Component<Part>(); }}};
     SceneObjectPool* pool;
     std::shared_ptr<Template> chip, other;
     PoolTest() {
-        game.world.AddService(std::make_unique<Assets>()).Mount(std::make_unique<Files>());
+        game.world.AddService(std::make_unique<Assets>()).Mount(std::make_unique<Files>(pools));
         game.core.CreateCore();
         pool = &game.Get<SceneObjectPool>();
         chip = game.world.scenes.ParseTemplate(R"({"name":"x", "position":[1,2,3], "children":[{"name":"in", "active":false, "Part":{}}]})", "chip");
@@ -71,6 +74,16 @@ TEST_F(PoolTest, NeverHandsOutWhatWasDestroyed) {
     one->DestroyNow();
     EXPECT_FALSE(pool->HasInstance("chip"));
     EXPECT_NE(pool->Get("chip"), nullptr);
+}
+
+TEST_F(PoolTest, BrokenSettingsLeaveItEmptyAndUsable) {
+    pools = R"({"objectList":[{"key":"chip", "number":3}]})";
+    game.log.clear();
+    game.Get<SceneObjectPooling::SceneObjectPoolParameters>().items.at(0).sceneName = game.world.scenes.ActiveScene();
+    game.world.scenes.onSceneUnloaded("");
+    ASSERT_EQ(game.log.size(), 1u);
+    EXPECT_EQ(game.log[0], "error: MatchPool: objectList[0]: there is no member \"number\" (line 1)");
+    EXPECT_NE(pool->Get("chip", *chip, nullptr), nullptr);
 }
 
 TEST_F(PoolTest, AMissingKeyIsNamed) {

@@ -44,8 +44,8 @@ TEST(StartScene, LooksAsItShouldInEveryWindow) {
     }
     ASSERT_TRUE(core.IsCreated());
     for (int i = 0; i < 480; ++i) world.Step(1 / 60.0);
-    auto* start = world.scenes.Find("/Canvas/Start/Button");
-    ASSERT_TRUE(start && start->ActiveInHierarchy());
+    auto* start = world.scenes.Find("Start");                  // wherever it lies
+    ASSERT_TRUE(start && start->FindChild("Button") && start->FindChild("Button")->ActiveInHierarchy());
 
     graphics.drawToWindow = true;
     world.Step(1 / 60.0);

@@ -11,7 +11,7 @@ struct Paint {
     float bright = 0;                           // 0..1: towards brightColor
     float saturation = 1;                       // 0: grey
     const Material* material = nullptr;         // nullptr: plain
-    Color brightColor;                          // white
+    Color brightColor{};                        // white
 };
 
 enum class FillMethod : std::uint8_t { Horizontal, Vertical, Radial };          // from the left, from below, clockwise from the top

@@ -1,4 +1,6 @@
 #include "match3/view/TestMatch.h"
+#include <fstream>
+#include <unistd.h>
 #include <GLES3/gl3.h>
 #include <benchmark/benchmark.h>
 #include <chrono>
@@ -83,6 +85,33 @@ void WorstCascade(benchmark::State& state) {
     state.counters["draw calls"] = mostDrawCalls;
 }
 BENCHMARK(WorstCascade)->Unit(benchmark::kMillisecond)->Iterations(900)->MeasureProcessCPUTime();
+
+// Fifty levels in a row, drawn, played by their hints: the memory in use must not grow once each kind of thing has been seen.
+void FiftyLevelsInARow(benchmark::State& state) {
+    auto megabytes = [] {
+        std::ifstream status("/proc/self/statm");
+        long pages = 0, resident = 0;
+        status >> pages >> resident;
+        return double(resident) * double(sysconf(_SC_PAGESIZE)) / 1e6;
+    };
+    for (auto _ : state) {
+        TestMatch match({.level = 1, .seed = 1}, 108, 192);
+        for (int level = 1; level <= 50; ++level) {
+            match.Level().Play({.level = (level - 1) % 25 + 1, .seed = 7});
+            for (int moves = 0; moves < 12 && match.RunUntilIdle() && match.Game().CanMove(); ++moves) {
+                auto best = match.Game().field.possibleMoves.FindBestSwap(match.Game().level.field);
+                Point from = best.move.SwapFromPosition(), to = best.move.SwapToPosition;
+                if (from == to) match.Game().DoubleTapActivateBonus(to);
+                else match.Game().TrySwap(from, to);
+                match.Frame();
+                glFinish();                     // without a window nobody else waits for the driver
+            }
+            if (level == 25) state.counters["MB after 25"] = megabytes();
+        }
+        state.counters["MB after 50"] = megabytes();
+    }
+}
+BENCHMARK(FiftyLevelsInARow)->Unit(benchmark::kSecond)->Iterations(1);
 
 }
 }

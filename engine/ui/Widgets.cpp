@@ -1,5 +1,6 @@
 #include "engine/ui/Widgets.h"
 #include "engine/assets/Assets.h"
+#include "engine/input/Collider.h"
 #include "engine/ui/RectLayout.h"
 #include <algorithm>
 #include <cmath>
@@ -11,7 +12,7 @@ void UiModule(World& world) {
     auto& types = world.components;
     types.Add<Canvas>(); types.Add<CanvasGroup>(); types.Add<Mask>(); types.Add<Image>(); types.Add<Text>();
     types.Add<TouchArea>(); types.Add<Button>(); types.Add<Toggle>(); types.Add<ScrollView>(); types.Add<InputField>();
-    types.Add<LayoutGroup>(); types.Add<IgnoreLayout>();
+    types.Add<LayoutGroup>(); types.Add<IgnoreLayout>(); types.Add<BoxCollider>(); types.Add<SphereCollider>(); types.Add<WorldRaycaster>();
 }
 
 // ---- Image ----

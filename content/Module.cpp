@@ -5,6 +5,7 @@
 #include "content/AnimatorUtilities.h"
 #include "content/AudioManagerImplementation.h"
 #include "content/ButtonClickSoundPlayer.h"
+#include "content/CameraEffects.h"
 #include "content/CanvasGroupHandler.h"
 #include "content/EffectPlayers.h"
 #include "content/FeatureManager.h"
@@ -45,12 +46,14 @@ void ContentModule(Injectables& module) {
     module.SingletonAsset<AdditiveAnimationDB>("AdditiveAnimationDB", "farm/base_db");
     module.Singleton<SpriteMaskMaterialsCache>();
     module.SceneObject<ScreenSpaceFXController>();
+    module.SceneObject<ShadowCamera>();
 
     module.Component<Lodestar::AssetBundleLoader, Lodestar::AnimEventHelper, Lodestar::AnimEmbedObjectsHelper>();
     module.Component<AssetBundles::Loader, TextInitializer, StringIdTextComponent, CanvasGroupHandler, Audio::ButtonClickSoundPlayer>();
     module.Component<StateReporterEventBroadcaster, StateReporterEventNotifier, AdditiveAnimation, SleepAnimation, AdditiveAnimationsManager, AnimalPoseController, AnimalLevelProgressIndicator>();
     module.Component<WorldSpaceFX, AnimationEventParticlePlayer, ManualParticleEmitter, FxBackMatch3, FxPlayStart, ScreenSpaceFXController, DestroyAfterDelay, AnimationObjectCreator, ResourceView, CoinInputHandler>();
     module.Component<SpriteMask, MaskedSprite, SpriteReferenceLoader, RectTransformCameraCull, RendererMaterialHandler, LookAtCamera, YLockedSprite, FPSCounter>();
+    module.Component<ShadowCamera, OutlineCamera, OutlinePostEffect, OutlinedObject, DarkeningPostEffect>();
     Engine::AddStateBehaviour<AnimParameterModifier>(module.world);
 }
 

@@ -187,6 +187,7 @@ void Batcher::Finish(FrameStatistics& statistics) {
             glBindTexture(GL_TEXTURE_2D_ARRAY, *s.array);
             (s.blending == Blending::None ? glDisable : glEnable)(GL_BLEND);
             if (s.blending == Blending::Multiply) glBlendFunc(GL_DST_COLOR, GL_ONE_MINUS_SRC_ALPHA);
+            else if (s.blending == Blending::Erase) glBlendFunc(GL_ZERO, GL_ONE_MINUS_SRC_ALPHA);
             else glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
             glColorMask(s.colors, s.colors, s.colors, s.colors);
             (s.depthTest || s.depthWrite ? glEnable : glDisable)(GL_DEPTH_TEST);
@@ -309,7 +310,12 @@ Batcher::Tone Batcher::MakeTone(Color color, const Paint& paint) const {
     float bright = paint.bright, saturation = paint.saturation;
     Color towards = paint.brightColor;
     BlendMode blend = paint.blend;
-    if (auto* m = paint.material) {
+    if (replacement) {
+        color = Color{1, 1, 1, color.a * replacement->color.a};
+        bright = saturation = 1;
+        towards = replacement->color;
+        blend = replacement->blend;
+    } else if (auto* m = paint.material) {
         color = color * m->color;
         if (m->bright > bright) bright = m->bright, towards = Color{};
         saturation = std::min(saturation, m->saturation);
@@ -324,8 +330,8 @@ void Batcher::Use(const Source& source, const Paint& paint, bool rich, bool opaq
     State state;
     state.array = source.array;
     state.view = int(views.size()) - 1;
-    BlendMode blend = paint.blend;
-    if (auto* m = paint.material) {
+    BlendMode blend = replacement ? replacement->blend : paint.blend;
+    if (auto* m = replacement ? replacement : paint.material) {
         if (m->blend != BlendMode::Normal) blend = m->blend;
         if (m->shader != "Sprites/Default") {
             state.stencil = m->stencil;
@@ -335,7 +341,7 @@ void Batcher::Use(const Source& source, const Paint& paint, bool rich, bool opaq
         }
         state.depthTest = m->depthTest;
         state.depthWrite = m->depthWrite;
-        opaque = opaque && !m->stencil.reference;
+        opaque = opaque && !m->stencil.reference && !replacement;
     }
     if (!masks.empty()) {
         if (drawingMask) {
@@ -344,7 +350,7 @@ void Batcher::Use(const Source& source, const Paint& paint, bool rich, bool opaq
             state.cutoff = 0.5f;
         } else state.stencil = {Compare::Equal, StencilOperation::Keep, std::uint8_t(masks.size()), 255};
     }
-    state.blending = blend == BlendMode::Multiply ? Blending::Multiply : opaque && blend == BlendMode::Normal ? Blending::None : Blending::Over;
+    state.blending = blend == BlendMode::Multiply ? Blending::Multiply : blend == BlendMode::Erase ? Blending::Erase : opaque && blend == BlendMode::Normal ? Blending::None : Blending::Over;
     if (batches.empty() || batches.back().clear || (batches.back().count && !(batches.back().state == state))) {
         batches.emplace_back();
         batches.back().first = std::uint32_t(indices.size());

@@ -15,6 +15,7 @@ public:
     void View(const Mat4& view, Vec3 right, Vec3 up);
     void Clear(bool color, bool depth, Color to);
     void Finish(FrameStatistics& statistics);   // draws to the bound frame buffer
+    const Material* replacement = nullptr;      // in place of each call's own; what is drawn becomes a silhouette in its colour
 
     void SetTransform(const Mat4& matrix) override;
     const Mat4& Transform() const override { return transform; }
@@ -47,7 +48,7 @@ private:
         std::uint8_t add[3], saturation;        // add: times the picture's alpha
         float layer;
     };
-    enum class Blending : std::uint8_t { None, Over, Multiply };
+    enum class Blending : std::uint8_t { None, Over, Multiply, Erase };
     struct State {                              // whatever differs begins a new draw call
         const GLuint* array = nullptr;
         Blending blending = Blending::Over;

@@ -1,8 +1,12 @@
 #pragma once
+#include "engine/base/Event.h"
+#include "engine/render/Material.h"
 #include "engine/render/RenderTarget.h"
 #include "engine/scene/SceneObject.h"
 
 namespace Engine {
+
+class Painter;
 
 struct Ray {
     Vec3 origin{0, 0, 0}, direction{0, 0, 1};
@@ -25,6 +29,9 @@ public:
     ClearMode clear = ClearMode::Color;
     Color background{0, 0, 0, 0};
     std::shared_ptr<RenderTarget> target;       // none: the window
+    MaterialPtr replacement;                    // for all that is seen, in place of its own: silhouettes in the material's colour
+    Mat4 warp{1};                               // moves all that is seen, before it is: shadows are laid flat by it
+    Event<Painter&> onDrawn;                    // over its picture, in pixels from the bottom left
 
     static Camera* Main(World& world);
     bool Sees(const SceneObject& object) const { return cullingMask >> object.layer & 1; }

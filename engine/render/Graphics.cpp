@@ -73,7 +73,8 @@ class GlGraphics final : public Graphics {
         Color background = camera.background;
         if (!camera.target) background = {background.r * background.a, background.g * background.a, background.b * background.a, 1};     // windows aren't clear
         if (camera.clear != ClearMode::Nothing) batcher.Clear(camera.clear == ClearMode::Color, true, background);
-        batcher.View(camera.ProjectionMatrix() * camera.ViewMatrix(), right, up);
+        batcher.View(camera.ProjectionMatrix() * camera.ViewMatrix() * camera.warp, right, up);
+        batcher.replacement = camera.replacement.get();
         items.clear();
         for (auto* renderer : screen.Renderers())
             if (mask >> renderer->object().layer & 1 && !renderer->IsClaimed())
@@ -86,6 +87,11 @@ class GlGraphics final : public Graphics {
                 batcher.SetTransform(item.renderer->object().WorldMatrix());
                 item.renderer->Draw(batcher);
             });
+        batcher.replacement = nullptr;
+        if (camera.onDrawn.Empty()) return;
+        auto size = camera.PixelSize();
+        batcher.View(glm::ortho(0.0f, size.x, 0.0f, size.y, -10000.0f, 10000.0f), {1, 0, 0}, {0, 1, 0});
+        Guard(home, "drawing over a camera's picture", [&] { camera.onDrawn(batcher); });
     }
     void DrawAll(GLuint frame, int width, int height) {
         batcher.Begin(width, height);

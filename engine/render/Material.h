@@ -3,8 +3,8 @@
 
 namespace Engine {
 
-enum class BlendMode : std::uint8_t { Normal, Additive, Multiply };    // normal and additive share a draw call
-ENUM(BlendMode, Normal, Additive, Multiply)
+enum class BlendMode : std::uint8_t { Normal, Additive, Multiply, Erase };     // normal and additive share a draw call; erasing leaves it clear
+ENUM(BlendMode, Normal, Additive, Multiply, Erase)
 
 // The numbers are those that materials are given by SetFloat.
 enum class Compare : std::uint8_t { Disabled, Never, Less, Equal, LessEqual, Greater, NotEqual, GreaterEqual, Always };

@@ -4,7 +4,7 @@
 
 namespace Engine {
 
-// How a call is coloured. All of it stays inside one draw call, except BlendMode::Multiply and materials.
+// How a call is coloured. All of it stays inside one draw call, except BlendMode::Multiply and Erase, and materials.
 struct Paint {
     Color color;                                // multiplied
     BlendMode blend = BlendMode::Normal;

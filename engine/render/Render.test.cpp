@@ -238,6 +238,27 @@ TEST_F(DrawingTest, ACameraShowsItsLayersInOrder) {
     Expect({{{35, 50}, "#FF0000"}, {{45, 50}, "#00FF00"}, {{75, 50}, "#0000FF"}, {{83, 50}, "#FFFFFF"}, {{10, 10}, "#000033"}});
 }
 
+TEST_F(DrawingTest, AReplacementMaterialLeavesSilhouettes) {
+    MakeSquare();
+    auto* camera = AddCamera()->GetComponent<Camera>();
+    AddSquare(red, {20, 50, 0})->material = std::make_shared<Material>();
+    AddSquare(green.WithAlpha(0.5f), {50, 50, 0})->blend = BlendMode::Additive;
+    camera->replacement = std::make_shared<Material>();
+    camera->replacement->color = blue;
+    camera->Render(*target);
+    seen = target->Read();
+    Expect({{{20, 50}, "#0000FFFF"}, {{50, 50}, "#0000FF80"}, {{80, 50}, "#00000000"}});
+    camera->clear = ClearMode::Nothing;
+    camera->replacement->blend = BlendMode::Erase;
+    camera->Render(*target);
+    seen = target->Read();
+    Expect({{{20, 50}, "#00000000"}, {{50, 50}, "#0000FF40"}});
+    camera->replacement = nullptr;
+    camera->Render(*target);
+    seen = target->Read();
+    Expect({{{20, 50}, "#FF0000FF"}});
+}
+
 TEST_F(DrawingTest, PropertiesAndStencilMaterialsActOnOneRenderer) {
     MakeSquare();
     AddCamera();

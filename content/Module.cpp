@@ -7,10 +7,13 @@
 #include "content/ButtonClickSoundPlayer.h"
 #include "content/CameraEffects.h"
 #include "content/CanvasGroupHandler.h"
+#include "content/CustomUIFlashlight.h"
 #include "content/EffectPlayers.h"
 #include "content/FeatureManager.h"
+#include "content/GrassGenerator.h"
 #include "content/Icons.h"
 #include "content/Loader.h"
+#include "content/Markers.h"
 #include "content/ResourceView.h"
 #include "content/SpriteMasks.h"
 #include "content/SpriteReferenceLoader.h"
@@ -47,13 +50,15 @@ void ContentModule(Injectables& module) {
     module.Singleton<SpriteMaskMaterialsCache>();
     module.SceneObject<ScreenSpaceFXController>();
     module.SceneObject<ShadowCamera>();
+    module.SceneObject<GrassGenerator>();
 
     module.Component<Lodestar::AssetBundleLoader, Lodestar::AnimEventHelper, Lodestar::AnimEmbedObjectsHelper>();
     module.Component<AssetBundles::Loader, TextInitializer, StringIdTextComponent, CanvasGroupHandler, Audio::ButtonClickSoundPlayer>();
     module.Component<StateReporterEventBroadcaster, StateReporterEventNotifier, AdditiveAnimation, SleepAnimation, AdditiveAnimationsManager, AnimalPoseController, AnimalLevelProgressIndicator>();
     module.Component<WorldSpaceFX, AnimationEventParticlePlayer, ManualParticleEmitter, FxBackMatch3, FxPlayStart, ScreenSpaceFXController, DestroyAfterDelay, AnimationObjectCreator, ResourceView, CoinInputHandler>();
-    module.Component<SpriteMask, MaskedSprite, SpriteReferenceLoader, RectTransformCameraCull, RendererMaterialHandler, LookAtCamera, YLockedSprite, FPSCounter>();
     module.Component<ShadowCamera, OutlineCamera, OutlinePostEffect, OutlinedObject, DarkeningPostEffect>();
+    module.Component<SpriteMask, MaskedSprite, SpriteReferenceLoader, RectTransformCameraCull, RendererMaterialHandler, LookAtCamera, YLockedSprite, FPSCounter, GrassGenerator, CustomUIFlashlight>();
+    module.Component<DropZone, ExplodeColorBottle, RichTextAlpha, ScreenSpaceIndicators, UpgradableBuildingView, AssetBundleManagerBehaviour>();
     Engine::AddStateBehaviour<AnimParameterModifier>(module.world);
 }
 

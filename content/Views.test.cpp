@@ -1,8 +1,13 @@
+#include "content/AnimalAISettings.h"
 #include "content/AnimatorUtilities.h"
+#include "content/CatmullRomSpline.h"
 #include "content/EffectPlayers.h"
 #include "content/FeatureManager.h"
 #include "content/GameStart.h"
+#include "content/GrassGenerator.h"
 #include "content/Icons.h"
+#include "content/LogManager.h"
+#include "content/Markers.h"
 #include "content/SpriteMasks.h"
 #include "content/SpriteReferenceLoader.h"
 #include "content/StateEvents.h"
@@ -11,11 +16,14 @@
 #include "content/Touches.h"
 #include "content/ViewHelpers.h"
 #include "content/WorldSpaceFX.h"
+#include "engine/assets/Decoding.h"
 #include "engine/base/Files.h"
 #include "engine/render/Screen.h"
+#include "framework/core/Reference.h"
 #include "framework/core/Tools.h"
 #include "framework/persistence/TestSaves.h"
 #include <gtest/gtest.h>
+#include <set>
 
 namespace Bramblewick {
 namespace {
@@ -201,6 +209,71 @@ TEST_F(Views, RewardsAndDurationsAreWritten) {
     EXPECT_EQ(Tools::GetRewardString(strings, Item{11, 3600}), "1h");
     EXPECT_EQ(Tools::GetRewardString(strings, Item{11, 9000}), "2h 30m");
     EXPECT_EQ(Tools::GetRewardString(strings, Item{4, 3}), "x3");
+}
+
+struct Gardener : Engine::Object { Reference<GrassGenerator> grass{this}; };
+
+TEST_F(Views, GrassGrowsFromOneTuft) {
+    game.core.CreateCore();
+    Make(R"({"name":"Meadow","GrassGenerator":{"grassMesh":{"vertices":[{"position":[0,0,0],"uv":[0,0],"color":"#00FF00FF"},
+             {"position":[1,0,0],"uv":[1,0],"color":"#00FF00FF"},{"position":[0,1,0],"uv":[0,1],"color":"#00FF00FF"}],"triangles":[0,2,1]}}})");
+    auto gardener = game.world.Make<Gardener>();
+    auto& grass = *gardener->grass;
+    EXPECT_TRUE(grass.GenerateGrassPatch(0, 1)->vertices.empty());
+    auto patch = grass.GenerateGrassPatch(50, 2);
+    ASSERT_EQ(patch->vertices.size(), 150u);
+    EXPECT_EQ(std::vector(patch->triangles.end() - 3, patch->triangles.end()), (std::vector<std::uint16_t>{147, 149, 148}));
+    for (std::size_t i = 0; i < 150; i += 3) {
+        auto root = patch->vertices[i].position;
+        EXPECT_TRUE(std::abs(root.x) <= 5 && root.y == 2 && std::abs(root.z) <= 5);
+        EXPECT_NEAR(patch->vertices[i + 2].position.y - root.y, std::sqrt(2.0f), 1e-5);
+    }
+    EXPECT_THROW(grass.GenerateGrassPatch(30000, 1), Lodestar::CheckingException);
+    auto map = grass.GenerateGrassOffsetMap();
+    auto picture = map->texture->decoding->load();
+    std::set<int> greys;
+    for (int i = 0; i < 256; ++i) greys.insert(picture.pixels[std::size_t(i) * 4]);
+    EXPECT_GT(greys.size(), 4u);
+}
+
+TEST_F(Views, SplinesFollowTheirPoints) {
+    using Engine::Vec3;
+    std::vector<Vec3> points{{0, 0, 0}, {1, 2, 0}, {3, 2, 0}, {4, 0, 0}};
+    CatmullRomSpline spline(points);
+    EXPECT_EQ(spline.GetPoint(0), points[1]);
+    EXPECT_EQ(spline.GetPoint(0.5f), Vec3(2, 2.25f, 0));
+    EXPECT_LT(glm::distance(spline.GetPoint(1), points[2]), 1e-5f);
+    EXPECT_THROW(spline.Init(std::span(points).first(3)), Lodestar::CheckingException);
+    EXPECT_EQ(spline.GetPoint(0), points[1]);
+    points.insert(points.end(), {{5, 1, 0}, {6, 1, 0}, {7, 1, 0}});
+    spline.Init(points);
+    for (int i = 0; i <= 100; ++i) EXPECT_TRUE(std::isfinite(spline.GetPoint(float(i) / 100).x));
+}
+
+TEST_F(Views, TheExampleLogsByPriority) {
+    using Log = PublisherSdkExample::LogManager;
+    auto& log = Log::GetInstance();
+    auto before = log.CurrentLogLevel;
+    const char* texts[] = {"sdk low", "sdk default", "sdk critical"};
+    for (int level = 0; level < 4; ++level) {
+        game.log.clear();
+        log.CurrentLogLevel = Log::LogLevel(level);
+        for (int priority = 0; priority < 3; ++priority) {
+            log.DebugLogToConsole(texts[priority], Log::LoggingPriority(priority));
+            EXPECT_EQ(game.Logged(texts[priority]), level + priority >= 3) << level << " " << priority;
+        }
+    }
+    log.CurrentLogLevel = before;
+}
+
+TEST_F(Views, MarkersAndHabitsAreRead) {
+    auto* zone = Make(R"({"name":"Zone","DropZone":{"mode":"Gift"},"ExplodeColorBottle":{},"RichTextAlpha":{},"ScreenSpaceIndicators":{},
+                         "UpgradableBuildingView":{},"AssetBundleManagerBehaviour":{},"CustomUIFlashlight":{"sprite":"ui/icon_gift","raycastTarget":false}})");
+    EXPECT_EQ(zone->GetComponent<DropZone>()->CurrentMode(), DropZone::Mode::Gift);
+    EXPECT_EQ(zone->components().size(), 7u);
+    auto habits = AssetBundleManager::Of(game.world).ResourceLoad<AnimalAISettings>("AnimalAISettings");
+    ASSERT_TRUE(habits && !habits->infos.empty());
+    EXPECT_EQ(habits->infos[0].actionInfos[1].actionType, AnimalAISettings::ActionType::WALK_AROUND);
 }
 
 }

@@ -1,0 +1,18 @@
+#pragma once
+#include <string_view>
+
+namespace PublisherSdkExample {
+
+// What the publisher's example has to say, as far as one wants to hear it.
+class LogManager {
+public:
+    enum class LogLevel { Suppress, Minimal, Default, Verbose };
+    enum class LoggingPriority { Low, Default, Critical };
+    static LogManager& GetInstance();
+    LogLevel CurrentLogLevel;                   // at first Default in debug builds, else Suppress
+    void DebugLogToConsole(std::string_view text, LoggingPriority priority) const;
+private:
+    LogManager();
+};
+
+}

@@ -44,7 +44,7 @@ private:
 struct JsonOptions {
     const Records* records = nullptr;
     bool strict = false;                        // an unknown member is an error: authored files, not saves and messages
-    std::string_view source;                    // named in errors: the file
+    std::string_view source{};                  // named in errors: the file
 };
 
 // The text is written into `buffer`, so that a large one that is no longer needed can serve again.

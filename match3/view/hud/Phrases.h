@@ -30,7 +30,6 @@ protected:
     void OnAwake() override;
 private:
     void Set(SceneObject& shown, SceneObject& hidden) { shown.SetActive(true); hidden.SetActive(false); }
-    Dependency<GoalsIconSettings> goalsSettings{this};
     Reference<ExtraGoalSettings> extraGoals{this};
     Link<SceneObject> root{this}, levelStartObject{this}, levelEndObject{this};
     std::vector<Link<SceneObject>> goalObjects; // each with an Image "Icon" and a Text "Count"

@@ -1,9 +1,9 @@
 // Atlas "ui": panels, buttons, counters, bars, marks and icons of every window.
 // A stretchable piece keeps the same clear margin m on all four sides for its rim, lip and shadow,
 // so a label centred in the sprite's rectangle is centred on the face.
-const NINE = (name, w, h, m, css, { inner = '', edge, ...o } = {}) => {
+const NINE = (name, w, h, m, css, { inner = '', edge, atlas = 'ui', ...o } = {}) => {
   const [l, b, r, t] = edge ?? [m + 24, m + 24, m + 24, m + 24];
-  sprite('ui', name, { w: w + 2 * m, h: h + 2 * m, left: l, bottom: b, right: r, top: t, body: `<div style="left:${m}px;top:${m}px;width:${w}px;height:${h}px;${css}">${inner}</div>`, ...o });
+  sprite(atlas, name, { w: w + 2 * m, h: h + 2 * m, left: l, bottom: b, right: r, top: t, body: `<div style="left:${m}px;top:${m}px;width:${w}px;height:${h}px;${css}">${inner}</div>`, ...o });
 };
 
 // ---- buttons: three-stop face, gloss on the upper quarter, lip below
@@ -13,14 +13,18 @@ const FACES = {
   sun: { face: '#FFF0A0,#FFC933 48%,#F59A1C', lip: '#C26A0C', rim: '#8A4A0C', glow: 'rgba(70,40,10,.34)' },
   sky: { face: '#A9E6FF,#4FB4F4 48%,#2E8FE0', lip: '#1D62B0', rim: '#124482', glow: 'rgba(14,40,80,.34)' },
   wood: { face: '#FFD699,#F0B068 48%,#DD9450', lip: '#8C4A24', rim: '#6E3617', glow: 'rgba(64,28,10,.34)' },
-  off: { face: '#EEE0C4,#DCC9A4 48%,#CDB78E', lip: '#A08A62', rim: '#85704C', glow: 'rgba(64,48,20,.24)' },
+  // without gloss: a second way out, and what can't be pressed now
+  quiet: { face: '#FFFCF2,#FFE3AE', lip: '#6E3617', rim: '#8C4A24', glow: 'rgba(64,28,10,.28)', flat: 'inset 0 4px 0 #fff,inset 0 -6px 0 #F0C98A', sunk: 'inset 0 7px 0 #E9BF80' },
+  off: { face: '#EBD6AC,#DCC08C', lip: '#9A7442', rim: '#B08A58', glow: 'rgba(64,48,20,.2)', flat: 'inset 0 5px 0 #CBA970' },
 };
 const button = (name, c, { w, h, r, m, lip, rim, pressed }) => {
-  const sink = pressed ? lip - 4 : 0, l = pressed ? 4 : lip, gloss = Math.round(h * .26);
+  const sink = pressed ? lip - 4 : 0, l = pressed ? 4 : c == FACES.off ? 5 : lip, gloss = Math.round(h * .26);
+  const light = c.flat ? pressed ? c.sunk : c.flat : `inset 0 5px 0 rgba(255,255,255,.55),inset 0 -6px 10px ${c.lip}59`;
+  const body = c.flat ? `0 0 0 ${rim}px ${c.rim},0 ${l}px 0 ${rim}px ${c.lip}` : `0 ${l}px 0 ${c.lip},0 ${l}px 0 ${rim}px ${c.rim},0 0 0 ${rim}px ${c.rim}`;
   const shadow = pressed ? `0 ${l + 8}px 8px ${c.glow}` : `0 ${l + 12}px ${Math.round(m * .3)}px ${c.glow}`;
   NINE(name, w, h, m, `transform:translateY(${sink}px);border-radius:${r}px;background:linear-gradient(${c.face});
-    box-shadow:inset 0 5px 0 rgba(255,255,255,.55),inset 0 -6px 10px ${c.lip}59,0 ${l}px 0 ${c.lip},0 ${l}px 0 ${rim}px ${c.rim},0 0 0 ${rim}px ${c.rim},${shadow}`,
-    { inner: `<div style="position:absolute;left:${r * .55}px;right:${r * .55}px;top:${Math.round(h * .08)}px;height:${gloss}px;border-radius:${gloss}px;background:linear-gradient(rgba(255,255,255,.55),rgba(255,255,255,.08))"></div>`,
+    box-shadow:${light},${body},${shadow}`,
+    { inner: c.flat ? '' : `<div style="position:absolute;left:${r * .55}px;right:${r * .55}px;top:${Math.round(h * .08)}px;height:${gloss}px;border-radius:${gloss}px;background:linear-gradient(rgba(255,255,255,.55),rgba(255,255,255,.08))"></div>`,
       edge: [m + r + 12, m + Math.round(h * .45), m + r + 12, m + Math.round(h * .45)] });
 };
 for (const [key, c] of Object.entries(FACES))
@@ -51,14 +55,18 @@ const row = (name, face, line, lip) => NINE(name, 110, 110, 10, `border-radius:4
 row('row', '#FFFBF0', '#F3D9A6', '#EBC68A'); row('row_done', '#EEF6CF', '#CFE39A', '#BFD58A'); row('row_off', '#EFE2C6', '#DCC9A0', '#CDB78E'); row('row_gold', '#FFF0B8', '#F5B62E', '#D98E1C');
 NINE('plate_wood', 120, 100, 32, 'border-radius:34px;background:linear-gradient(#F6BE78,#DD9450);box-shadow:inset 0 5px 0 #FFE0AE,inset 0 -5px 0 #C27A3A,0 0 0 6px #8C4A24,0 9px 0 6px #6E3617,0 18px 12px rgba(64,28,10,.3)', { edge: [74, 72, 74, 72] });
 NINE('plate_title', 130, 130, 20, 'border-radius:41px;background:linear-gradient(#FFD699,#E9A458);box-shadow:inset 0 4px 0 rgba(255,255,255,.35),0 0 0 8px #6E3617,0 10px 0 8px #6E3617', { edge: [68, 68, 68, 68] });
-NINE('field_input', 100, 90, 6, 'border-radius:34px;background:#FFFDF6;box-shadow:inset 0 6px 0 #EFD3A0,0 0 0 4px #B98A5E', { edge: [44, 42, 44, 44] });
-NINE('tab', 120, 96, 8, 'border-radius:36px 36px 0 0;background:linear-gradient(#E9B878,#D49858);box-shadow:inset 0 4px 0 #F7D3A0,0 0 0 6px #8C4A24', { edge: [48, 16, 48, 48] });
-NINE('tab_active', 120, 96, 8, 'border-radius:36px 36px 0 0;background:linear-gradient(#FFFDF6,#FFF6DF);box-shadow:inset 0 4px 0 #fff,0 0 0 6px #8C4A24', { edge: [48, 16, 48, 48] });
+const FIELD = 'border-radius:42px;background:#FFFDF6;box-shadow:inset 0 8px 0 #EFCB92,';
+NINE('field_input', 100, 104, 14, FIELD + '0 0 0 5px #8C4A24', { edge: [60, 58, 60, 60] });
+NINE('field_input_active', 100, 104, 14, FIELD + '0 0 0 6px #5FB52D,0 0 0 14px rgba(151,221,85,.55)', { edge: [60, 58, 60, 60] });
+// tabs are open below: there they run into the panel
+const TAB = 'border-radius:38px 38px 0 0;clip-path:inset(-8px -8px 0 -8px);';
+NINE('tab', 120, 96, 8, TAB + 'background:linear-gradient(#EBAA63,#C97C3A);box-shadow:inset 0 5px 0 #FFD699,0 0 0 5px #8C4A24', { edge: [50, 16, 50, 50] });
+NINE('tab_active', 120, 96, 8, TAB + 'background:#FFFBF0;box-shadow:inset 0 5px 0 #fff,0 0 0 5px #8C4A24', { edge: [50, 16, 50, 50] });
 const SLOT = 'border-radius:46px;', OUT = 'inset 0 5px 0 #fff,inset 0 -7px 0 #F0C98A,0 0 0 6px #8C4A24,';
 const slot = { edge: [88, 92, 88, 88] };
 NINE('slot', 124, 124, 36, SLOT + `background:linear-gradient(#FFFCF2,#FFE7B8);box-shadow:${OUT}0 12px 0 6px #6E3617,0 22px 14px rgba(40,40,10,.35)`, slot);
 NINE('slot_pressed', 124, 124, 36, SLOT + `transform:translateY(8px);background:linear-gradient(#FFF6DF,#FFE0A6);box-shadow:${OUT}0 4px 0 6px #6E3617,0 12px 8px rgba(40,40,10,.3)`, slot);
-NINE('slot_selected', 124, 124, 36, SLOT + `background:linear-gradient(#F3FFD8,#CDEF94);box-shadow:inset 0 5px 0 #fff,inset 0 -7px 0 #A4D35E,0 0 0 9px #5FB52D,0 12px 0 9px #2C6613,0 0 16px 12px rgba(255,240,140,.9)`, slot);
+NINE('slot_selected', 124, 124, 36, SLOT + `background:radial-gradient(circle at 50% 42%,#FFFDF0 20%,#FFE88E);box-shadow:inset 0 5px 0 #fff,inset 0 -7px 0 #F2BE3E,0 0 0 5px #8C4A24,0 0 0 14px #FFC933,0 0 0 18px #B56A12,0 9px 0 18px #8A4A0C,0 0 14px 26px rgba(255,220,90,.75)`, slot);
 NINE('slot_off', 124, 124, 36, SLOT + 'background:linear-gradient(#E7CFA4,#D5B680);box-shadow:inset 0 6px 0 #C39C62,0 0 0 6px #8C4A24,0 8px 0 6px #6E3617', slot);
 
 // ---- counters, discs, badges
@@ -84,15 +92,18 @@ disc('tick', 110, 16, ...tick(110, 6)); disc('tick_small', 56, 12, ...tick(56, 4
 disc('cross_small', 56, 12, 'background:linear-gradient(#FF8A7E,#D93A50);box-shadow:inset 0 3px 0 rgba(255,255,255,.5),0 0 0 4px #6B1226,0 5px 0 4px #6B1226', '<svg width="56" height="56" viewBox="0 0 56 56" style="position:absolute"><path d="M18,18L38,38M38,18L18,38" stroke="#fff" stroke-width="9" stroke-linecap="round"/></svg>');
 
 // ---- switch, slider, scroll
-const pill = (name, face, rim) => NINE(name, 132, 68, 10, `border-radius:34px;background:${face};box-shadow:inset 0 7px 0 rgba(60,30,10,.22),0 0 0 5px ${rim}`, { edge: [46, 44, 46, 44] });
-pill('switch_on', '#74C93A', '#2C6613'); pill('switch_off', '#D9C29A', '#8C6A40');
-disc('switch_knob', 76, 14, 'background:linear-gradient(#FFFFFF,#FFE9BF);box-shadow:inset 0 4px 0 #fff,inset 0 -4px 0 #F0C98A,0 0 0 5px #8C4A24,0 6px 0 5px #6E3617');
+// the side that the knob leaves free says on or off by its mark too
+const pill = (name, face, inset, rim, mark) => sprite('ui', name, { w: 196, h: 112, body: `<div style="left:10px;top:10px;width:176px;height:92px;border-radius:46px;background:linear-gradient(${face});box-shadow:inset 0 7px 0 ${inset},0 0 0 5px ${rim}"></div><svg width="196" height="112"><path d="${mark[0]}" fill="none" stroke="${mark[1]}" stroke-width="12" stroke-linecap="round" stroke-linejoin="round"/></svg>` });
+pill('switch_on', '#57A528,#86D145', '#3B7D1A', '#2C6613', ['M41,58L54,72L78,43', '#fff']);
+pill('switch_off', '#C9A470,#E3C695', '#A9814C', '#8C4A24', ['M125,43L152,70M152,43L125,70', '#8C4A24']);
+disc('switch_knob', 86, 12, 'background:linear-gradient(#FFFFFF,#FFE9BF);box-shadow:inset 0 4px 0 #fff,inset 0 -4px 0 #F0C98A,0 0 0 5px #8C4A24,0 6px 0 5px #6E3617');
 NINE('scroll_bar', 16, 40, 0, 'border-radius:8px;background:#E6C48E', { edge: [7, 9, 7, 9] });
 NINE('scroll_knob', 16, 40, 0, 'border-radius:8px;background:#B56B31', { edge: [7, 9, 7, 9] });
 
 // ---- speech and hints; a tail overlaps the lower edge of its bubble by 10
 NINE('bubble', 120, 120, 24, 'border-radius:50px;background:#FFFBEF;box-shadow:inset 0 6px 0 #fff,0 0 0 7px #8C4A24,0 14px 10px rgba(40,50,20,.35)', { edge: [78, 78, 78, 78] });
-sprite('ui', 'bubble_tail', { w: 76, h: 62, pivotY: 1, body: svg(76, 62, '<path d="M9,0Q22,34 10,54Q48,46 67,0Z" fill="#FFFBEF"/><path d="M9,8Q21,36 10,54Q48,46 66,8" fill="none" stroke="#8C4A24" stroke-width="7" stroke-linejoin="round"/><rect x="0" width="76" height="8" fill="#FFFBEF" opacity="0"/>') });
+// the turned corner of a card; lies over the bubble's lower edge, or turned over another one
+sprite('ui', 'bubble_tail', { w: 80, h: 52, pivotY: 1, body: svg(80, 52, '<path d="M4,-6L33,37Q40,46 47,37L76,-6Z" fill="#FFFBEF"/><path d="M8,0L33,37Q40,46 47,37L72,0" fill="none" stroke="#8C4A24" stroke-width="7" stroke-linejoin="round"/>') });
 sprite('ui', 'bubble_thing', { w: 156, h: 180, pivotY: .09, body: svg(156, 180, '<g transform="translate(78 196)"><path d="M-66,-126Q-66,-186 0,-186Q66,-186 66,-126Q66,-72 18,-66L0,-34L-18,-66Q-66,-72 -66,-126Z" fill="#283214" opacity=".3" filter="url(#soft)" transform="translate(0 7)"/><path d="M-66,-126Q-66,-186 0,-186Q66,-186 66,-126Q66,-72 18,-66L0,-34L-18,-66Q-66,-72 -66,-126Z" fill="#FFFBEF" stroke="#8C4A24" stroke-width="7" stroke-linejoin="round"/><path d="M-52,-134Q-50,-172 -4,-174" stroke="#fff" stroke-width="7" fill="none" stroke-linecap="round"/></g>') });
 NINE('tooltip', 80, 80, 14, 'border-radius:30px;background:linear-gradient(#7A4226,#5A2E1A);box-shadow:inset 0 3px 0 #A5683F,0 6px 8px rgba(40,20,10,.35)', { edge: [46, 46, 46, 46] });
 sprite('ui', 'tooltip_tail', { w: 48, h: 28, pivotY: 1, body: svg(48, 28, '<path d="M2,0H46L28,23Q24,28 20,23Z" fill="#5A2E1A"/>') });

@@ -1,0 +1,41 @@
+#pragma once
+#include "framework/core/BaseBehaviour.h"
+#include "ui/ScreenSpaceDialog.h"
+
+namespace Bramblewick {
+
+// Over an animal or another thing in the world; one for the whole scene: Reference<ScreenSpaceAnimalDialog>.
+class ScreenSpaceAnimalDialog : public ScreenSpaceAbstractDialog {
+public:
+    COMPONENT(ScreenSpaceAnimalDialog, ScreenSpaceAbstractDialog)
+protected:
+    void Show() override;
+    std::optional<Engine::Vec2> ScreenPos() const override;
+    Engine::SceneObject& CanvasTransform() const override;
+
+private:
+    Engine::SceneObject* Anchor() const;
+};
+
+// In a window's or panel's template: hints at buttons. Without an anchor it stays where the template has it.
+class ScreenSpaceInterfaceDialog : public ScreenSpaceAbstractDialog {
+public:
+    COMPONENT(ScreenSpaceInterfaceDialog, ScreenSpaceAbstractDialog)
+protected:
+    std::optional<Engine::Vec2> ScreenPos() const override;
+    Engine::SceneObject& CanvasTransform() const override;
+};
+
+// The same with any number of rewards in a row.
+class ScreenSpaceInterfaceRewardsDialog : public ScreenSpaceInterfaceDialog {
+public:
+    COMPONENT(ScreenSpaceInterfaceRewardsDialog, ScreenSpaceInterfaceDialog)
+    REFLECT(RewardsHub)
+protected:
+    void SetCustomRewards() override;
+
+private:
+    Engine::Link<Engine::SceneObject> RewardsHub{this};
+};
+
+} // namespace Bramblewick

@@ -1,0 +1,55 @@
+#include "farm/view/FarmViewEventsController.h"
+#include "framework/core/Log.h"
+#include "ui/EventInterceptionOverlay.h"
+#include <algorithm>
+
+namespace Bramblewick::Farm {
+
+using namespace Engine;
+
+void FarmViewEventsController::Init() {
+    if (queueRoutine) return;
+    firstEventExecute = paused = false;
+    eventGenerators = {triggerSystem.get()};
+    queueRoutine = StartRoutine(Run());
+}
+
+void FarmViewEventsController::AddEvent(std::unique_ptr<AbstractFarmViewEvent> event) {
+    Log::Info("Adding event {0}", EngineDI::ClassNameOf(*event));
+    event->SetWorld(world());
+    core->BuildUp(*event);
+    auto behind = [&](auto& waiting) { return waiting->Priority >= event->Priority; };
+    eventQueue.insert(std::ranges::find_if(eventQueue, behind), std::move(event));
+}
+
+void FarmViewEventsController::Dispose() { StopAllRoutines(); }
+
+Routine FarmViewEventsController::WaitForGenerators() {
+    std::vector<FarmViewEventGenerator*> undecided;
+    for (auto* generator : eventGenerators)
+        if (!generator->IsGeneratorAlwaysReady()) undecided.push_back(generator);
+    for (auto* generator : undecided) generator->CanLaunchQueue = QueueLaunchDecision::DontKnow;
+    for (auto* generator : undecided)
+        co_await Until{[generator] { return IsDecided(generator->CanLaunchQueue); }};
+}
+
+Routine FarmViewEventsController::Run() {
+    co_await WaitForGenerators();
+    Log::Info("Starting queue");
+    while (true) {
+        while (eventQueue.empty() || paused) co_await EndOfFrame{};
+        current = std::move(eventQueue.front());
+        eventQueue.erase(eventQueue.begin());
+        if (!std::exchange(firstEventExecute, true)) {
+            if (auto* overlay = eventInterceptionOverlay.get()) overlay->Show(this);
+            co_await Seconds{current->Delay};
+            if (auto* overlay = eventInterceptionOverlay.get()) overlay->Hide();
+        }
+        Log::Info("Executing event {0}", EngineDI::ClassNameOf(*current));
+        // On its own: one that fails doesn't end the queue.
+        auto performing = StartRoutine(current->Perform());
+        co_await Until{[performing] { return performing->Done(); }};
+    }
+}
+
+} // namespace Bramblewick::Farm

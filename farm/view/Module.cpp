@@ -1,0 +1,10 @@
+#include "farm/view/FarmViewEventsController.h"
+#include "framework/core/Injectables.h"
+
+namespace Bramblewick {
+
+void FarmViewModule(Injectables& module) {
+    module.SceneSingleton<Farm::FarmViewEventsController, Farm::FarmViewEventQueue>();
+}
+
+} // namespace Bramblewick

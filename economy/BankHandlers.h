@@ -2,6 +2,7 @@
 #include "engine/base/Event.h"
 #include "engine/base/Reflect.h"
 #include "framework/core/Callback.h"
+#include "framework/core/Names.h"
 #include <optional>
 
 // The bank's doors for the rest of the game.

@@ -109,14 +109,18 @@ for code, name, rim, size in [
         ("1f494", "heart-broken", RED, 256), ("1f511", "key", GOLD, 160), ("1f3c5", "medal", GOLD, 160),
         ("1f3a8", "palette", (150, 70, 60), 160), ("1f319", "moon", GOLD, 160), ("1f69a", "truck", (120, 40, 20), 160),
         ("1f446", "finger", (140, 70, 6), 256), ("1f33b", "sunflower-icon", (110, 60, 10), 160), ("1f4f6", "signal", BLUE, 160),
-        ("1f434", "face-horse", (52, 26, 28), 160), ("1f414", "face-chicken", RED, 160), ("1f437", "face-pig", (160, 36, 86), 160),
-        ("1f42e", "face-cow", (70, 56, 88), 160), ("1f99c", "face-parrot", (110, 10, 60), 160), ("1f99d", "face-lemur", (60, 50, 70), 160),
-        ("1f98e", "face-lizard", (10, 90, 70), 160), ("1f422", "face-turtle", GREEN, 160), ("1f436", "face-dog", (120, 60, 30), 160),
-        ("1f431", "face-cat", (140, 70, 10), 160), ("1f411", "face-sheep", (96, 78, 120), 160),
+        ("1f434", "face-horse", (52, 26, 28), 256), ("1f414", "face-chicken", RED, 256), ("1f437", "face-pig", (160, 36, 86), 256),
+        ("1f42e", "face-cow", (70, 56, 88), 256), ("1f99c", "face-parrot", (110, 10, 60), 256),
+        ("1f98e", "face-lizard", (10, 90, 70), 256), ("1f422", "face-turtle", GREEN, 256), ("1f436", "face-dog", (120, 60, 30), 160),
+        ("1f431", "face-cat", (140, 70, 10), 160),
         ("1f469-200d-1f33e", "face-farmer", BROWN, 160), ("1f467", "face-girl", GOLD, 160), ("1f466", "face-boy", GOLD, 160),
         ("1f475", "face-grandma", GOLD, 160), ("1f474", "face-grandpa", GOLD, 160), ("1f468", "face-man", GOLD, 160), ("1f469", "face-woman", GOLD, 160),
         ("1f452", "sunhat", (120, 50, 40), 160), ("1f9e2", "cap", BLUE, 160), ("1f9e3", "scarf", RED, 160), ("1f576-fe0f", "sunglasses", (30, 16, 60), 160),
-        ("1f453", "glasses", (30, 16, 60), 160), ("1f3a9", "top-hat", (30, 20, 40), 160), ("1f4ff", "beads", (130, 60, 50), 160), ("1f490", "bouquet", GREEN, 160)]:
+        ("1f453", "glasses", (30, 16, 60), 160), ("1f3a9", "top-hat", (30, 20, 40), 160), ("1f4ff", "beads", (130, 60, 50), 160), ("1f490", "bouquet", GREEN, 160),
+        ("1f310", "globe", (20, 70, 130), 160), ("1f6df", "lifebuoy", RED, 160), ("1f4dc", "scroll", (120, 70, 20), 160), ("1f50a", "speaker", (70, 60, 90), 160),
+        ("1f4f1", "phone", (50, 60, 100), 160), ("270f-fe0f", "pencil", (120, 60, 10), 160), ("1f4a4", "zzz", (40, 50, 120), 160), ("1f6aa", "door", BROWN, 160),
+        ("1faa3", "bucket", GREY, 256), ("1f6e1-fe0f", "shield", BLUE, 160), ("1f4c4", "page", GREY, 160), ("1f4e5", "inbox", BLUE, 160),
+        ("23f0", "clock", RED, 256), ("1f9fa", "basket-large", (120, 60, 20), 256), ("1f6c1", "bath-large", (60, 70, 120), 256)]:
     bake(code, name, rim=rim, size=size, fill=.88)
 
 # Figures that stand in a scene: a thinner rim, feet on the lower edge. Sizes as the scenes show them.
@@ -130,7 +134,7 @@ for code, name, size, rim in [
         ("1f33b", "sunflower", 128, (110, 60, 10)), ("1f33c", "daisy", 96, (90, 84, 140)), ("1f338", "blossom", 96, (170, 44, 90)),
         ("1f33a", "hibiscus", 96, (140, 20, 90)), ("1fab7", "lotus", 128, (30, 90, 40)), ("1f337", "tulip", 96, (140, 20, 100)),
         ("1f98b", "butterfly", 72, (60, 20, 60)), ("1f41d", "bee", 72, (50, 30, 60)), ("1f344", "mushroom", 96, (120, 20, 40)),
-        ("1faa8", "rock", 128, (76, 66, 84)), ("1fab5", "log", 140, (60, 34, 30))]:
+        ("1faa8", "rock", 128, (76, 66, 84)), ("1fab5", "log", 140, (60, 34, 30)), ("1f96c", "cabbage", 96, (24, 84, 34)), ("1f331", "sprout", 96, (50, 74, 20))]:
     bake(code, name, rim=rim, size=size, fill=.955, saturation=1.12, brightness=1.03, gloss=.6, width=4.2, foot=True)
 
 

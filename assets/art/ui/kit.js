@@ -5,6 +5,7 @@ const COL = {
   green: { l: '#7BEBB4', b: '#19AE74', d: '#085432' }, purple: { l: '#B898FF', b: '#7236F5', d: '#3C0E82' },
 };
 const KEYS = Object.keys(COL);
+COL.plain = { l: '#FFF0A0', b: '#FFB52E', d: '#8A4A0C' };
 
 // Every piece draws its own numbers, so that a change to one leaves the others as they were.
 let R;
@@ -15,7 +16,7 @@ const grad = (id, stops, more = 'x1="0" y1="0" x2="0" y2="1"') =>
   `<linearGradient id="${id}" ${more}>${stops.map(([o, c, a]) => `<stop offset="${o}" stop-color="${c}"${a === undefined ? '' : ` stop-opacity="${a}"`}/>`).join('')}</linearGradient>`;
 const radial = (id, stops, more = '') => grad(id, stops, more).replace(/linearGradient/g, 'radialGradient');
 
-const DEFS = `<defs>${KEYS.map(k =>
+const DEFS = `<defs>${Object.keys(COL).map(k =>
   grad('g-' + k, [[0, COL[k].l], [.55, COL[k].b], [1, COL[k].b]]) +
   radial('r-' + k, [[0, COL[k].l], [.5, COL[k].b], [1, COL[k].d]], 'cx=".35" cy=".28" r=".8"')).join('')}
 ${grad('gold', [[0, '#FFF0A0'], [.5, '#FFC933'], [1, '#E88A12']])}
@@ -75,7 +76,7 @@ const shovel = () => `<g transform="translate(6 6) scale(.88) rotate(42 50 50)">
 function line(k) {
   const c = COL[k], p = 'M4,50L36,10L36,30L64,30L64,10L96,50L64,90L64,70L36,70L36,90Z';
   return `<path d="${p}" fill="${c.d}" stroke="${c.d}" stroke-width="9" stroke-linejoin="round"/><path d="${p}" fill="url(#g-${k})" stroke="${c.b}" stroke-width="2" stroke-linejoin="round"/>
- <path d="M12,48L31,25M88,48L69,25" stroke="#fff" stroke-width="6" stroke-linecap="round" opacity=".9"/><circle cx="50" cy="50" r="25.5" fill="${c.d}"/><circle cx="50" cy="50" r="22.5" fill="url(#pearl)"/>${pic('chip-' + k, 29, 29, 42)}`;
+ <path d="M12,48L31,25M88,48L69,25" stroke="#fff" stroke-width="6" stroke-linecap="round" opacity=".9"/><circle cx="50" cy="50" r="25.5" fill="${c.d}"/><circle cx="50" cy="50" r="22.5" fill="url(#pearl)"/>${k == 'plain' ? '' : pic('chip-' + k, 29, 29, 42)}`;
 }
 function bomb(k) {
   const c = COL[k];
@@ -83,6 +84,9 @@ function bomb(k) {
  <circle cx="47" cy="55" r="41" fill="${c.d}"/><circle cx="47" cy="55" r="38" fill="url(#r-${k})"/><g transform="rotate(28 47 55)"><rect x="34" y="9" width="26" height="13" rx="4.5" fill="url(#gold)" stroke="#8A4A0C" stroke-width="3"/></g>
  <path d="M18,43C22,31 30,26 37,24" stroke="#fff" stroke-width="6" stroke-linecap="round" fill="none" opacity=".85"/><circle cx="47" cy="58" r="26" fill="url(#pearl)" stroke="${c.d}" stroke-width="2.5"/>${pic('chip-' + k, 24, 35, 46)}${sparkle(87, 12, 13, '#C87A00')}${sparkle(87, 12, 11, '#FFF3A8')}`;
 }
+
+const ENDLESS_HEART = pic('heart', 0, 0, 100) + `<path d="M50,47Q40,33 31,34Q20,36 20,47Q20,58 31,60Q40,61 50,47Q60,33 69,34Q80,36 80,47Q80,58 69,60Q60,61 50,47" fill="none" stroke="#82093A" stroke-width="17"/><path d="M50,47Q40,33 31,34Q20,36 20,47Q20,58 31,60Q40,61 50,47Q60,33 69,34Q80,36 80,47Q80,58 69,60Q60,61 50,47" fill="none" stroke="#fff" stroke-width="8.5"/>`;
+const BUTTON = `<circle cx="50" cy="50" r="44" fill="#10498F"/><circle cx="50" cy="48" r="40" fill="url(#r-blue)"/><circle cx="50" cy="50" r="30" fill="#1E6CC8" opacity=".55"/><circle cx="50" cy="52" r="28" fill="#5DB4FF"/><g stroke="#fff" stroke-width="5" stroke-linecap="round">${[0, 60, 120].map(a => `<g transform="rotate(${a} 50 52)"><path d="M50,31V73M43,34L50,41L57,34M43,70L50,63L57,70" fill="none"/></g>`).join('')}</g><path d="M18,38Q24,20 42,14" stroke="#fff" stroke-width="5" stroke-linecap="round" fill="none" opacity=".85"/>`;
 
 /** The barn stands in a 200 x 145 box. */
 const barn = () => `<path d="M26,140V62L50,26L100,6L150,26L174,62V140Z" fill="#6B1226" stroke="#6B1226" stroke-width="5" stroke-linejoin="round"/><path d="M32,138V64L54,32L100,13L146,32L168,64V138Z" fill="url(#barnr)"/>

@@ -1,0 +1,59 @@
+// Atlas "goods": what the bank sells, the calendar gives and gifts hide. 208 px unless said otherwise, drawn in a 100 x 100 box.
+const good = (name, body, { w = 208, h = w, box = '-2 -2 104 104' } = {}) => sprite('goods', name, { w, h, body: svg(w, h, body, box) });
+const gem = (x, y, z, r = 0) => `<g transform="translate(${x} ${y}) rotate(${r})">${pic('gem', -z / 2, -z / 2, z)}</g>`;
+const WIDE = { box: '-8 -13 116 116' };        // for heaps that stand out of their box
+const gems = list => list.map(g => gem(...g)).join('');
+
+// ---- six packs of diamonds, each in a larger thing
+const CRATE = `<rect x="4" y="5" width="92" height="91" rx="14" fill="#74401C"/><rect x="8" y="8" width="84" height="82" rx="10" fill="#4E2710"/>${[13, 38, 63].map(y => `<rect x="10" y="${y}" width="80" height="22" rx="5" fill="url(#wood)"/><rect x="13" y="${y + 2}" width="74" height="4" rx="2" fill="#FFE2B0" opacity=".7"/><path d="M24,${y + 13}h18M52,${y + 15}h24" stroke="#B56B31" stroke-width="2" stroke-linecap="round"/>`).join('')}
+ ${[9, 75].map(x => `<rect x="${x}" y="8" width="17" height="82" rx="6" fill="url(#wood2)" stroke="#74401C" stroke-width="2.5"/>`).join('')}${[[17.5, 18], [83, 18], [17.5, 80], [83, 80]].map(([x, y]) => `<circle cx="${x}" cy="${y}" r="4.6" fill="#7C5230"/><circle cx="${x - .8}" cy="${y - 1}" r="2.8" fill="#FFE9A8"/>`).join('')}`;
+good('gems_1', gems([[50, 56, 60], [24, 74, 40, -14], [77, 75, 40, 12]]));
+good('gems_2', gems([[50, 34, 46], [28, 52, 48, -10], [72, 52, 48, 10], [50, 66, 56], [16, 78, 40, -16], [84, 78, 40, 14]]), WIDE);
+good('gems_3', gems([[36, 26, 44, -12], [66, 24, 46, 12], [50, 18, 44]]) + pic('bucket', 8, 22, 84));
+good('gems_4', gems([[30, 36, 44, -14], [70, 36, 44, 14], [50, 26, 52]]) + `<g transform="translate(4 22) scale(.92 .76)">${CRATE}</g>`);
+good('gems_5', gems([[28, 26, 46, -16], [72, 26, 46, 16], [50, 16, 54], [38, 34, 40], [62, 34, 40]]) + pic('bath-large', 3, 4, 94), WIDE);
+good('gems_6', gems([[20, 22, 40, -14], [44, 14, 46], [32, 32, 44], [10, 36, 32, -20]]) + pic('tractor', 3, -2, 94), WIDE);
+good('gems_basket', gems([[26, 30, 46, -12], [54, 20, 52], [78, 32, 44, 12]]) + pic('basket-large', 4, 10, 92));
+
+// ---- lives to buy: full hearts for a while
+const hearts = list => list.map(([x, y, z, r = 0]) => `<g transform="translate(${x} ${y}) rotate(${r})">${pic('heart', -z / 2, -z / 2, z)}</g>`).join('');
+good('lives_1', hearts([[34, 38, 50, -12], [68, 36, 50, 12], [50, 62, 64]]));
+good('lives_2', hearts([[30, 28, 42, -16], [70, 28, 42, 16], [50, 20, 50], [40, 38, 36], [62, 38, 36]]) + pic('basket-large', 4, 10, 92));
+
+// ---- piggy bank: empty, filling, full, and the moment in which it pays
+const PIGGY = inside => `${pic('pig', 0, 0, 100)}<ellipse cx="56" cy="33.5" rx="19.5" ry="3.8" fill="#8C1450"/><clipPath id="slot"><rect y="-40" width="100" height="74"/></clipPath><g clip-path="url(#slot)">${inside}</g>`;
+good('piggy_empty', PIGGY(''), WIDE);
+good('piggy', PIGGY(gem(56, 25, 36)), WIDE);
+good('piggy_full', PIGGY(gems([[45, 25, 30, -14], [67, 25, 30, 14], [56, 20, 38]])) + sparkle(14, 22, 9) + sparkle(92, 30, 7) + sparkle(26, 8, 6), WIDE);
+good('piggy_paying', gems([[30, 10, 24, -24], [84, 8, 22, 18], [12, 26, 18, -30], [96, 28, 18, 30]]) + PIGGY(gem(56, 17, 40)) + sparkle(56, -4, 9) + sparkle(22, 22, 6) + sparkle(90, 18, 6), WIDE);
+
+// ---- boxes to open: the lid comes off
+const BOX = { sun: ['#FFE680', '#FFB52E', '#8A4A0C', '#C2185B'], berry: ['#FF9DBB', '#EC3A74', '#7A0F37', '#FFC933'], sky: ['#A9E6FF', '#3E9BFF', '#124482', '#F04BB0'], leaf: ['#C4F07E', '#5FB52D', '#25590F', '#F0283F'] };
+for (const [key, [light, face, rim, ribbon]] of Object.entries(BOX)) {
+  const fill = `<defs>${grad('gb-' + key, [[0, light], [.5, face], [1, face]])}</defs>`;
+  const dark = '#54143C', band = (x, y, w, h) => `<rect x="${x}" y="${y}" width="${w}" height="${h}" fill="${ribbon}"/><rect x="${x + 3}" y="${y}" width="4" height="${h}" fill="#fff" opacity=".4"/>`;
+  const box = `${fill}<rect x="10" y="38" width="80" height="58" rx="9" fill="${rim}"/><rect x="13.5" y="38" width="73" height="54" rx="6" fill="url(#gb-${key})"/>${band(41, 38, 18, 54)}<path d="M13.5,38H86.5V47H13.5Z" fill="${rim}" opacity=".35"/><path d="M20,52V82" stroke="#fff" stroke-width="4" stroke-linecap="round" opacity=".6"/>`;
+  const bow = `<path d="M50,21C38,-2 14,-2 18,12C20,22 38,24 50,21C62,24 80,22 82,12C86,-2 62,-2 50,21Z" fill="${ribbon}" stroke="${dark}" stroke-width="4" stroke-linejoin="round"/><path d="M26,9Q34,6 42,15M74,9Q66,6 58,15" fill="none" stroke="#fff" stroke-width="3" stroke-linecap="round" opacity=".7"/><circle cx="50" cy="19" r="7" fill="${ribbon}" stroke="${dark}" stroke-width="4"/>`;
+  const lid = `${fill}<rect x="4" y="22" width="92" height="24" rx="8" fill="${rim}"/><rect x="7.5" y="25" width="85" height="17" rx="5" fill="url(#gb-${key})"/>${band(40, 25, 20, 17)}<path d="M14,30H34" stroke="#fff" stroke-width="4" stroke-linecap="round" opacity=".7"/>${bow}`;
+  good('gift_' + key, box + lid); good(`gift_${key}_box`, `<path d="M12,44V38Q12,31 20,31H80Q88,31 88,38V44Z" fill="${rim}"/><path d="M16,46V39Q16,35 21,35H79Q84,35 84,39V46Z" fill="${dark}"/>` + box); good(`gift_${key}_lid`, lid);
+}
+
+// ---- chests, closed and open; each grade has more metal
+const CHESTS = { wood: ['url(#wood2)', 'url(#wood)', '#6E3617', '#B9C2D8', '#4A5678'], plum: ['#D36AA6', '#9C3070', '#4A0E32', '#FFD23E', '#8A4A0C'], sky: ['#7CCBFA', '#2E78D8', '#10356E', '#FFD23E', '#8A4A0C'] };
+for (const [key, [lidFace, face, rim, metal, edge]] of Object.entries(CHESTS)) {
+  const strap = (x, y, h) => `<rect x="${x}" y="${y}" width="11" height="${h}" rx="2.5" fill="${metal}" stroke="${edge}" stroke-width="2.6"/><path d="M${x + 3.5},${y + 4}V${y + h - 5}" stroke="#fff" stroke-width="2.4" stroke-linecap="round" opacity=".75"/>`;
+  const body = `<rect x="6" y="46" width="88" height="49" rx="9" fill="${rim}"/><rect x="10" y="48" width="80" height="42" rx="6" fill="${face}"/><path d="M10,62H90M10,76H90" stroke="${rim}" stroke-width="2.4" opacity=".55"/>${strap(18, 48, 42)}${strap(71, 48, 42)}`;
+  const lock = `<rect x="39" y="42" width="22" height="26" rx="7" fill="${edge}"/><rect x="42" y="44.500" width="16" height="20" rx="4.500" fill="${metal}"/><circle cx="50" cy="52" r="3.4" fill="${edge}"/><path d="M50,53V60" stroke="${edge}" stroke-width="3.4" stroke-linecap="round"/>`;
+  const lid = `<path d="M6,50V36Q6,12 30,12H70Q94,12 94,36V50Z" fill="${rim}" stroke="${rim}" stroke-width="3" stroke-linejoin="round"/><path d="M10,46V36Q10,16 30,16H70Q90,16 90,36V46Z" fill="${lidFace}"/><path d="M11,32Q50,27 89,32" stroke="${rim}" stroke-width="2.4" fill="none" opacity=".5"/>${strap(18, 17, 30)}${strap(71, 17, 30)}<path d="M36,21H64" stroke="#fff" stroke-width="4" stroke-linecap="round" opacity=".6"/>`;
+  good(`chest_${key}`, body + lid + lock);
+  good(`chest_${key}_open`, `<path d="M8,46L14,10Q16,2 26,2H74Q84,2 86,10L92,46Z" fill="${rim}" stroke="${rim}" stroke-width="3" stroke-linejoin="round"/><path d="M14,44L19,13Q20,7 27,7H73Q80,7 81,13L86,44Z" fill="#4A1D10"/><defs>${radial('cg', [[0, '#FFFBE0'], [.5, '#FFD23E', .95], [1, '#FF9D1E', 0]])}</defs><ellipse cx="50" cy="42" rx="44" ry="30" fill="url(#cg)"/>${gems([[30, 36, 32, -14], [70, 36, 32, 14], [50, 28, 40], [40, 44, 28], [61, 44, 28]])}${body}${lock}`);
+}
+
+// ---- a day's gift, still closed: a seed packet; torn open it keeps its lower part
+for (const [key, seal] of Object.entries({ red: 'chip-red', orange: 'sunflower-icon', pink: 'chip-pink', blue: 'chip-blue', green: 'chip-green', purple: 'chip-purple' })) {
+  const c = COL[key], zig = 'M20,6l6,5l6,-5l6,5l6,-5l6,5l6,-5l6,5l6,-5l6,5l6,-5', torn = 'M20,44l9,-6l8,8l10,-9l9,7l9,-8l8,8l7,-5';
+  const packet = (top, band) => `<path d="${top}V92Q80,97 75,97H25Q20,97 20,92Z" fill="${c.d}" stroke="${c.d}" stroke-width="7" stroke-linejoin="round"/><path d="${top}V92Q80,97 75,97H25Q20,97 20,92Z" fill="#FFF3D6"/>${band ? `<path d="M20,20H80V34H20Z" fill="url(#g-${key})"/>` : ''}<path d="M20,80H80V92Q80,97 75,97H25Q20,97 20,92Z" fill="url(#g-${key})"/><path d="M26,${band ? 24 : 52}V88" stroke="#fff" stroke-width="4" stroke-linecap="round" opacity=".8"/>`;
+  good('packet_' + key, packet(zig, true) + pic(seal, 31, 37, 40));
+  good(`packet_${key}_torn`, packet(torn, false) + pic(seal, 35, 48, 30));
+}
+good('clock', pic('clock', 0, 0, 100));

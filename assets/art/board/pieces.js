@@ -36,9 +36,12 @@ function seekerBox(k){const c=COL[k];return wings(1,-6)+`<path d="M20,48H80V86Q8
  <rect x="12" y="32" width="76" height="21" rx="7" fill="${c.d}"/><rect x="15.500" y="35" width="69" height="14.500" rx="4.500" fill="${c.b}"/><rect x="18" y="36.500" width="64" height="4.500" rx="2.200" fill="#fff" opacity=".75"/>
  <circle cx="50" cy="69" r="20.500" fill="url(#pearl)" stroke="${c.d}" stroke-width="2.500"/>${emb(k,35,50,69)}`}
 const clock=(x,y,r)=>`<circle cx="${x-r*.62}" cy="${y-r*.85}" r="${r*.4}" fill="url(#gold)" stroke="#8A4A0C" stroke-width="2.5"/><circle cx="${x+r*.62}" cy="${y-r*.85}" r="${r*.4}" fill="url(#gold)" stroke="#8A4A0C" stroke-width="2.5"/><circle cx="${x}" cy="${y}" r="${r}" fill="#8A4A0C"/><circle cx="${x}" cy="${y}" r="${r-2.8}" fill="url(#gold)"/><circle cx="${x}" cy="${y}" r="${r-6.5}" fill="#FFFBEF" stroke="#B56B12" stroke-width="1.500"/>`;
+// a line bonus that goes all four ways
+const CROSS='M50,3L66,20H57V43H80V34L97,50L80,66V57H57V80H66L50,97L34,80H43V57H20V66L3,50L20,34V43H43V20H34Z';
+const cross=k=>{const c=COL[k];return `<path d="${CROSS}" fill="${c.d}" stroke="${c.d}" stroke-width="9" stroke-linejoin="round"/><path d="${CROSS}" fill="url(#g-${k})" stroke="${c.b}" stroke-width="2" stroke-linejoin="round"/><path d="M41,17L50,8M8,49L17,41M83,41L91,49M41,83L50,92" stroke="#fff" stroke-width="5" stroke-linecap="round" opacity=".9"/><circle cx="50" cy="50" r="25.500" fill="${c.d}"/><circle cx="50" cy="50" r="22.500" fill="url(#pearl)"/>${emb(k,42)}`};
 for(const k of KEYS){piece('chip_'+k,chip(k,92))}
 for(const k of ALL){const fix=s=>k=='plain'?s.replace(/chip-plain/g,'star'):s;
- piece('line_h_'+k,fix(line(k,0)));piece('line_v_'+k,fix(line(k,1)));piece('area_'+k,fix(area(k)));piece('area2_'+k,bomb2(k));piece('seeker_'+k,winged(k));alias('area_combo_'+k,'area2_'+k)}
+ piece('line_h_'+k,fix(line(k,0)));piece('line_v_'+k,fix(line(k,1)));piece('area_'+k,fix(area(k)));piece('area2_'+k,bomb2(k));piece('seeker_'+k,winged(k));alias('area_combo_'+k,'area2_'+k);piece('line_cross_'+k,cross(k))}
 for(const k of KEYS){piece('seeker_box_'+k,seekerBox(k));piece('trigger_'+k,emb(k,84,46,46)+clock(72,70,26))}
 piece('color_bomb',pinwheel(),'');
 add('board','seeker_wing_left',58,78,`<g transform="translate(3 -4) scale(1.1)">${WING}</g>`,52,52);

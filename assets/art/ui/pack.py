@@ -11,6 +11,7 @@ import numpy as np
 from PIL import Image
 
 PAD, LIMIT = 4, 2048
+UNITS = {"abilities": 186.6667}     # pixels a unit of the scene, where it isn't 100: the board's cells are 0.6 units wide
 DEFAULTS = {"pivotX": .5, "pivotY": .5, "left": 0, "bottom": 0, "right": 0, "top": 0}
 
 
@@ -19,7 +20,7 @@ def trimmed(sprite, pixels):
     pixels = np.pad(pixels, ((1, 1), (1, 1), (0, 0)))
     for key, side in (("pivotX", 1), ("pivotY", 0)):
         size = pixels.shape[side]
-        sprite[key] = (sprite[key] * (size - 2) + 1) / size
+        sprite[key] = (sprite.get(key, .5) * (size - 2) + 1) / size
     rows, columns = np.where(pixels[..., 3].any(1))[0], np.where(pixels[..., 3].any(0))[0]
     x0, x1, y0, y1 = columns[0] - 1, columns[-1] + 2, rows[0] - 1, rows[-1] + 2
     height, width = pixels.shape[:2]
@@ -84,7 +85,8 @@ def atlas_of(source, target):
     Image.fromarray(atlas).save(target + ".png", optimize=True)
     table.sort(key=lambda s: s["name"])
     with open(target + ".json", "w") as file:
-        file.write('{"sprites":[\n' + ",\n".join(json.dumps(s, separators=(",", ":")) for s in table) + "\n]}\n")
+        units = UNITS.get(Path(target).name)
+        file.write('{' + (f'"pixelsPerUnit":{units},' if units else '') + '"sprites":[\n' + ",\n".join(json.dumps(s, separators=(",", ":")) for s in table) + "\n]}\n")
     print(f"{target}: {len(table)} sprites, {width} x {height}")
 
 

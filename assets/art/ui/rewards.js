@@ -51,7 +51,8 @@ const WING = '<path d="M46,60C34,62 18,64 6,52C10,52 12,51 13,50C5,46 0,38 1,26C
 const aim = (x, y, r) => `<circle cx="${x}" cy="${y}" r="${r}" fill="none" stroke="#7A0F37" stroke-width="9"/><circle cx="${x}" cy="${y}" r="${r}" fill="none" stroke="#FF5A8E" stroke-width="4.500"/><circle cx="${x}" cy="${y}" r="4.500" fill="#EC3A74" stroke="#7A0F37" stroke-width="2.500"/>`;
 reward('ability_sheep', '<path d="M50,36L66,26M52,62L66,72" stroke="#7A0F37" stroke-width="7" stroke-linecap="round" stroke-dasharray="1 11"/>' + aim(81, 19, 12) + aim(81, 80, 12) + `<g transform="translate(-1 17) scale(.66)">${WING}<g transform="matrix(-1 0 0 1 100 0)">${WING}</g>${pic('chip-blue', 16, 24, 68)}</g>`);
 reward('ability_chicken', `${pic('egg', 0, 0, 100)}${number('+3', 50, 68, 46)}`);
-reward('ability_horse', `<g transform="rotate(90 50 50)">${line('plain')}</g>${line('plain')}${pic('star', 29, 28, 42)}`);
+const CROSS = 'M50,3L66,20H57V43H80V34L97,50L80,66V57H57V80H66L50,97L34,80H43V57H20V66L3,50L20,34V43H43V20H34Z';
+reward('ability_horse', `${outlined(CROSS, '#8A4A0C', 'url(#gold)', 9)}<path d="M41,17L50,8M8,49L17,41M83,41L91,49M41,83L50,92" stroke="#fff" stroke-width="5" stroke-linecap="round" opacity=".9"/><circle cx="50" cy="50" r="25" fill="#8A4A0C"/><circle cx="50" cy="50" r="22" fill="url(#pearl)"/>${pic('star', 29, 28, 42)}`);
 reward('ability_cow', place(0, 2, 44, pic('chip-green', 0, 0, 100)) + place(56, 2, 44, pic('chip-green', 0, 0, 100)) + place(0, 56, 44, pic('chip-green', 0, 0, 100)) + place(56, 56, 44, pic('chip-green', 0, 0, 100)) + outlined(starburst(8, 14, 27), '#8A4A0C', '#FFE35A', 6) + outlined(starburst(8, 7, 14), '#fff', '#fff', 1));
 
 // the remaining kinds of reward

@@ -21,12 +21,14 @@ void TriggerSystemImplementation::OnInjected() {
 // Adds those that are new. reset: those with resetOnStart take their start values again.
 template <class K, class V, class T>
 static void FillValues(TriggerState& state, const std::vector<V>& values, T V::* value, bool reset) {
-    for (auto& entry : values) try {
+    for (auto& entry : values) {
+        try {
             auto [place, isNew] = state.Values(K{}).try_emplace(Named<K>(entry.key), entry.*value);
             if (reset && !isNew && entry.resetOnStart) place->second = entry.*value;
         } catch (const Lodestar::InvalidOperationException& error) {
             Log::Error("A parameter of triggers is left out: " + std::string(error.what()));
         }
+    }
 }
 
 static void FillSets(TriggerState& state, const TriggersDB& database, bool reset) {

@@ -1,0 +1,82 @@
+#pragma once
+#include "engine/anim/Tween.h"
+#include "services/ButtonBackController.h"
+#include "triggers/TriggerSystem.h"
+#include "tutorial/TutorialArrows.h"
+#include "tutorial/TutorialHand.h"
+#include "ui/TutorialCover.h"
+#include <deque>
+
+namespace Bramblewick::Tutorial {
+
+// The overlay through which lessons speak. It shows one thing at a time, takes every finger but in the place
+// that the lesson opens, and holds the back key. It never locks the game: a lesson whose object is missing,
+// out of reach or gone, and one that leaves the player nothing to do for long, is ended with a line in the
+// log.
+class FarmTutorialPanel : public BaseBehaviour, public TutorialCover, public Engine::IPointerClick {
+public:
+    using Builder = TutorialBuilder;
+    Builder CreateBuilder();
+    void Activate(); // once; CreateBuilder does it, too
+
+    void Hide(bool instantly); // what is shown now; the next one follows
+    bool IsShowing() const override { return showing; }
+    void SetTapToContinueEnabled(bool enabled);
+    void ForceShowTextPopup(); // makes the words appear once more
+    bool IsNeededMode(ZoneMode mode) const;
+
+    void EnqueueBuilder(Builder request);
+    void OnPointerClick(Engine::PointerEvent& event) override; // beside the zone
+
+    COMPONENT(FarmTutorialPanel, BaseBehaviour, TutorialCover, Engine::IPointerClick)
+    REFLECT(interactionZone, textPopup, text, hand, arrows, tapToContinue, tapToContinueAero, flashLight,
+            dogRender, bigDog, smallDog, fadingDuration)
+
+protected:
+    void OnAwake() override;
+
+private:
+    void AdvanceBuilderQueue();
+    void Show();         // all of the request
+    void ShowZoneOnly(); // until the player taps beside it
+    void ShowPopup();
+    void ShowZone();
+    void FadeOut();
+    void FadeComplete();
+    void Block(bool blocks);
+    // Runs one of the request's actions; true: the request is still the same.
+    bool Run(const Actions& actions);
+    void Interacted(ZoneMode mode, const Actions& actions);
+    Engine::Routine Cooldown(float seconds);
+    Engine::Routine Watch();
+    void GiveUp(std::string_view reason);
+
+    static constexpr int MaxVainTouches = 3;
+    static constexpr float MaxIdleSeconds = 30;
+
+    Engine::Link<TutorialInteractionZone> interactionZone{this};
+    Engine::Link<Engine::SceneObject> textPopup{this}, tapToContinue{this};
+    Engine::Link<Engine::Text> text{this};
+    Engine::Link<TutorialHand> hand{this};
+    Engine::Link<TutorialArrows> arrows{this};
+    Engine::Link<Engine::CanvasGroup> tapToContinueAero{this};
+    Engine::Link<TutorialBlackBlocker> flashLight{this};
+    Engine::Link<Engine::Image> dogRender{this}; // who speaks
+    Engine::SpriteRef bigDog, smallDog;          // on the farm and elsewhere; in a level
+    float fadingDuration = 0.25f;
+
+    Offered<TriggerSystem> triggerSystem{this};
+    Offered<Audio::AudioManager> audioManager{this};
+    Offered<ButtonBackController> buttonBackController{this};
+    Engine::Self<Engine::CanvasGroup> canvasGroup{this};
+
+    std::optional<Builder> currentBuilder;
+    std::deque<Builder> builderQueue;
+    int requestNumber = 0; // of the current request: tells whether it is still the same
+    bool isActivated = false, showing = false, isHiding = false, zoneOnly = false;
+    int vainTouches = 0;
+    Engine::Tween panelFading, popupScaling, hintFading;
+    Engine::RoutineHandle watch;
+};
+
+} // namespace Bramblewick::Tutorial

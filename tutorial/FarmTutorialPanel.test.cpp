@@ -1,0 +1,296 @@
+#include "tutorial/FarmTutorialPanel.h"
+#include "content/Module.h"
+#include "engine/anim/Tween.h"
+#include "engine/input/Input.h"
+#include "engine/render/Screen.h"
+#include "framework/core/SceneLoader.h"
+#include "triggers/TestTriggers.h"
+#include "tutorial/TutorialController.h"
+#include "tutorial/TutorialObject.h"
+#include <gtest/gtest.h>
+
+namespace Bramblewick {
+void TutorialModule(Injectables& module);
+}
+
+namespace Bramblewick::Tutorial {
+namespace {
+
+using Engine::Vec2, Engine::SceneObject, Engine::PointerPhase;
+
+// Writes down what it hears: a button or field below the overlay.
+struct Ear : Engine::Component,
+             Engine::IPointerDown,
+             Engine::IPointerUp,
+             Engine::IPointerClick,
+             Engine::IBeginDrag,
+             Engine::IDrag,
+             Engine::IEndDrag {
+    std::string heard;
+    void OnPointerDown(Engine::PointerEvent&) override { heard += "down "; }
+    void OnPointerUp(Engine::PointerEvent&) override { heard += "up "; }
+    void OnPointerClick(Engine::PointerEvent&) override { heard += "click "; }
+    void OnBeginDrag(Engine::PointerEvent&) override { heard += "begin "; }
+    void OnDrag(Engine::PointerEvent&) override { heard += heard.ends_with("drag ") ? "" : "drag "; }
+    void OnEndDrag(Engine::PointerEvent&) override { heard += "end "; }
+    COMPONENT(Ear, Component, IPointerDown, IPointerUp, IPointerClick, IBeginDrag, IDrag, IEndDrag)
+};
+
+const char* const database = R"({"isActive": true, "blocks": ["lesson"], "events": []})";
+const char* const lessonBlock = R"({"isActive": true, "triggers": [
+  {"key": "lesson_0", "conditionsSequence": [{"type": "Event", "valueKey": "match3_level_started"}]},
+  {"key": "lesson_1", "conditionsSequence": [{"type": "TriggerDisposed", "valueKey": "lesson_0"}]}]})";
+
+struct Lesson : TutorialBlock {
+    static inline int failing = -1; // this step throws
+    void InitImpl() override {
+        BlockId = "lesson";
+        CheckIfActive(BlockId);
+        auto speak = [this](const std::string& text, Callback<> dispose) {
+            if (text == "lesson_" + std::to_string(failing)) throw std::runtime_error("no such field");
+            tutorialPanel().CreateBuilder().SetText(text).SetCloseOnClick(true).SetOnClose(dispose).Show();
+        };
+        InitializeSteps({{speak, 1}, {speak}});
+    }
+};
+
+struct LessonController : TutorialController {
+    FarmTutorialPanel* TutorialPanel() const override {
+        return world().scenes.FindComponent<FarmTutorialPanel>();
+    }
+    void OnStart() override {
+        TutorialBlockContainer container;
+        container.SetWorld(world());
+        container.blockTypeReferences = {TypeReference::Of<Lesson>()};
+        Activate(container.GetTutorialBlocks());
+    }
+    COMPONENT(LessonController, TutorialController)
+};
+
+struct TutorialTest : testing::Test, Engine::Object {
+    Lodestar::TestFolder folder;
+    std::unique_ptr<TestTriggers> game;
+    FarmTutorialPanel* panel = nullptr;
+    Ear *button = nullptr, *other = nullptr;
+    std::string told;
+
+    TutorialTest() {
+        WriteDatabase(folder, database, {{"lesson", lessonBlock}});
+        game = std::make_unique<TestTriggers>(
+            folder, std::vector<Lodestar::Module>{ContentModule, TutorialModule, [](Injectables& module) {
+                                                      module.Component<Ear, LessonController>();
+                                                      module.Record<Lesson, TutorialBlock>();
+                                                      module.Singleton<ButtonBackController>();
+                                                      module.Singleton<SceneLoading::SceneLoader>();
+                                                  }});
+        auto& world = game->world;
+        Engine::UiModule(world);
+        Engine::AnimationModule(world);
+        auto& assets = *world.FindService<Engine::Assets>();
+        for (auto* more : {"assets/resources", "assets"}) assets.Mount(Engine::FolderSource(more));
+        Engine::Screen::Of(world).Resize(1080, 1920);
+        game->Start();
+        auto* canvas = world.scenes.Create("Canvas");
+        canvas->tag = "MainCanvas";
+        canvas->AddComponent<Engine::Canvas>();
+        button = Button("Button", canvas, {-200, 0});
+        other = Button("Other", canvas, {200, 0});
+        world.scenes.Instantiate(*world.scenes.FindTemplate("tutorial/TutorialPanel"));
+        panel = world.scenes.FindComponent<FarmTutorialPanel>();
+        game->Run(0.1);
+    }
+    Ear* Button(const char* name, SceneObject* parent, Vec2 place) {
+        auto* object = game->world.scenes.Create(name, parent);
+        object->AddRect().anchoredPosition = place;
+        object->rect()->sizeDelta = {200, 200};
+        object->AddComponent<Engine::TouchArea>();
+        return object->AddComponent<Ear>();
+    }
+    static constexpr Vec2 onButton{340, 960}, onOther{740, 960}, nowhere{540, 300};
+    void Touch(PointerPhase phase, Vec2 at) {
+        game->world.FindService<Engine::Input>()->Pointer(0, phase, at);
+        game->Run(0.1);
+    }
+    // What the two buttons hear of it.
+    std::string Tap(Vec2 at) {
+        Touch(PointerPhase::Down, at);
+        Touch(PointerPhase::Up, at);
+        game->Run(0.5);
+        return Heard();
+    }
+    std::string Heard() { return std::exchange(button->heard, "") + '|' + std::exchange(other->heard, ""); }
+    std::string Told() { return std::exchange(told, ""); }
+    Callback<> Tell(const char* word) {
+        return {this, [this, word] { told += std::string(word) + ' '; }};
+    }
+    TutorialBuilder Point() {
+        return panel->CreateBuilder().PointAt(&button->object(), "the button").SetOnClose(Tell("closed"));
+    }
+    bool Logged(std::string_view part) const { return game->Log().find(part) != std::string::npos; }
+};
+
+TEST_F(TutorialTest, OnlyTheOpenPlaceTakesTheFinger) {
+    EXPECT_EQ(Tap(onButton), "down up click |");
+    Point().SetCloseOnInteraction(true).Show();
+    EXPECT_EQ(Tap(onButton), "|") << "right after it has come";
+    for (auto place : {onOther, nowhere}) EXPECT_EQ(Tap(place), "|");
+    EXPECT_TRUE(panel->IsShowing());
+    EXPECT_EQ(Tap(onButton), "down up click |");
+    EXPECT_FALSE(panel->IsShowing());
+    EXPECT_EQ(Told(), "closed ");
+    EXPECT_EQ(Tap(onOther), "|down up click ");
+}
+
+TEST_F(TutorialTest, ADragGoesToWhatLiesBelow) {
+    Point()
+        .SetupInteractionZone(ZoneMode::Drag, onButton)
+        .SetOnInteractionZoneDragFinish(Tell("dragged"))
+        .Show();
+    game->Run(0.5);
+    Touch(PointerPhase::Down, onButton);
+    Touch(PointerPhase::Move, onButton + Vec2(60, 0));
+    Touch(PointerPhase::Move, onOther);
+    Touch(PointerPhase::Up, onOther);
+    EXPECT_EQ(Heard(), "down begin drag up end |");
+    EXPECT_EQ(Told(), "dragged ");
+    EXPECT_EQ(Tap(onButton), "down up |") << "a tap is no drag";
+}
+
+TEST_F(TutorialTest, OneAfterTheOther) {
+    auto& back = game->Get<ButtonBackController>();
+    int asked = 0;
+    back.EscapeActions.Add(this, [&] { ++asked; });
+    for (auto* name : {"first", "second"})
+        panel->CreateBuilder().SetText(name).SetCloseOnClick(true).SetOnClose(Tell(name)).Show();
+    game->Run(0.5);
+    back.TryProcessEscapeActions();
+    EXPECT_EQ(asked, 0);
+    Tap(nowhere);
+    EXPECT_EQ(Told(), "first ");
+    EXPECT_TRUE(panel->IsShowing());
+    panel->Hide(true);
+    EXPECT_EQ(Told(), "second ");
+    EXPECT_FALSE(panel->IsShowing());
+    back.TryProcessEscapeActions();
+    EXPECT_EQ(asked, 1);
+}
+
+TEST_F(TutorialTest, EachSecondTapIsADoubleOne) {
+    for (int round = 0; round < 2; ++round) {
+        Point()
+            .SetupInteractionZone(ZoneMode::DoubleClick, onButton)
+            .SetCloseOnInteraction(true)
+            .SetOnInteractionZoneClick(Tell("click"))
+            .Show();
+        game->Run(0.5);
+        Tap(onButton);
+        EXPECT_EQ(Told(), "click ");
+        Tap(onButton);
+        EXPECT_EQ(Told(), "click closed ");
+        if (round) break;
+        Point().SetCloseOnInteraction(true).Show(); // one tap only: the next lesson counts anew
+        game->Run(0.5);
+        Tap(onButton);
+        Told();
+    }
+}
+
+TEST_F(TutorialTest, AppearsOnlyAfterAWrongTap) {
+    Point().SetShowAfterWrongClick(true).SetText("Here!").Show();
+    game->Run(0.5);
+    auto* words = panel->object().FindChild("Balloon");
+    EXPECT_FALSE(words->ActiveSelf());
+    EXPECT_EQ(Tap(onOther), "|");
+    EXPECT_TRUE(words->ActiveSelf());
+    EXPECT_EQ(Tap(onButton), "down up click |");
+}
+
+// ---- the game is never locked ----
+
+TEST_F(TutorialTest, ALessonThatCantGoOnEndsAndSaysSo) {
+    struct Case {
+        const char *what, *log;
+        std::function<void()> show, then;
+    } cases[] = {
+        {"its object isn't there", "doesn't find the shop",
+         [&] { panel->CreateBuilder().PointAt(nullptr, "the shop").SetOnClose(Tell("closed")).Show(); },
+         [] {}},
+        {"it points beside the screen", "beside the screen",
+         [&] { Point().SetupInteractionZone(ZoneMode::Click, {-300, 0}).Show(); }, [] {}},
+        {"nothing lies below its place", "nothing to touch",
+         [&] { Point().SetupInteractionZone(ZoneMode::Click, nowhere).Show(); },
+         [&] {
+             for (int i = 0; i < 3; ++i) Tap(nowhere);
+         }},
+        {"nobody clears an empty panel", "nothing to do",
+         [&] { panel->CreateBuilder().SetMode(PanelMode::Empty).SetOnClose(Tell("closed")).Show(); },
+         [&] { game->Run(31); }},
+        {"its object goes", "has gone", [&] { Point().SetCloseOnInteraction(true).Show(); },
+         [&] { button->object().DestroyNow(); }},
+    };
+    for (auto& test : cases) {
+        SCOPED_TRACE(test.what);
+        test.show();
+        game->Run(0.5);
+        test.then();
+        game->Run(1);
+        EXPECT_FALSE(panel->IsShowing());
+        EXPECT_EQ(Told(), "closed ");
+        EXPECT_TRUE(Logged(test.log));
+        EXPECT_EQ(Tap(onOther), "|down up click ");
+    }
+}
+
+TEST_F(TutorialTest, WorksWhileTheGameStandsStill) {
+    game->world.scheduler.SetTimeScale(0);
+    Point().SetCloseOnInteraction(true).Show();
+    game->Run(0.5);
+    EXPECT_EQ(Tap(onButton), "down up click |");
+    EXPECT_FALSE(panel->IsShowing());
+}
+
+// ---- lessons ----
+
+TEST_F(TutorialTest, ALessonFollowsItsTriggers) {
+    auto& triggers = *game->triggers;
+    for (int failing : {-1, 0, 1}) {
+        SCOPED_TRACE(failing);
+        Lesson::failing = failing;
+        triggers.ResetBlock("lesson");
+        Told();
+        auto* controller = game->world.scenes.Create("Lessons")->AddComponent<LessonController>();
+        game->Run(0.1);
+        EXPECT_FALSE(panel->IsShowing());
+        triggers.NotifyEventHappened(Triggers::TriggerEvents::match3_level_started);
+        EXPECT_EQ(triggers.GetBlockStatus("lesson"), Triggers::BlockStatus::IN_PROGRESS);
+        EXPECT_TRUE(panel->IsShowing()) << "empty, until its time has come";
+        EXPECT_EQ(Tap(onButton), "|");
+        game->Run(1);
+        for (int step : {0, 1}) {
+            EXPECT_EQ(triggers.IsTriggerDisposed("lesson_" + std::to_string(step)), failing == step);
+            if (failing != step) Tap(nowhere);
+        }
+        EXPECT_FALSE(panel->IsShowing());
+        EXPECT_TRUE(triggers.IsBlockFinished("lesson"));
+        controller->object().DestroyNow();
+    }
+}
+
+TEST_F(TutorialTest, ObjectsAreFoundByTheirNames) {
+    auto& scenes = game->world.scenes;
+    auto* root = scenes.Instantiate(*scenes.ParseTemplate(
+        R"({"name": "Hud", "TutorialObjectContainer": {}, "children": [{"name": "A", "TutorialObject": {"name": "play"}},
+            {"name": "B", "children": [{"name": "C", "TutorialObject": {"name": "play"}}]}]})",
+        "test"));
+    auto& container = *root->GetComponent<TutorialObjectContainer>();
+    auto* last = root->FindChild("B/C");
+    EXPECT_EQ(container.GetObject("play"), last);
+    last->GetComponent<TutorialObject>()->SetName("stop");
+    EXPECT_EQ(container.GetObject("play"), nullptr);
+    EXPECT_EQ(container.GetObject<TutorialObject>("stop"), last->GetComponent<TutorialObject>());
+    last->DestroyNow();
+    EXPECT_EQ(container.GetObject("stop"), nullptr);
+}
+
+} // namespace
+} // namespace Bramblewick::Tutorial

@@ -1,0 +1,19 @@
+#include "tutorial/FarmTutorialPanel.h"
+#include "tutorial/TutorialController.h"
+#include "tutorial/TutorialObject.h"
+
+namespace Bramblewick {
+
+void TutorialModule(Injectables& module) {
+    using namespace Tutorial;
+    module.SingletonAsset<FlashlightSpritesSettings>("FlashlightSpritesSettings", "interface/base");
+    module.SceneSingletonAsset<TutorialBlockContainer>("GameDesign/FarmTutorials", "farm/base_db",
+                                                       "FarmTutorials");
+    module.SceneSingletonAsset<TutorialBlockContainer>("GameDesign/Match3Tutorials", "match3/base",
+                                                       "Match3Tutorials");
+    module.SceneObject<FarmTutorialPanel>();
+    module.Component<FarmTutorialPanel, TutorialInteractionZone, TutorialBlackBlocker, TutorialArrows,
+                     TutorialHand, TutorialObject, TutorialObjectContainer>();
+}
+
+} // namespace Bramblewick

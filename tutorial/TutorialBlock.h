@@ -1,0 +1,72 @@
+#pragma once
+#include "framework/core/Reference.h"
+#include "triggers/TriggerSystem.h"
+#include "tutorial/TutorialBuilder.h"
+
+namespace Engine {
+class Camera;
+}
+
+namespace Bramblewick::Tutorial {
+
+// The script of one lesson: steps that wait for triggers of the block with the same key. Name the class in
+// TutorialsModule and in the scene's list, and its triggers in assets/resources/triggers/KEY.json.
+//     class SwapLesson : public TutorialBlock {
+//         void InitImpl() override {
+//             CheckIfActive(BlockId = "tutorial_swap");
+//             InitializeSteps({{[this](const std::string& text, Callback<> dispose) { ...
+//             .SetOnClose(dispose).Show(); }}});
+//         }
+//     };
+class TutorialBlock : public Object {
+public:
+    // stringId: of the step's words. dispose: to be called when the step is over.
+    using StepActivation = std::function<void(const std::string& stringId, Callback<> dispose)>;
+    struct Step {
+        StepActivation activate;
+        float delay = 0;           // seconds behind an empty panel before it begins
+        std::string name = {};     // of its trigger; empty: BlockId_INDEX
+        std::string stringId = {}; // empty: the same
+    };
+    static constexpr float DefaultMatchStartDelay = 2.5f;
+
+    void Init();
+    void CheckTriggers() { // activates the steps whose triggers are ready
+        if (isActive) CheckTriggersImpl();
+    }
+    virtual void OnDestroy(); // the scene goes
+
+    std::string BlockId; // key of its block in the trigger database
+    bool IsBlockFinished = false;
+
+protected:
+    virtual void InitImpl() = 0; // sets BlockId, asks CheckIfActive, adds the steps
+    virtual void CheckTriggersImpl();
+
+    void CheckIfActive(const std::string& block);
+    void InitializeSteps(std::vector<Step> steps);
+    void InitializeSteps(const std::string& prefix,
+                         std::vector<StepActivation> activations);           // triggers PREFIX_INDEX
+    RoutineHandle DoAfterDelay(float seconds, std::function<void()> action); // never inside the call
+
+    FarmTutorialPanel& tutorialPanel() const { return *tutorialPanelRef; }
+    void ShowEmptyPanel(); // takes all fingers while a step waits
+    void ClearTutorialPanel();
+
+    // Of the screen, in pixels.
+    Vec2 ScreenCenter() const { return gameSize * 0.5f; }
+    Vec2 DefaultPopupPosition() const { return gameSize * Vec2(0.5f, 0.25f); }
+
+    std::vector<Step> Steps;
+    bool isActive = false;
+    bool AutomaticStatusControl = true; // the block begins with the first step and is finished after the last
+    Vec2 gameSize{0, 0};
+    Dependency<TriggerSystem> triggerSystem{this};
+    Reference<FarmTutorialPanel> tutorialPanelRef{this};
+
+private:
+    void Activate(std::size_t index);
+    void Begin(const Step& step, const std::string& stringId, const Callback<>& dispose);
+};
+
+} // namespace Bramblewick::Tutorial

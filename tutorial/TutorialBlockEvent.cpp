@@ -1,0 +1,16 @@
+#include "tutorial/TutorialBlockEvent.h"
+
+namespace Bramblewick::Farm {
+
+TutorialBlockEvent::TutorialBlockEvent(std::int32_t priority, const Engine::Object* owner,
+                                       std::function<bool()> over)
+    : lesson(owner->Alive()), isOver(std::move(over)) {
+    Priority = priority;
+}
+
+Engine::Routine TutorialBlockEvent::Perform() {
+    triggerSystem->NotifyEventHappened(Triggers::TriggerEvents::tutorial_farm_event_activated);
+    co_await Engine::Until{[this] { return !lesson || isOver(); }};
+}
+
+} // namespace Bramblewick::Farm

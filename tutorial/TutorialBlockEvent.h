@@ -1,0 +1,26 @@
+#pragma once
+#include "triggers/TriggerSystem.h"
+#include "ui/FarmViewEvents.h"
+
+namespace Bramblewick::Farm {
+
+// A lesson's turn in the queue of what is shown at home. It announces tutorial_farm_event_activated and lasts
+// until the lesson says that it is over.
+class TutorialBlockEvent : public AbstractFarmViewEvent {
+public:
+    // isOver: asked each frame; a lesson that has gone is over, too.
+    TutorialBlockEvent(std::int32_t priority, const Engine::Object* lesson, std::function<bool()> isOver);
+    Engine::Routine Perform() override;
+
+private:
+    Engine::Life lesson;
+    std::function<bool()> isOver;
+    Engine::Dependency<TriggerSystem> triggerSystem{this};
+};
+
+class TutorialEmptyBlockEvent : public CustomActionEvent {
+public:
+    explicit TutorialEmptyBlockEvent(Callback<> action) : CustomActionEvent(std::move(action), -50) {}
+};
+
+} // namespace Bramblewick::Farm

@@ -1,0 +1,44 @@
+#include "tutorial/TutorialHand.h"
+
+namespace Bramblewick::Tutorial {
+
+using namespace Engine;
+
+void TutorialHand::Press(bool down) {
+    picture->sprite = down ? pressedSprite : openSprite;
+    if (touch) touch->object().SetActive(down);
+}
+
+void TutorialHand::Play(std::vector<Vec2> points, float seconds) {
+    Stop();
+    if (points.empty()) return;
+    std::vector<Vec3> way;
+    for (auto& point : points) way.emplace_back(point, 0);
+    object().SetActive(true);
+    auto fade = [this](float to) { return Tween::To(picture.get(), picture->color.a, to, 0.4f).RealTime(); };
+    auto begin = [this, start = way[0]] {
+        Press(false);
+        picture->color.a = 0;
+        object().SetLocalPosition(start);
+    };
+    begin();
+    motion = Tween::Sequence(this)
+                 .Append(fade(1))
+                 .Interval(0.5f)
+                 .Call(this, [this] { Press(true); })
+                 .Interval(0.15f)
+                 .Append(Tween::Along(object(), Path(way), seconds).Eased(Ease::InOutSine))
+                 .Call(this, [this] { Press(false); })
+                 .Interval(0.8f)
+                 .Append(fade(0))
+                 .Call(this, begin)
+                 .Looped(-1)
+                 .RealTime();
+}
+
+void TutorialHand::Stop() {
+    motion.Kill();
+    object().SetActive(false);
+}
+
+} // namespace Bramblewick::Tutorial

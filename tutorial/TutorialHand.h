@@ -1,0 +1,25 @@
+#pragma once
+#include "engine/anim/Tween.h"
+#include "engine/ui/Widgets.h"
+#include "framework/core/BaseBehaviour.h"
+
+namespace Bramblewick::Tutorial {
+
+// The hand that shows what to do: it comes, presses, moves and lets go, again and again. Its object is the
+// fingertip.
+class TutorialHand : public BaseBehaviour {
+public:
+    // points: below its parent; seconds: for the way.
+    void Play(std::vector<Engine::Vec2> points, float seconds);
+    void Stop();
+    COMPONENT(TutorialHand, BaseBehaviour)
+    REFLECT(picture, touch, openSprite, pressedSprite)
+
+private:
+    void Press(bool down);
+    Engine::Link<Engine::Image> picture{this}, touch{this}; // touch: the mark under the fingertip
+    Engine::SpriteRef openSprite, pressedSprite;
+    Engine::Tween motion;
+};
+
+} // namespace Bramblewick::Tutorial

@@ -1,0 +1,68 @@
+#include "tutorial/TutorialInteractionZone.h"
+#include "content/AudioManager.h"
+#include "engine/input/PassOn.h"
+#include "engine/ui/Canvas.h"
+
+namespace Bramblewick::Tutorial {
+
+using namespace Engine;
+
+void TutorialInteractionZone::Open(ZoneMode mode, SceneObject* target) {
+    inputMode = mode;
+    lockedTarget = target;
+    hasClicked = false;
+}
+
+template <class I> SceneObject* TutorialInteractionZone::Below(const PointerEvent& event) const {
+    auto* overlay = Canvas::Of(object());
+    for (auto& hit : event.hits)
+        if (hit.object && Canvas::Of(*hit.object) != overlay)
+            if (auto* handler = FindHandler<I>(hit.object.get())) return handler;
+    return nullptr;
+}
+
+template <class I> SceneObject* TutorialInteractionZone::Target(const PointerEvent& event) const {
+    auto* locked =
+        lockedTarget && lockedTarget->ActiveInHierarchy() ? FindHandler<I>(lockedTarget.get()) : nullptr;
+    return locked ? locked : Below<I>(event);
+}
+
+void TutorialInteractionZone::OnPointerDown(PointerEvent& event) {
+    dragged = nullptr;
+    pressed = TakesClicks() || Takes(ZoneMode::Drag) ? Target<IPointerDown>(event) : nullptr;
+    Tell(pressed.get(), &IPointerDown::OnPointerDown, event);
+}
+
+void TutorialInteractionZone::OnPointerUp(PointerEvent& event) {
+    Tell(pressed.get(), &IPointerUp::OnPointerUp, event);
+    auto held = world().scheduler.RealNow() - event.pressTime;
+    if (dragged && held > DragStartTimeThreshold && Takes(ZoneMode::Drag)) OnDragEnd();
+}
+
+void TutorialInteractionZone::OnPointerClick(PointerEvent& event) {
+    if (!TakesClicks()) return;
+    hasClicked = !hasClicked;
+    auto* target = Target<IPointerClick>(event);
+    if (!target) return OnNothingFound();
+    Tell(target, &IPointerClick::OnPointerClick, event);
+    OnClick();
+    if (!hasClicked) OnDoubleClick();
+    if (audioManager) audioManager->PlaySound("click_big");
+}
+
+void TutorialInteractionZone::OnBeginDrag(PointerEvent& event) {
+    if (!Takes(ZoneMode::Drag)) return;
+    auto* target = Below<IBeginDrag>(event);
+    if (!target) return OnNothingFound();
+    if (pressed && pressed != target) { // the drag takes the press away, from a button in a list for one
+        Tell(pressed.get(), &IPointerUp::OnPointerUp, event);
+        pressed = nullptr;
+    }
+    // From here on the engine tells the true object itself, and the drag is no click.
+    event.dragged = dragged = target;
+    event.eligibleForClick = false;
+    Tell(target, &IBeginDrag::OnBeginDrag, event);
+    OnDragStart();
+}
+
+} // namespace Bramblewick::Tutorial

@@ -15,7 +15,8 @@ namespace Bramblewick {
 void SetUpGame(Engine::World& world, const GameSetup& setup) {
     world.assetFolder = setup.assetFolder;
     world.dataFolder = setup.dataFolder;
-    if (!setup.dataFolder.empty()) Engine::MakeFolder(setup.dataFolder);
+    if (!setup.dataFolder.empty())
+        Engine::MakeFolder(setup.dataFolder);
     world.random.Seed(setup.seed);
     Engine::AssetsModule(world);
     Engine::RenderModule(world);
@@ -24,12 +25,16 @@ void SetUpGame(Engine::World& world, const GameSetup& setup) {
     Engine::AudioModule(world, setup.sound);
     Engine::PathFindingModule(world);
     Engine::DeveloperGui::Of(world.journal);
-    if (setup.picture) Engine::Graphics::Add(world);
+    if (setup.picture)
+        Engine::Graphics::Add(world);
     auto& core = Lodestar::Core::Add(world, AllModules());
     StringsController::LoadEarly(world);
     core.adjustConfig = [url = setup.serverUrl](App::Config& config) {
         auto& server = config.MainHttpRpcClient;
-        if (!url.empty()) server.serverUrl = url, config.AssetBundleLoader.contentUrl = url + "/content";
+        if (!url.empty()) {
+            server.serverUrl = url;
+            config.AssetBundleLoader.contentUrl = url + "/content";
+        }
         server.silenceMode |= server.serverUrl.empty();
     };
 }

@@ -13,7 +13,7 @@ struct GameSetup {
     std::string assetFolder, dataFolder;
     bool picture = false, sound = false;
     std::uint64_t seed = 1;
-    std::string serverUrl;                      // of the game server; empty: what the settings say, else offline
+    std::string serverUrl;  // of the game server; empty: what the settings say, else offline
 };
 void SetUpGame(Engine::World& world, const GameSetup& setup);
 

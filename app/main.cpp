@@ -16,19 +16,23 @@ namespace fs = std::filesystem;
 static std::string FindAssets() {
     auto program = fs::read_symlink("/proc/self/exe").parent_path();
     for (auto folder = program; folder.has_relative_path(); folder = folder.parent_path())
-        if (fs::exists(folder / "assets/resources")) return (folder / "assets").string();
+        if (fs::exists(folder / "assets/resources"))
+            return (folder / "assets").string();
     throw std::runtime_error("There is no folder \"assets\" beside or above " + program.string());
 }
 
 static std::string PlayersFolder() {
-    if (auto* data = std::getenv("XDG_DATA_HOME"); data && *data == '/') return std::string(data) + "/bramblewick";
-    if (auto* home = std::getenv("HOME"); home && *home) return std::string(home) + "/.local/share/bramblewick";
+    if (auto* data = std::getenv("XDG_DATA_HOME"); data && *data == '/')
+        return std::string(data) + "/bramblewick";
+    if (auto* home = std::getenv("HOME"); home && *home)
+        return std::string(home) + "/.local/share/bramblewick";
     return (fs::temp_directory_path() / ("bramblewick-" + std::to_string(getuid()))).string();
 }
 
 // What only a running game can tell about an option.
 static void Demand(bool holds, const std::string& option, const std::string& value, const std::string& why) {
-    if (!holds) throw Engine::OptionsError(option + " can't be \"" + value + "\": " + why + ".");
+    if (!holds)
+        throw Engine::OptionsError(option + " can't be \"" + value + "\": " + why + ".");
 }
 
 static void ChooseLevel(Engine::World& world, int level, std::uint64_t seed) {
@@ -36,8 +40,11 @@ static void ChooseLevel(Engine::World& world, int level, std::uint64_t seed) {
     core.Init();
     auto& next = core.DiContainer().Resolve<Bramblewick::Match3::View::LevelChoice>().next;
     next = {.level = level, .seed = seed};
-    try { next.settings = core.DiContainer().Resolve<Bramblewick::Match3::Match3Loader>().LoadLevelAsset(level); }
-    catch (const std::exception& error) { Demand(false, "--level", std::to_string(level), error.what()); }
+    try {
+        next.settings = core.DiContainer().Resolve<Bramblewick::Match3::Match3Loader>().LoadLevelAsset(level);
+    } catch (const std::exception& error) {
+        Demand(false, "--level", std::to_string(level), error.what());
+    }
 }
 
 int main(int count, char** arguments) {
@@ -47,21 +54,25 @@ int main(int count, char** arguments) {
         Demand(options.data.empty() || Engine::MakeFolder(data), "--data", data, "the folder can't be made");
         // With --frames time doesn't pass as the server's does: such a run is offline, unless a server is named.
         std::optional<Bramblewick::LocalServer> server;
-        if (options.server.empty() && !options.frames) server.emplace(assets, data);
+        if (options.server.empty() && !options.frames)
+            server.emplace(assets, data);
         Engine::Host host(options, "Bramblewick");
         Engine::World world;
         world.journal.echo = true;
         world.systemLanguage = Engine::SystemLanguage();
-        Bramblewick::SetUpGame(world, {
-            .assetFolder = assets,
-            .dataFolder = data,
-            .picture = host.GetWindow() != nullptr,
-            .sound = !options.headless && !options.frames,
-            .seed = options.seed.value_or(std::random_device{}()),
-            .serverUrl = server ? server->Url() : options.server,
-        });
-        Demand(options.scene.empty() || world.scenes.HasScene(options.scene), "--scene", options.scene, "there is no such scene");
-        if (options.level) ChooseLevel(world, *options.level, options.seed.value_or(0));
+        Bramblewick::SetUpGame(world,
+            {
+                .assetFolder = assets,
+                .dataFolder = data,
+                .picture = host.GetWindow() != nullptr,
+                .sound = !options.headless && !options.frames,
+                .seed = options.seed.value_or(std::random_device{}()),
+                .serverUrl = server ? server->Url() : options.server,
+            });
+        Demand(options.scene.empty() || world.scenes.HasScene(options.scene), "--scene", options.scene,
+            "there is no such scene");
+        if (options.level)
+            ChooseLevel(world, *options.level, options.seed.value_or(0));
         world.scenes.Load(!options.scene.empty() ? options.scene : options.level ? "Match" : "StartScene");
         Engine::WorldApplication application(world);
         return host.Run(application);

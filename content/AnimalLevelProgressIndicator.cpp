@@ -16,8 +16,13 @@ void AnimalLevelProgressIndicator::Hide() {
 
 void AnimalLevelProgressIndicator::UpdateInteractionProgress(float interactionProgress, bool instantly) {
     filling.Kill();
-    if (instantly) progressImage->fillAmount = interactionProgress;
-    else filling = Tween::To(progressImage.get(), progressImage->fillAmount, interactionProgress, 2).OnUpdate(this, [this] { PlaceEffect(); });
+    if (instantly)
+        progressImage->fillAmount = interactionProgress;
+    else
+        filling =
+            Tween::To(progressImage.get(), progressImage->fillAmount, interactionProgress, 2).OnUpdate(this, [this] {
+                PlaceEffect();
+            });
     PlaceEffect();
 }
 

@@ -10,12 +10,12 @@ namespace Bramblewick {
 // The bar over an animal that is being cared for: it fills from below, with an effect riding on its edge.
 class AnimalLevelProgressIndicator : public BaseBehaviour {
 public:
-    Engine::Link<Engine::SceneObject> levelIndicatorTemplate{this};            // shown when a level is gained
+    Engine::Link<Engine::SceneObject> levelIndicatorTemplate{this};  // shown when a level is gained
     Engine::Link<Engine::Image> progressImage{this};
     Engine::Link<Engine::ParticleSystem> fillEffect{this}, levelGainedEffect{this};
     void Show();
     void Hide();
-    void UpdateInteractionProgress(float interactionProgress, bool instantly);          // 0..1; else within two seconds
+    void UpdateInteractionProgress(float interactionProgress, bool instantly);  // 0..1; else within two seconds
     void OnInteractionStarted() { fillEffect->Play(); }
     void OnInteractionFinished() { fillEffect->Stop(); }
     void OnInteractionCompleted();

@@ -9,13 +9,18 @@
 namespace Lodestar {
 
 // Wants the events of the animations below it.
-struct IAnimEventCatcher { virtual void CatchEvent(const std::string& eventName) = 0; };
+struct IAnimEventCatcher {
+    virtual void CatchEvent(const std::string& eventName) = 0;
+};
 
 // Beside an animator: hands its clips' events "RaiseEvent" to the nearest catcher among the objects above.
 class AnimEventHelper : public LodestarBehaviour, public Engine::IAnimationEvents {
 public:
     void RaiseEvent(const std::string& eventName);
-    void OnAnimationEvent(const std::string& name, const std::string& argument) override { if (name == "RaiseEvent") RaiseEvent(argument); }
+    void OnAnimationEvent(const std::string& name, const std::string& argument) override {
+        if (name == "RaiseEvent")
+            RaiseEvent(argument);
+    }
     COMPONENT(AnimEventHelper, LodestarBehaviour, Engine::IAnimationEvents)
 };
 
@@ -27,7 +32,7 @@ public:
         Engine::Link<Engine::SceneObject> targetObj, embededObj;
         REFLECT(name, targetObj, embededObj)
     };
-    std::vector<EmbeddedObject> objects;        // up to the first one that isn't whole
+    std::vector<EmbeddedObject> objects;  // up to the first one that isn't whole
     void EmbedObjects();
     COMPONENT(AnimEmbedObjectsHelper, LodestarBehaviour)
     REFLECT(objects)
@@ -59,6 +64,7 @@ public:
     void OnStateExit(Engine::Animator& animator, const State&) override { Apply(animator, onExitMods, false); }
     void OnGroupEnter(Engine::Animator& animator) override { Apply(animator, onEnterMods, true); }
     void OnGroupExit(Engine::Animator& animator) override { Apply(animator, onExitMods, false); }
+
 private:
     static void Apply(Engine::Animator& animator, const std::vector<AnimatorParameter>& parameters, bool enter);
 };
@@ -76,23 +82,32 @@ protected:
 class SleepAnimation : public AdditiveAnimation {
 public:
     AnimatorHash startSleepTrigHash{"Start"}, stopSleepTrigHash{"Stop"}, cycleOffsetFloatHash{"CycleOffset"};
-    float cycleOffsetStep = 0;                  // between one animator and the next, so that they don't move as one
+    float cycleOffsetStep = 0;  // between one animator and the next, so that they don't move as one
     std::vector<Engine::Link<Engine::Animator>> controlledAnimators;
     bool renderersDefaultState = false;
-    std::vector<Engine::Link<Engine::Renderer>> controlledRenderers;           // seen only while it plays
+    std::vector<Engine::Link<Engine::Renderer>> controlledRenderers;  // seen only while it plays
     void Play() override;
     void Stop() override;
     COMPONENT(SleepAnimation, AdditiveAnimation)
-    REFLECT(startSleepTrigHash, stopSleepTrigHash, cycleOffsetFloatHash, cycleOffsetStep, controlledAnimators, renderersDefaultState, controlledRenderers)
+    REFLECT(startSleepTrigHash, stopSleepTrigHash, cycleOffsetFloatHash, cycleOffsetStep, controlledAnimators,
+        renderersDefaultState, controlledRenderers)
 protected:
     void OnAwake() override { ShowRenderers(renderersDefaultState); }
+
 private:
-    void ShowRenderers(bool shown) { for (auto& renderer : controlledRenderers) renderer->SetEnabled(shown); }
+    void ShowRenderers(bool shown) {
+        for (auto& renderer : controlledRenderers)
+            renderer->SetEnabled(shown);
+    }
 };
 
 class AdditiveAnimationDB : public BaseSettingsAsset {
 public:
-    struct Element { std::string key, sceneObject; REFLECT(key, sceneObject) RENAMED(sceneObject, "template") };
+    struct Element {
+        std::string key, sceneObject;
+        REFLECT(key, sceneObject)
+        RENAMED(sceneObject, "template")
+    };
     std::vector<Element> elements;
     REFLECT(elements)
 };
@@ -100,12 +115,12 @@ public:
 // Each direct child of its object that is named like a key of the AdditiveAnimationDB gets that animation.
 class AdditiveAnimationsManager : public Engine::Component {
 public:
-    void Init();                                // by the owner, each time it is shown: only the newest are played
+    void Init();  // by the owner, each time it is shown: only the newest are played
     void Play(std::string_view key);
     void Stop(std::string_view key);
     COMPONENT(AdditiveAnimationsManager, Engine::Component)
 private:
-    AdditiveAnimation* Find(std::string_view key) const;        // nullptr with a warning
+    AdditiveAnimation* Find(std::string_view key) const;  // nullptr with a warning
     std::map<std::string, Engine::Ptr<AdditiveAnimation>, std::less<>> animations;
 };
 
@@ -114,7 +129,7 @@ class AnimalPoseController : public BaseBehaviour {
 public:
     Engine::Link<Engine::Animator> animator{this};
     std::string animationClip = "Happy";
-    float time = 0;                             // 0..1
+    float time = 0;  // 0..1
     void UpdatePose();
     void ResetPose();
     COMPONENT(AnimalPoseController, BaseBehaviour)

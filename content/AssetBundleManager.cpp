@@ -15,11 +15,13 @@ namespace Bramblewick::AssetBundles {
 
 using namespace Engine;
 
-static constexpr int reserveSpace = 30;         // megabytes that stay free
-static constexpr float minimumWeight = 0.01f;   // a request's share of the progress
-static constexpr float backgroundPause = 15, watchPeriod = 2;           // seconds
+static constexpr int reserveSpace = 30;                        // megabytes that stay free
+static constexpr float minimumWeight = 0.01f;                  // a request's share of the progress
+static constexpr float backgroundPause = 15, watchPeriod = 2;  // seconds
 
-static bool Contains(const std::vector<std::string>& list, const std::string& text) { return std::ranges::find(list, text) != list.end(); }
+static bool Contains(const std::vector<std::string>& list, const std::string& text) {
+    return std::ranges::find(list, text) != list.end();
+}
 
 // In whole megabytes; more than a gigabyte is no more interesting.
 static int FreeDiskSpace(const std::string& folder) {
@@ -30,7 +32,8 @@ static int FreeDiskSpace(const std::string& folder) {
 
 // ---- made once ----
 AssetBundleManager& AssetBundleManager::Of(World& world) {
-    if (auto* there = world.FindService<AssetBundleManager>()) return *there;
+    if (auto* there = world.FindService<AssetBundleManager>())
+        return *there;
     auto& made = world.AddService(std::make_unique<AssetBundleManager>());
     made.Start();
     return made;
@@ -47,16 +50,22 @@ void AssetBundleManager::Start() {
     };
     currentSagaLevel = LoadSagaLevel();
     auto& console = Console::Of(*this);
-    console.Add(this, "IsContentReady", "Whether a level's content is in memory", [this](int sagaLevel) { return IsContentReady(sagaLevel); });
-    console.Add(this, "BundlesToBeLoaded", "What is missing for a level", [this](int sagaLevel) { return BundlesToBeLoaded(sagaLevel); });
-    console.Add(this, "LoadAdditionalContentFor", "Loads what is missing for a level", [this](int sagaLevel) { LoadAdditionalContentFor(sagaLevel); });
+    console.Add(this, "IsContentReady", "Whether a level's content is in memory",
+        [this](int sagaLevel) { return IsContentReady(sagaLevel); });
+    console.Add(this, "BundlesToBeLoaded", "What is missing for a level",
+        [this](int sagaLevel) { return BundlesToBeLoaded(sagaLevel); });
+    console.Add(this, "LoadAdditionalContentFor", "Loads what is missing for a level",
+        [this](int sagaLevel) { LoadAdditionalContentFor(sagaLevel); });
 }
 
-Lodestar::AssetBundleLoader& AssetBundleManager::ABLoader() { return *world().FindService<Core>()->AssetBundleLoader(); }
+Lodestar::AssetBundleLoader& AssetBundleManager::ABLoader() {
+    return *world().FindService<Core>()->AssetBundleLoader();
+}
 
 // ---- the start ----
 void AssetBundleManager::Activate(std::function<void()> onComplete) {
-    if (currentVersion.empty()) currentVersion = world().FindService<Core>()->LoadConfig()->Version.currentVersion;
+    if (currentVersion.empty())
+        currentVersion = world().FindService<Core>()->LoadConfig()->Version.currentVersion;
     StopProcesses();
     watch = StartRoutine(WatchConnection());
     startUpProcess = StartRoutine(StartUp(std::move(onComplete)));
@@ -65,27 +74,35 @@ void AssetBundleManager::Activate(std::function<void()> onComplete) {
 // Before the requests that they perform may go.
 void AssetBundleManager::StopProcesses() {
     for (auto* process : {&startUpProcess, &watch, &backgroundLoadingProcess, &additionalContentLoadingProcess})
-        if (*process) StopRoutine(*process), process->reset();
+        if (*process) {
+            StopRoutine(*process);
+            process->reset();
+        }
     ABLoader().InterruptServerLoading();
     mandatoryRequestQueue.clear();
     optionalRequestQueue.clear();
     isLoadingMandatoryBundles = isInternetNeeded = false;
     additionalContentLoadingLevel = 0;
     remoteManifest.reset();
-    for (auto& call : std::exchange(onAdditionalContentLoaded, {})) call(false);
+    for (auto& call : std::exchange(onAdditionalContentLoaded, {}))
+        call(false);
 }
 
 Routine AssetBundleManager::StartUp(std::function<void()> onComplete) {
     auto result = AssetBundleError::NoError;
     co_await ABCache.Init([&result](AssetBundleError error) { result = error; },
-                          [this](const ABManifest::Bundle& bundle) { return IsBundleForMyGroup(bundle); }, &IsBundleSmall);
-    if (result == AssetBundleError::InsufficientSpace) { ShowInsufficientSpaceDialog(); co_return; }
+        [this](const ABManifest::Bundle& bundle) { return IsBundleForMyGroup(bundle); }, &IsBundleSmall);
+    if (result == AssetBundleError::InsufficientSpace) {
+        ShowInsufficientSpaceDialog();
+        co_return;
+    }
     if (result != AssetBundleError::NoError) {
         Log::Error("Unknown asset bundle cache initialization error: {0}", result);
         OnBroken();
         co_return;
     }
-    if (ABCache.Manifest) contentVersion = ABCache.Manifest->version;
+    if (ABCache.Manifest)
+        contentVersion = ABCache.Manifest->version;
 
     LoadManifestRequest request(ABLoader());
     request.SetWorld(world());
@@ -93,68 +110,89 @@ Routine AssetBundleManager::StartUp(std::function<void()> onComplete) {
     if (request.Manifest) {
         remoteManifest = std::move(request.Manifest);
         CheckForUpdates();
-    } else LoadAllFromCache();
+    } else
+        LoadAllFromCache();
     co_await LoadMandatory([this, onComplete](AssetBundleError error) { FinishStart(error, onComplete); });
     InitializationFinished();
 }
 
 void AssetBundleManager::FinishStart(AssetBundleError error, const std::function<void()>& onComplete) {
-    if (error == AssetBundleError::Interrupted || error == AssetBundleError::InsufficientSpace) return;         // their windows are open
-    if (error != AssetBundleError::NoError) return ShowNoInternetDialog();
+    if (error == AssetBundleError::Interrupted || error == AssetBundleError::InsufficientSpace)
+        return;  // their windows are open
+    if (error != AssetBundleError::NoError)
+        return ShowNoInternetDialog();
     if (auto missing = BundlesToBeLoaded(currentSagaLevel); !missing.empty()) {
         Log::Warning("App cannot start, asset bundle {0} is absent", missing[0]);
         return ShowNoInternetDialog();
     }
     onComplete();
-    if (!remoteManifest) return;
+    if (!remoteManifest)
+        return;
     ABCache.SetManifestVersion(remoteManifest->version);
     contentVersion = remoteManifest->version;
 }
 
 void AssetBundleManager::LoadAllFromCache() {
-    if (!ABCache.Manifest) return;
-    for (auto& bundle : ABCache.Manifest->bundles) if (ABCache.HasBundleInCache(bundle.Path())) AddFromCache(bundle);
+    if (!ABCache.Manifest)
+        return;
+    for (auto& bundle : ABCache.Manifest->bundles)
+        if (ABCache.HasBundleInCache(bundle.Path()))
+            AddFromCache(bundle);
 }
 
 void AssetBundleManager::CheckForUpdates() {
     auto updates = GetBundlesToUpdate(currentSagaLevel);
     std::string list;
-    for (auto& path : updates) list += (list.empty() ? "" : ", ") + path;
+    for (auto& path : updates)
+        list += (list.empty() ? "" : ", ") + path;
     Log::Info("Bundles to update: {0}", list);
     for (auto& bundle : remoteManifest->bundles) {
-        if (!bundle.enabled || !IsBundleForMyGroup(bundle) || Contains(updates, bundle.Path())) continue;
-        if (ABCache.HasBundleInCache(bundle.Path(), bundle.hashKey.value_or(""))) AddFromCache(bundle);
-        else if (currentSagaLevel >= bundle.sagaLevel) AddFromServer(bundle, mandatoryRequestQueue);
-        else if (canDownloadInBackground) AddFromServer(bundle, optionalRequestQueue);
+        if (!bundle.enabled || !IsBundleForMyGroup(bundle) || Contains(updates, bundle.Path()))
+            continue;
+        if (ABCache.HasBundleInCache(bundle.Path(), bundle.hashKey.value_or("")))
+            AddFromCache(bundle);
+        else if (currentSagaLevel >= bundle.sagaLevel)
+            AddFromServer(bundle, mandatoryRequestQueue);
+        else if (canDownloadInBackground)
+            AddFromServer(bundle, optionalRequestQueue);
     }
     PerformUpdating();
 }
 
 void AssetBundleManager::PerformUpdating() {
-    for (auto& path : GetBundlesToUpdate(currentSagaLevel)) AddFromServer(*remoteManifest->Find(path), mandatoryRequestQueue);
+    for (auto& path : GetBundlesToUpdate(currentSagaLevel))
+        AddFromServer(*remoteManifest->Find(path), mandatoryRequestQueue);
 }
 
 // ---- the queues ----
 void AssetBundleManager::AddFromCache(const ABManifest::Bundle& bundle) {
     auto* cached = ABCache.Manifest->Find(bundle.Path());
-    auto request = std::make_unique<LoadFromCacheRequest>(bundle.Path(), ABCache.GetCachedAssetsPath(bundle.Path()), cached ? cached->hashKey.value_or("") : "",
-                                                          ABLoader(), [this, path = bundle.Path()] { ABCache.ForgetBundle(path); });
+    auto request = std::make_unique<LoadFromCacheRequest>(bundle.Path(), ABCache.GetCachedAssetsPath(bundle.Path()),
+        cached ? cached->hashKey.value_or("") : "", ABLoader(),
+        [this, path = bundle.Path()] { ABCache.ForgetBundle(path); });
     request->SetWorld(world());
     mandatoryRequestQueue.push_back(std::move(request));
 }
 
 void AssetBundleManager::AddFromServer(const ABManifest::Bundle& bundle, Requests& queue) {
-    auto request = std::make_unique<LoadFromServerRequest>(bundle, *this, ABCache.GetCachedAssetsPath(bundle.Path()), ABLoader(), [this, bundle](AssetBundleError error) {
-        if (error == AssetBundleError::NoError) ABCache.SaveAssetBundleToCache(bundle.Path(), bundle.key.value_or(bundle.Path()), bundle.hashKey.value_or(""));
-    });
+    auto request = std::make_unique<LoadFromServerRequest>(
+        bundle, *this, ABCache.GetCachedAssetsPath(bundle.Path()), ABLoader(), [this, bundle](AssetBundleError error) {
+            if (error == AssetBundleError::NoError)
+                ABCache.SaveAssetBundleToCache(
+                    bundle.Path(), bundle.key.value_or(bundle.Path()), bundle.hashKey.value_or(""));
+        });
     request->SetWorld(world());
     queue.push_back(std::move(request));
 }
 
 Routine AssetBundleManager::LoadMandatory(Completion onComplete) {
-    isInternetNeeded = std::ranges::any_of(mandatoryRequestQueue, [](auto& request) { return request->InternetNeeded(); });
+    isInternetNeeded =
+        std::ranges::any_of(mandatoryRequestQueue, [](auto& request) { return request->InternetNeeded(); });
     int needed = reserveSpace, total = 1;
-    for (auto& request : mandatoryRequestQueue) needed += request->AdditionalSpaceNeeded, total += request->DataSize;
+    for (auto& request : mandatoryRequestQueue) {
+        needed += request->AdditionalSpaceNeeded;
+        total += request->DataSize;
+    }
     if (needed >= ABCache.freeDiskSpace()) {
         mandatoryRequestQueue.clear();
         ShowInsufficientSpaceDialog();
@@ -162,54 +200,72 @@ Routine AssetBundleManager::LoadMandatory(Completion onComplete) {
         co_return;
     }
     std::map<std::string, float> weights;
-    for (auto& request : mandatoryRequestQueue) weights[request->BundlePath] = std::max(minimumWeight, float(request->DataSize) / float(total));
+    for (auto& request : mandatoryRequestQueue)
+        weights[request->BundlePath] = std::max(minimumWeight, float(request->DataSize) / float(total));
     float finished = 0;
     auto result = AssetBundleError::NoError;
     isLoadingMandatoryBundles = true;
     while (!mandatoryRequestQueue.empty() && result == AssetBundleError::NoError) {
         auto& request = *mandatoryRequestQueue.front();
         float weight = weights[request.BundlePath];
-        request.ProgressChanged.Add(this, [this, &finished, weight](const std::string&, float progress) { ProgressChanged(finished + weight * progress); });
+        request.ProgressChanged.Add(this, [this, &finished, weight](const std::string&, float progress) {
+            ProgressChanged(finished + weight * progress);
+        });
         co_await request.Perform();
         request.ProgressChanged.Clear();
-        if (!request.IsSuccessful) result = request.Error;
-        else finished += weight, mandatoryRequestQueue.pop_front();
+        if (!request.IsSuccessful)
+            result = request.Error;
+        else {
+            finished += weight;
+            mandatoryRequestQueue.pop_front();
+        }
     }
     mandatoryRequestQueue.clear();
     isLoadingMandatoryBundles = isInternetNeeded = false;
-    if (result == AssetBundleError::InsufficientSpace) ShowInsufficientSpaceDialog();
+    if (result == AssetBundleError::InsufficientSpace)
+        ShowInsufficientSpaceDialog();
     onComplete(result);
 }
 
 void AssetBundleManager::StopLoading() {
     ABLoader().InterruptServerLoading();
-    for (auto& request : mandatoryRequestQueue) request->Interrupt();
+    for (auto& request : mandatoryRequestQueue)
+        request->Interrupt();
 }
 
 // ---- which bundles ----
 bool AssetBundleManager::WillBeLoadedMandatory(const ABManifest::Bundle& bundle, int sagaLevel) {
-    return bundle.enabled && bundle.sagaLevel <= sagaLevel && IsBundleForMyGroup(bundle) && !ABLoader().FindBundle(bundle.Path());
+    return bundle.enabled && bundle.sagaLevel <= sagaLevel && IsBundleForMyGroup(bundle) &&
+        !ABLoader().FindBundle(bundle.Path());
 }
 bool AssetBundleManager::WillBeUpdated(const ABManifest::Bundle& bundle, int sagaLevel) {
-    return bundle.enabled && bundle.sagaLevel <= sagaLevel && IsBundleForMyGroup(bundle) && !ABCache.HasBundleInCache(bundle.Path(), bundle.hashKey.value_or(""));
+    return bundle.enabled && bundle.sagaLevel <= sagaLevel && IsBundleForMyGroup(bundle) &&
+        !ABCache.HasBundleInCache(bundle.Path(), bundle.hashKey.value_or(""));
 }
 bool AssetBundleManager::CanBeLoadedInBackground(const ABManifest::Bundle& bundle, int sagaLevel) {
-    return bundle.enabled && bundle.sagaLevel > sagaLevel && IsBundleForMyGroup(bundle) && !ABCache.HasBundleInCache(bundle.Path(), bundle.hashKey.value_or(""));
+    return bundle.enabled && bundle.sagaLevel > sagaLevel && IsBundleForMyGroup(bundle) &&
+        !ABCache.HasBundleInCache(bundle.Path(), bundle.hashKey.value_or(""));
 }
 
-template<class F> std::vector<std::string> AssetBundleManager::Paths(const std::optional<ABManifest>& manifest, F&& isChosen) {
+template <class F>
+std::vector<std::string> AssetBundleManager::Paths(const std::optional<ABManifest>& manifest, F&& isChosen) {
     std::vector<std::string> paths;
-    if (manifest) for (auto& bundle : manifest->bundles) if (isChosen(bundle)) paths.push_back(bundle.Path());
+    if (manifest)
+        for (auto& bundle : manifest->bundles)
+            if (isChosen(bundle))
+                paths.push_back(bundle.Path());
     return paths;
 }
 
 std::vector<std::string> AssetBundleManager::GetBundlesToUpdate(int sagaLevel) {
-    if (IsRemoteManifestOutdated()) return {};
+    if (IsRemoteManifestOutdated())
+        return {};
     return Paths(remoteManifest, [&](auto& bundle) { return WillBeUpdated(bundle, sagaLevel); });
 }
 
 std::vector<std::string> AssetBundleManager::GetBundlesForBackgroundLoading(int sagaLevel) {
-    if (!remoteManifest) Log::Warning("Cannot reach manifest.json to check for updates!");
+    if (!remoteManifest)
+        Log::Warning("Cannot reach manifest.json to check for updates!");
     return Paths(remoteManifest, [&](auto& bundle) { return CanBeLoadedInBackground(bundle, sagaLevel); });
 }
 
@@ -218,11 +274,14 @@ std::vector<std::string> AssetBundleManager::BundlesToBeLoaded(int sagaLevel) {
 }
 
 bool AssetBundleManager::IsRemoteManifestOutdated() {
-    if (!remoteManifest) return Log::Warning("Cannot reach manifest.json to check for updates!"), true;
-    if (remoteManifest->version.empty()) return Log::Warning("Remote manifest version is empty!"), true;
+    if (!remoteManifest)
+        return Log::Warning("Cannot reach manifest.json to check for updates!"), true;
+    if (remoteManifest->version.empty())
+        return Log::Warning("Remote manifest version is empty!"), true;
     if (std::ranges::count(remoteManifest->version, '.') != std::ranges::count(currentVersion, '.'))
         return Log::Info("Remote manifest outdated! Different version length!"), true;
-    if (Tools::CompareVersions(remoteManifest->version, currentVersion, 4) >= 0) return false;
+    if (Tools::CompareVersions(remoteManifest->version, currentVersion, 4) >= 0)
+        return false;
     return Log::Info("Remote manifest outdated!"), true;
 }
 
@@ -234,13 +293,17 @@ bool AssetBundleManager::IsContentReady(int sagaLevel) {
 }
 
 void AssetBundleManager::LoadAdditionalContentFor(int sagaLevel) {
-    LoadAdditionalContent(sagaLevel, [](bool success) { Log::Info(success ? "Additional content loading successful" : "Additional content loading failed"); });
+    LoadAdditionalContent(sagaLevel, [](bool success) {
+        Log::Info(success ? "Additional content loading successful" : "Additional content loading failed");
+    });
 }
 
 void AssetBundleManager::LoadAdditionalContent(int sagaLevel, std::function<void(bool)> onComplete) {
-    if (IsContentReady(sagaLevel)) return onComplete(true);
+    if (IsContentReady(sagaLevel))
+        return onComplete(true);
     onAdditionalContentLoaded.push_back(std::move(onComplete));
-    if (additionalContentLoadingLevel >= sagaLevel) return;     // the running one will do
+    if (additionalContentLoadingLevel >= sagaLevel)
+        return;  // the running one will do
     if (additionalContentLoadingProcess) {
         StopRoutine(additionalContentLoadingProcess);
         StopLoading();
@@ -254,7 +317,8 @@ void AssetBundleManager::LoadAdditionalContent(int sagaLevel, std::function<void
 void AssetBundleManager::FinishAdditional(bool success) {
     additionalContentLoadingLevel = 0;
     additionalContentLoadingProcess.reset();
-    for (auto& call : std::exchange(onAdditionalContentLoaded, {})) call(success);
+    for (auto& call : std::exchange(onAdditionalContentLoaded, {}))
+        call(success);
 }
 
 Routine AssetBundleManager::LoadAdditional(int sagaLevel) {
@@ -267,23 +331,29 @@ Routine AssetBundleManager::LoadAdditional(int sagaLevel) {
     }
     for (auto& path : missing) {
         auto* bundle = remoteManifest ? remoteManifest->Find(path) : nullptr;
-        if (ABCache.HasBundleInCache(path)) AddFromCache(*ABCache.Manifest->Find(path));
-        else if (bundle) AddFromServer(*bundle, mandatoryRequestQueue);
-        else {                                  // nobody has it
+        if (ABCache.HasBundleInCache(path))
+            AddFromCache(*ABCache.Manifest->Find(path));
+        else if (bundle)
+            AddFromServer(*bundle, mandatoryRequestQueue);
+        else {  // nobody has it
             mandatoryRequestQueue.clear();
             LoadingFailed(path);
             FinishAdditional(false);
             co_return;
         }
     }
-    co_await LoadMandatory([this, sagaLevel](AssetBundleError error) { FinishAdditional(error == AssetBundleError::NoError && BundlesToBeLoaded(sagaLevel).empty()); });
+    co_await LoadMandatory([this, sagaLevel](AssetBundleError error) {
+        FinishAdditional(error == AssetBundleError::NoError && BundlesToBeLoaded(sagaLevel).empty());
+    });
 }
 
 void AssetBundleManager::ActivateBackgroundLoading() {
     canDownloadInBackground = true;
-    if (backgroundLoadingProcess) StopRoutine(backgroundLoadingProcess);
+    if (backgroundLoadingProcess)
+        StopRoutine(backgroundLoadingProcess);
     optionalRequestQueue.clear();
-    for (auto& path : GetBundlesForBackgroundLoading(currentSagaLevel)) AddFromServer(*remoteManifest->Find(path), optionalRequestQueue);
+    for (auto& path : GetBundlesForBackgroundLoading(currentSagaLevel))
+        AddFromServer(*remoteManifest->Find(path), optionalRequestQueue);
     backgroundLoadingProcess = StartRoutine(LoadInBackground());
 }
 
@@ -293,9 +363,11 @@ Routine AssetBundleManager::LoadInBackground() {
         if (canDownloadInBackground && !isLoadingMandatoryBundles && !optionalRequestQueue.empty()) {
             co_await optionalRequestQueue.front()->Perform();
             loaded = optionalRequestQueue.front()->IsSuccessful;
-            if (loaded) optionalRequestQueue.pop_front();
+            if (loaded)
+                optionalRequestQueue.pop_front();
         }
-        if (!loaded) co_await RealSeconds{backgroundPause};
+        if (!loaded)
+            co_await RealSeconds{backgroundPause};
     }
 }
 
@@ -303,7 +375,8 @@ Routine AssetBundleManager::LoadInBackground() {
 Routine AssetBundleManager::WatchConnection() {
     while (true) {
         co_await RealSeconds{watchPeriod};
-        if (!isLoadingMandatoryBundles || isNetworkReachable()) continue;
+        if (!isLoadingMandatoryBundles || isNetworkReachable())
+            continue;
         if (isInternetNeeded) {
             StopLoading();
             ShowNoInternetDialog();
@@ -313,15 +386,18 @@ Routine AssetBundleManager::WatchConnection() {
 }
 
 void AssetBundleManager::ShowNoInternetDialog() {
-    if (window) return;
+    if (window)
+        return;
     auto* shown = static_cast<NoInternetStandaloneWindow*>(ShowStandaloneWindow(world(), "NoInternetWindowStandalone"));
-    if (!shown) return;
+    if (!shown)
+        return;
     window = shown;
     shown->OnSubmitClicked.Add(this, [this] { Restart(); });
 }
 
 void AssetBundleManager::ShowInsufficientSpaceDialog() {
-    if (!window) window = ShowStandaloneWindow(world(), "InsufficientSpaceStandaloneWindow");
+    if (!window)
+        window = ShowStandaloneWindow(world(), "InsufficientSpaceStandaloneWindow");
 }
 
 void AssetBundleManager::Restart() {
@@ -339,13 +415,15 @@ static std::string SagaLevelFile(const World& world) { return world.dataFolder +
 
 void AssetBundleManager::SaveSagaLevel(int level) {
     std::string problem;
-    if (!world().dataFolder.empty() && !WriteFile(SagaLevelFile(world()), std::to_string(level), &problem)) Log::Error(problem);
+    if (!world().dataFolder.empty() && !WriteFile(SagaLevelFile(world()), std::to_string(level), &problem))
+        Log::Error(problem);
 }
 
 int AssetBundleManager::LoadSagaLevel() const {
     auto text = world().dataFolder.empty() ? std::nullopt : ReadFile(SagaLevelFile(world()));
     int level = 1;
-    if (!text) return 1;
+    if (!text)
+        return 1;
     auto [end, error] = std::from_chars(text->data(), text->data() + text->size(), level);
     return error == std::errc() && end == text->data() + text->size() ? level : 1;
 }

@@ -10,28 +10,46 @@ namespace Bramblewick::AssetBundles {
 using namespace Engine;
 namespace fs = std::filesystem;
 
-static std::int64_t FileLength(const std::string& path) {      // -1: there is none
+static std::int64_t FileLength(const std::string& path) {  // -1: there is none
     std::error_code none;
-    if (!fs::is_regular_file(path, none)) return -1;
+    if (!fs::is_regular_file(path, none))
+        return -1;
     auto size = fs::file_size(path, none);
     return none ? -1 : std::int64_t(size);
 }
-static void Remove(const std::string& path) { std::error_code none; fs::remove(path, none); }
+static void Remove(const std::string& path) {
+    std::error_code none;
+    fs::remove(path, none);
+}
 
-void AssetBundlesCache::CreateFolderIfNotExist(const std::string& filePath) { MakeFolder(filePath.substr(0, filePath.rfind('/'))); }
+void AssetBundlesCache::CreateFolderIfNotExist(const std::string& filePath) {
+    MakeFolder(filePath.substr(0, filePath.rfind('/')));
+}
 
-Routine AssetBundlesCache::Init(std::function<void(AssetBundleError)> onComplete, Test isBundleForMyGroup, Test isBundleSmall) {
-    if (auto error = ReadManifests(); error != AssetBundleError::NoError) { onComplete(error); co_return; }
+Routine AssetBundlesCache::Init(
+    std::function<void(AssetBundleError)> onComplete, Test isBundleForMyGroup, Test isBundleSmall) {
+    if (auto error = ReadManifests(); error != AssetBundleError::NoError) {
+        onComplete(error);
+        co_return;
+    }
     int needed = RemoveWrongFiles(isBundleForMyGroup, isBundleSmall);
-    if (needed >= freeDiskSpace()) { onComplete(AssetBundleError::InsufficientSpace); co_return; }
+    if (needed >= freeDiskSpace()) {
+        onComplete(AssetBundleError::InsufficientSpace);
+        co_return;
+    }
     auto result = AssetBundleError::NoError;
     auto packed = StreamingManifest->bundles;
     for (auto& bundle : packed) {
-        if (!bundle.packedToBuild || !isBundleForMyGroup(bundle) || FileLength(GetCachedAssetsPath(bundle.Path())) >= 0) continue;
+        if (!bundle.packedToBuild || !isBundleForMyGroup(bundle) || FileLength(GetCachedAssetsPath(bundle.Path())) >= 0)
+            continue;
         auto error = CopyPackedBundle(bundle);
-        if (error == AssetBundleError::InsufficientSpace) { onComplete(error); co_return; }
-        if (error != AssetBundleError::NoError) result = error;
-        co_await NextFrame{};                   // the picture goes on moving
+        if (error == AssetBundleError::InsufficientSpace) {
+            onComplete(error);
+            co_return;
+        }
+        if (error != AssetBundleError::NoError)
+            result = error;
+        co_await NextFrame{};  // the picture goes on moving
     }
     onComplete(result);
 }
@@ -43,42 +61,61 @@ AssetBundleError AssetBundlesCache::ReadManifests() {
         world().journal.Write(Severity::Error, "Cannot load local manifest from assets file not exist!");
         return AssetBundleError::PackedAssetsBroken;
     }
-    try { StreamingManifest = ABManifest::LoadFromJson(*text); }
-    catch (const std::exception& error) { Log::Error(error.what()); return AssetBundleError::PackedAssetsBroken; }
+    try {
+        StreamingManifest = ABManifest::LoadFromJson(*text);
+    } catch (const std::exception& error) {
+        Log::Error(error.what());
+        return AssetBundleError::PackedAssetsBroken;
+    }
 
     auto path = GetCachedAssetsPath(ManifestFile);
     Manifest.reset();
     if (auto cached = ReadFile(path)) {
-        try { Manifest = ABManifest::LoadFromJson(*cached); }
-        catch (const std::exception&) { Log::Warning("The manifest of the content cache was damaged. It is kept as {0}.", SetAside(path)); }
-        if (Manifest && Tools::CompareVersions(Manifest->version, StreamingManifest->version, 3) < 0) Manifest.reset();
+        try {
+            Manifest = ABManifest::LoadFromJson(*cached);
+        } catch (const std::exception&) {
+            Log::Warning("The manifest of the content cache was damaged. It is kept as {0}.", SetAside(path));
+        }
+        if (Manifest && Tools::CompareVersions(Manifest->version, StreamingManifest->version, 3) < 0)
+            Manifest.reset();
     }
-    if (Manifest) return AssetBundleError::NoError;
+    if (Manifest)
+        return AssetBundleError::NoError;
     // The package's own, and of the files only what it describes.
     Manifest = StreamingManifest;
     for (auto& bundle : Manifest->bundles) {
         auto file = GetCachedAssetsPath(bundle.Path());
-        if (bundle.hashKey && Sha256::IsOne(*bundle.hashKey) && FileLength(file) >= 0 && Sha256::OfFile(file) != *bundle.hashKey) Remove(file);
+        if (bundle.hashKey && Sha256::IsOne(*bundle.hashKey) && FileLength(file) >= 0 &&
+            Sha256::OfFile(file) != *bundle.hashKey)
+            Remove(file);
     }
     std::string problem;
-    if (WriteFile(path, *text, &problem)) return AssetBundleError::NoError;
+    if (WriteFile(path, *text, &problem))
+        return AssetBundleError::NoError;
     Log::Error(problem);
     return AssetBundleError::InsufficientSpace;
 }
 
 int AssetBundlesCache::RemoveWrongFiles(const Test& isBundleForMyGroup, const Test& isBundleSmall) {
     std::error_code none;
-    for (auto& entry : fs::recursive_directory_iterator(FullAssetBundlesPath(), none))          // of downloads that were cut off
-        if (auto name = entry.path().filename().string(); name.find(".part") != name.npos) Remove(entry.path().string());
+    for (auto& entry :
+        fs::recursive_directory_iterator(FullAssetBundlesPath(), none))  // of downloads that were cut off
+        if (auto name = entry.path().filename().string(); name.find(".part") != name.npos)
+            Remove(entry.path().string());
     int needed = 0;
     for (auto& bundle : Manifest->bundles) {
         auto file = GetCachedAssetsPath(bundle.Path());
         auto length = FileLength(file);
-        if (length < 0) { needed += bundle.FileSizeInMegabytes(); continue; }
+        if (length < 0) {
+            needed += bundle.FileSizeInMegabytes();
+            continue;
+        }
         bool wanted = isBundleForMyGroup(bundle) || isBundleSmall(bundle);
-        if (wanted && length == bundle.fileSize) continue;
+        if (wanted && length == bundle.fileSize)
+            continue;
         Remove(file);
-        if (wanted) needed += bundle.FileSizeInMegabytes();
+        if (wanted)
+            needed += bundle.FileSizeInMegabytes();
     }
     return needed;
 }
@@ -104,16 +141,21 @@ AssetBundleError AssetBundlesCache::CopyPackedBundle(const ABManifest::Bundle& b
 
 bool AssetBundlesCache::HasBundleInCache(const std::string& path, const std::string& hash) const {
     auto* bundle = Manifest ? Manifest->Find(path) : nullptr;
-    if (!bundle) return false;
+    if (!bundle)
+        return false;
     auto length = FileLength(GetCachedAssetsPath(path));
-    if (length < 0 || hash.empty()) return length >= 0;
+    if (length < 0 || hash.empty())
+        return length >= 0;
     return (bundle->fileSize == -1 || bundle->fileSize == length) && bundle->hashKey == hash;
 }
 
-void AssetBundlesCache::SaveAssetBundleToCache(const std::string& path, const std::string& key, const std::string& hashKey) {
+void AssetBundlesCache::SaveAssetBundleToCache(
+    const std::string& path, const std::string& key, const std::string& hashKey) {
     auto length = FileLength(GetCachedAssetsPath(path));
-    if (length < 0) return Log::Warning("Trying to save broken asset bundle {0} to cache!", path);
-    if (!Manifest) Manifest.emplace();
+    if (length < 0)
+        return Log::Warning("Trying to save broken asset bundle {0} to cache!", path);
+    if (!Manifest)
+        Manifest.emplace();
     auto* bundle = Manifest->Find(path);
     if (!bundle) {
         bundle = &Manifest->bundles.emplace_back();
@@ -128,20 +170,23 @@ void AssetBundlesCache::SaveAssetBundleToCache(const std::string& path, const st
 void AssetBundlesCache::ForgetBundle(const std::string& path) {
     Remove(GetCachedAssetsPath(path));
     auto* bundle = Manifest ? Manifest->Find(path) : nullptr;
-    if (!bundle) return;
+    if (!bundle)
+        return;
     bundle->hashKey.reset();
     SaveManifest();
 }
 
 void AssetBundlesCache::SetManifestVersion(const std::string& version) {
-    if (!Manifest) return;
+    if (!Manifest)
+        return;
     Manifest->version = version;
     SaveManifest();
 }
 
 void AssetBundlesCache::SaveManifest() {
     std::string problem;
-    if (Manifest && !WriteFile(GetCachedAssetsPath(ManifestFile), Manifest->ToJson(), &problem)) Log::Error(problem);
+    if (Manifest && !WriteFile(GetCachedAssetsPath(ManifestFile), Manifest->ToJson(), &problem))
+        Log::Error(problem);
 }
 
 }

@@ -8,14 +8,20 @@ namespace Bramblewick::AssetBundles {
 
 using namespace Engine;
 
-std::optional<std::string> AssetBundleManager::ResourceText(std::string_view file, std::string_view bundle, bool* loadFromBundle) {
-    if (loadFromBundle) *loadFromBundle = false;
+std::optional<std::string> AssetBundleManager::ResourceText(
+    std::string_view file, std::string_view bundle, bool* loadFromBundle) {
+    if (loadFromBundle)
+        *loadFromBundle = false;
     if (auto* assets = world().FindService<Assets>()) {
-        if (auto text = assets->ReadBuiltIn(GetGroupedResourcePath(file))) return text;
-        if (auto text = assets->ReadBuiltIn(file)) return text;
+        if (auto text = assets->ReadBuiltIn(GetGroupedResourcePath(file)))
+            return text;
+        if (auto text = assets->ReadBuiltIn(file))
+            return text;
     }
-    if (bundle.empty()) return {};
-    if (loadFromBundle) *loadFromBundle = true;
+    if (bundle.empty())
+        return {};
+    if (loadFromBundle)
+        *loadFromBundle = true;
     return BundleResourceText(file, bundle);
 }
 
@@ -23,20 +29,27 @@ std::optional<std::string> AssetBundleManager::BundleResourceText(std::string_vi
     const ABManifest::Bundle *own = nullptr, *everybodys = nullptr;
     if (ABCache.Manifest)
         for (auto& entry : ABCache.Manifest->bundles) {
-            if (entry.key != bundle) continue;
-            if (!own && entry.userGroup == userGroup.Value()) own = &entry;
-            if (!everybodys && !entry.userGroup) everybodys = &entry;
+            if (entry.key != bundle)
+                continue;
+            if (!own && entry.userGroup == userGroup.Value())
+                own = &entry;
+            if (!everybodys && !entry.userGroup)
+                everybodys = &entry;
         }
-    if (own) return ABLoader().LoadFromResources(own->Path(), GetGroupedResourcePath(file));
-    if (everybodys) return ABLoader().LoadFromResources(everybodys->Path(), file);
+    if (own)
+        return ABLoader().LoadFromResources(own->Path(), GetGroupedResourcePath(file));
+    if (everybodys)
+        return ABLoader().LoadFromResources(everybodys->Path(), file);
     Log::Error("Bundle with key '{0}' not found for user group '{1}'", bundle, userGroup.Value());
     return {};
 }
 
-bool AssetBundleManager::LoadRecord(const Type& type, void* asset, std::string_view path, std::string_view bundle, bool* loadFromBundle) {
+bool AssetBundleManager::LoadRecord(
+    const Type& type, void* asset, std::string_view path, std::string_view bundle, bool* loadFromBundle) {
     auto file = std::string(path) + ".json";
     auto text = ResourceText(file, bundle, loadFromBundle);
-    if (!text) return false;
+    if (!text)
+        return false;
     try {
         ReadJson(type, asset, *text, {&world().records, true, file});
         return true;
@@ -48,14 +61,17 @@ bool AssetBundleManager::LoadRecord(const Type& type, void* asset, std::string_v
 
 const Template* AssetBundleManager::ResourceTemplate(std::string_view path) {
     auto* assets = world().FindService<Assets>();
-    if (!assets) return nullptr;
+    if (!assets)
+        return nullptr;
     for (auto& name : {GetGroupedResourcePath(path), std::string(path)})
-        if (assets->Has("templates/" + name + ".json")) return world().scenes.FindTemplate(name);
+        if (assets->Has("templates/" + name + ".json"))
+            return world().scenes.FindTemplate(name);
     return nullptr;
 }
 
 Routine AssetBundleManager::WaitFor(std::string bundlePath, float updateDelay, std::function<void()> onOpen) {
-    while (!ABLoader().FindBundle(bundlePath) || !ABCache.HasBundleInCache(bundlePath)) co_await RealSeconds{updateDelay};
+    while (!ABLoader().FindBundle(bundlePath) || !ABCache.HasBundleInCache(bundlePath))
+        co_await RealSeconds{updateDelay};
     onOpen();
 }
 
@@ -63,8 +79,11 @@ void AssetBundleManager::WaitForBundle(const std::string& bundlePath, float upda
     StartRoutine(WaitFor(bundlePath, updateDelay, std::move(onOpen)));
 }
 
-void AssetBundleManager::LoadAssetAsync(const std::string& assetPath, const std::string& bundlePath, float updateDelay, std::function<void(std::optional<std::string>)> onLoaded) {
-    WaitForBundle(bundlePath, updateDelay, [this, assetPath, bundlePath, onLoaded = std::move(onLoaded)] { onLoaded(ABLoader().FindBundle(bundlePath)->Read(assetPath)); });
+void AssetBundleManager::LoadAssetAsync(const std::string& assetPath, const std::string& bundlePath, float updateDelay,
+    std::function<void(std::optional<std::string>)> onLoaded) {
+    WaitForBundle(bundlePath, updateDelay, [this, assetPath, bundlePath, onLoaded = std::move(onLoaded)] {
+        onLoaded(ABLoader().FindBundle(bundlePath)->Read(assetPath));
+    });
 }
 
 }

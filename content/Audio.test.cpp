@@ -16,36 +16,46 @@ struct AudioManagerTest : testing::Test {
         game.core.CreateCore();
         audio = &game.Get<AudioManager>();
     }
-    std::vector<AudioSource*> Sources() { return game.world.scenes.Find("/[AUDIO]")->GetComponentsInChildren<AudioSource>(); }
+    std::vector<AudioSource*> Sources() {
+        return game.world.scenes.Find("/[AUDIO]")->GetComponentsInChildren<AudioSource>();
+    }
     std::vector<std::string> Playing() {
         std::vector<std::string> names;
-        for (auto* source : Sources()) if (source->IsPlaying()) names.push_back(source->clip->name.substr(source->clip->name.find('/') + 1));
+        for (auto* source : Sources())
+            if (source->IsPlaying())
+                names.push_back(source->clip->name.substr(source->clip->name.find('/') + 1));
         std::ranges::sort(names);
         return names;
     }
     AudioSource* Heard() {
-        for (auto* source : Sources()) if (source->IsPlaying() && source->Volume() > 0) return source;
+        for (auto* source : Sources())
+            if (source->IsPlaying() && source->Volume() > 0)
+                return source;
         return nullptr;
     }
     using Names = std::vector<std::string>;
 };
 
 TEST_F(AudioManagerTest, CopiesEndWithTheirClipAndSingleLeavesTheNewOne) {
-    for (int i = 0; i < 3; ++i) audio->PlaySound("click_small");
+    for (int i = 0; i < 3; ++i)
+        audio->PlaySound("click_small");
     EXPECT_EQ(Playing().size(), 3u);
     game.Run(0.05);
     audio->PlaySound("click_small", true);
     EXPECT_EQ(Playing(), Names{"click_small"});
     EXPECT_LT(audio->GetMinSoundTime("click_small").value_or(9), 0.01f);
     game.Run(1);
-    EXPECT_EQ(Sources().size(), 3u);            // those of music and of the loop
+    EXPECT_EQ(Sources().size(), 3u);  // those of music and of the loop
     EXPECT_FALSE(audio->GetMinSoundTime("click_small"));
 }
 
 TEST_F(AudioManagerTest, ABurstOfOneSoundIsHardlyLouderThanTwo) {
     float volume = 0;
-    for (int i = 0; i < 30; ++i) audio->PlaySound("click_small");
-    for (auto* source : Sources()) if (source->IsPlaying()) volume += source->Volume();
+    for (int i = 0; i < 30; ++i)
+        audio->PlaySound("click_small");
+    for (auto* source : Sources())
+        if (source->IsPlaying())
+            volume += source->Volume();
     EXPECT_LE(volume, 2);
     game.Run(0.1);
     audio->PlaySound("click_small");
@@ -96,7 +106,7 @@ TEST_F(AudioManagerTest, MusicGoesOnInTurnsAndCutsOverAtOnce) {
     EXPECT_EQ(Playing(), Names{"game_start_theme"});
     auto* first = Heard();
     float length = first->clip->length;
-    game.Run(length + 0.1);                     // it begins again on the other source
+    game.Run(length + 0.1);  // it begins again on the other source
     auto* second = Heard();
     EXPECT_NE(first, second);
     EXPECT_EQ(second->Volume(), 1);
@@ -127,7 +137,10 @@ TEST_F(AudioManagerTest, EachSceneBringsItsOwnClipsAndKeepsTheCommonOnes) {
         Engine::WriteFile(folder + "/scenes/" + name + ".json", R"({"objects":[]})");
     }
     game.world.scenes.folders = {folder};
-    auto load = [&](const char* name) { ASSERT_TRUE(game.world.scenes.Load(name)); game.Run(0.05); };
+    auto load = [&](const char* name) {
+        ASSERT_TRUE(game.world.scenes.Load(name));
+        game.Run(0.05);
+    };
 
     EXPECT_TRUE(audio->GetPrefixClipKeys("chip_remove").empty());
     load("Match");
@@ -137,7 +150,7 @@ TEST_F(AudioManagerTest, EachSceneBringsItsOwnClipsAndKeepsTheCommonOnes) {
     audio->PlayPrefixSoundClampedBy("chip_remove", 30);
     audio->PlayRandomSound("coin_create");
     EXPECT_EQ(Playing().size(), 2u);
-    load("Quiet");                              // no container: all stays
+    load("Quiet");  // no container: all stays
     EXPECT_EQ(audio->GetPrefixClipKeys("chip_remove").size(), 30u);
     load("Farm");
     EXPECT_TRUE(audio->GetPrefixClipKeys("chip_remove").empty());

@@ -9,7 +9,7 @@ namespace Bramblewick::Audio {
 
 struct KeyAudioPair {
     std::string key;
-    std::string clip;                           // "sounds/click_small"
+    std::string clip;  // "sounds/click_small"
     REFLECT(key, clip)
 };
 
@@ -23,7 +23,10 @@ public:
 // Which container belongs to which scene; mainKey names the one that is always there.
 class AudioSettings : public BaseSettingsAsset {
 public:
-    struct ContainerPath { std::string key, path; REFLECT(key, path) };
+    struct ContainerPath {
+        std::string key, path;
+        REFLECT(key, path)
+    };
     std::string mainKey;
     std::vector<ContainerPath> paths;
     REFLECT(mainKey, paths)
@@ -33,11 +36,15 @@ public:
 // Clips by key, in the order of their containers.
 class ClipList {
 public:
-    struct Entry { std::string key; Engine::AudioClipPtr clip; };
-    void Add(std::string key, Engine::AudioClipPtr clip);      // the first of a key holds
+    struct Entry {
+        std::string key;
+        Engine::AudioClipPtr clip;
+    };
+    void Add(std::string key, Engine::AudioClipPtr clip);  // the first of a key holds
     Engine::AudioClipPtr Find(std::string_view key) const;
     void CutTo(std::size_t count);
     const std::vector<Entry>& All() const { return all; }
+
 private:
     std::vector<Entry> all;
     std::map<std::string, std::size_t, std::less<>> places;
@@ -53,17 +60,18 @@ public:
     Engine::AudioClipPtr GetMusic(std::string_view key) const { return loadedMusic.Find(key); }
     Engine::AudioClipPtr GetSound(std::string_view key) const { return loadedSounds.Find(key); }
     Engine::AudioClipPtr GetSound(int index) const { return loadedSounds.All().at(std::size_t(index)).clip; }
-    int GetRandomSound(std::string_view prefix) const;          // its position; -1: none begins so
+    int GetRandomSound(std::string_view prefix) const;  // its position; -1: none begins so
     std::vector<int> GetSoundsWithPrefix(std::string_view prefix) const;
     Engine::AudioClipPtr GetPrefixSoundClampedBy(std::string_view prefix, int index) const;
     std::vector<std::string> GetPrefixClipKeys(std::string_view prefix) const;
+
 private:
     void LoadAssets(const std::string& key);
     Engine::Dependency<AudioSettings> settings{this};
     ClipList loadedMusic, loadedSounds;
     std::size_t mainMusicCount = 0, mainSoundsCount = 0;
     std::string lastLoadedScene;
-    mutable Engine::Random random{7};           // its own: sounds never change a game
+    mutable Engine::Random random{7};  // its own: sounds never change a game
 };
 
 }

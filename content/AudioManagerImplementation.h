@@ -3,7 +3,9 @@
 #include "content/AudioManager.h"
 #include "framework/core/SceneLoader.h"
 
-namespace Lodestar { class LocalStorage; }
+namespace Lodestar {
+class LocalStorage;
+}
 
 namespace Bramblewick::Audio {
 
@@ -26,20 +28,29 @@ public:
     void StopSound(std::string_view clipKey, Engine::SceneObject* go) override;
     void ChangeSoundVolume(std::string_view clipKey, float volume, Engine::SceneObject* go) override;
     std::optional<float> GetMinSoundTime(std::string_view clipKey) const override;
-    std::vector<std::string> GetPrefixClipKeys(std::string_view prefix) const override { return audioLoader->GetPrefixClipKeys(prefix); }
+    std::vector<std::string> GetPrefixClipKeys(std::string_view prefix) const override {
+        return audioLoader->GetPrefixClipKeys(prefix);
+    }
     void PlayLoopedSound(std::string_view clipKey) override;
     void StopLoopedSound(std::string_view clipKey) override;
     void PlayMusic(std::string_view clipKey) override { Interrupt(clipKey, MusicPlayback::Loop); }
     void PlayMusicOnce(std::string_view clipKey) override { Interrupt(clipKey, MusicPlayback::Once); }
     void PlayMusicList(const std::vector<std::string>& clipKeys, MusicPlayback type) override;
     bool MusicEnabled() const override { return audioState.musicEnabled; }
-    void SetMusicEnabled(bool value) override { audioState.musicEnabled = value; UpdateEnabledMode(); }
+    void SetMusicEnabled(bool value) override {
+        audioState.musicEnabled = value;
+        UpdateEnabledMode();
+    }
     bool SoundsEnabled() const override { return audioState.soundsEnabled; }
-    void SetSoundsEnabled(bool value) override { audioState.soundsEnabled = value; UpdateEnabledMode(); }
+    void SetSoundsEnabled(bool value) override {
+        audioState.soundsEnabled = value;
+        UpdateEnabledMode();
+    }
 
     void PlaySceneSound(const std::string& clipKey) override { PlaySound(clipKey, false, nullptr); }
 
     void OnInjected() override;
+
 private:
     // One playing copy, and the scene object that asked for it.
     struct AudioPair {
@@ -62,13 +73,13 @@ private:
     AudioState audioState;
     Engine::Ptr<Engine::SceneObject> go;
     Engine::Ptr<Engine::AudioSource> musicSource, musicSource2, soundsSource;
-    bool firstSourceSelected = true;            // the current music is on musicSource
+    bool firstSourceSelected = true;  // the current music is on musicSource
     std::vector<Engine::AudioClipPtr> musicList;
-    std::size_t currentMusicListIndex = 0;      // of the next clip
+    std::size_t currentMusicListIndex = 0;  // of the next clip
     std::size_t playingIndex = 0;
-    bool startedSilently = false;               // the music was off when its turn came
+    bool startedSilently = false;  // the music was off when its turn came
     MusicPlayback musicPlaybackType = MusicPlayback::None;
-    float crossFadeTime = 3;                    // seconds that the next clip of a list starts before the end
+    float crossFadeTime = 3;  // seconds that the next clip of a list starts before the end
     bool musicMustBeInterrupted = false, isDestroying = false;
     std::map<Engine::AudioClipPtr, std::vector<AudioPair>> soundsCollection;
 };

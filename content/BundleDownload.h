@@ -10,14 +10,15 @@ namespace Bramblewick::AssetBundles {
 class BundleDownload {
 public:
     BundleDownload(const std::string& url, std::string savePath, std::int64_t expectedSize);
-    ~BundleDownload();                          // what isn't finished is removed
+    ~BundleDownload();  // what isn't finished is removed
     bool Done() const { return transfer->Done(); }
-    float Progress() const;                     // 0..1 of the announced length
+    float Progress() const;  // 0..1 of the announced length
 
     // Once done: closes the file. True when it arrived as announced, with the hash (empty: any), and is in its place.
     bool Finish(const std::string& expectedHash);
     const std::string& Error() const { return error; }
     bool DiskWasFull() const { return sink->full; }
+
 private:
     struct Sink {
         std::string part;
@@ -28,7 +29,7 @@ private:
         bool Receive(std::string_view piece);
         ~Sink();
     };
-    std::shared_ptr<Sink> sink;                 // shared with the worker, which may outlive this for a moment
+    std::shared_ptr<Sink> sink;  // shared with the worker, which may outlive this for a moment
     std::unique_ptr<Engine::HttpTransfer> transfer;
     std::string savePath, error;
 };

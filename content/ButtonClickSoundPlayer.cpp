@@ -5,7 +5,8 @@
 namespace Bramblewick::Audio {
 
 void ButtonClickSoundPlayer::OnPointerUp(Engine::PointerEvent&) {
-    if (auto* core = world().FindService<Core>(); core && core->IsCreated()) core->DiContainer().Resolve<AudioManager>().PlaySound(soundKey);
+    if (auto* core = world().FindService<Core>(); core && core->IsCreated())
+        core->DiContainer().Resolve<AudioManager>().PlaySound(soundKey);
 }
 
 }

@@ -31,6 +31,7 @@ class Borrowed {
     Mat4 warp = camera.warp;
     ClearMode clear = camera.clear;
     Color background = camera.background;
+
 public:
     explicit Borrowed(Camera& c) : camera(c) {}
     Borrowed(const Borrowed&) = delete;
@@ -48,33 +49,41 @@ public:
 bool ShadowCamera::SetUpShadowMatrix(Camera& shadowCamera, Vec3 light) {
     const Vec3 normal{0, -1, 0};
     float d = glm::dot(light, normal);
-    if (std::abs(d) < 1e-4f) return false;
+    if (std::abs(d) < 1e-4f)
+        return false;
     Mat4 flat(1);
     for (int column = 0; column < 3; ++column)
-        for (int row = 0; row < 3; ++row) flat[column][row] -= light[row] * normal[column] / d;
+        for (int row = 0; row < 3; ++row)
+            flat[column][row] -= light[row] * normal[column] / d;
     shadowCamera.warp = flat;
     return true;
 }
 
 void ShadowCamera::OnStart() {
-    camera->SetEnabled(false);                  // drawn from here alone
+    camera->SetEnabled(false);  // drawn from here alone
     RebakeShadowMap();
 }
 
 void ShadowCamera::RebakeShadowMap() {
     auto* graphics = world().FindService<Graphics>();
-    if (!graphics || !lightTransform || !SetUpShadowMatrix(*camera, lightTransform->WorldRotation() * Vec3(0, 0, 1))) return;
-    if (!camera->target) camera->target = MakeScreenTarget(world());
-    if (!camera->replacement || !(camera->replacement->color == shadowColor)) camera->replacement = Silhouette(shadowColor);
+    if (!graphics || !lightTransform || !SetUpShadowMatrix(*camera, lightTransform->WorldRotation() * Vec3(0, 0, 1)))
+        return;
+    if (!camera->target)
+        camera->target = MakeScreenTarget(world());
+    if (!camera->replacement || !(camera->replacement->color == shadowColor))
+        camera->replacement = Silhouette(shadowColor);
     camera->Render(*camera->target);
     // Four passes of the same narrow width; a single call would widen them.
-    if (isBlurEnabled) for (int i = 0; i < 2; ++i) graphics->Blur(*camera->target, 1);
+    if (isBlurEnabled)
+        for (int i = 0; i < 2; ++i)
+            graphics->Blur(*camera->target, 1);
 }
 
 // ---- outlines ---------------------------------------------------------------------------------------
 void OutlinePostEffect::OnEnable() {
     camera->onDrawn.Add(this, [this](Painter& painter) {
-        if (!mask) return;
+        if (!mask)
+            return;
         Paint paint;
         paint.material = maskMaterial.get();
         auto size = camera->PixelSize();
@@ -84,7 +93,8 @@ void OutlinePostEffect::OnEnable() {
 
 void OutlineCamera::Regenerate() {
     auto* graphics = world().FindService<Graphics>();
-    if (!graphics) return;
+    if (!graphics)
+        return;
     if (!targetTexture || Vec2(targetTexture->width, targetTexture->height) != CameraUtils::GetGameSize(world()))
         postEffect->mask = targetTexture = MakeScreenTarget(world());
 
@@ -96,7 +106,7 @@ void OutlineCamera::Regenerate() {
     camera->clear = ClearMode::Color;
     camera->Render(*targetTexture);
     camera->clear = ClearMode::Nothing;
-    if (displacement > 0)                       // the silhouette, moved to eight sides
+    if (displacement > 0)  // the silhouette, moved to eight sides
         for (int i = 0; i < 8; ++i) {
             float angle = float(i) * 0.785398f;
             Vec3 aside = camera->object().WorldRotation() * Vec3(std::cos(angle), std::sin(angle), 0);
@@ -105,7 +115,7 @@ void OutlineCamera::Regenerate() {
         }
     graphics->Blur(*targetTexture, 1);
     camera->warp = Mat4(1);
-    camera->replacement = Silhouette({}, BlendMode::Erase);     // only the rim stays
+    camera->replacement = Silhouette({}, BlendMode::Erase);  // only the rim stays
     camera->Render(*targetTexture);
     postEffect->SetEnabled(shown);
 }
@@ -118,7 +128,8 @@ void OutlinedObject::OnEnable() {
 }
 
 void OutlinedObject::OnLateUpdate() {
-    if (!copy) return;
+    if (!copy)
+        return;
     copy->mesh = mesh->mesh;
     copy->sprite = mesh->sprite;
     copy->material = material;
@@ -128,7 +139,8 @@ void OutlinedObject::OnLateUpdate() {
 
 // ---- darkening --------------------------------------------------------------------------------------
 void DarkeningPostEffect::Init() {
-    if (rt) return;
+    if (rt)
+        return;
     BuildUp();
     rt = MakeScreenTarget(world());
 }
@@ -136,12 +148,14 @@ void DarkeningPostEffect::Init() {
 void DarkeningPostEffect::OnUpdate() {
     constexpr int f11 = 0x40000044;
     auto* input = world().FindService<Input>();
-    if (input && input->KeyDown(f11)) UpdateDarkeningMask();
+    if (input && input->KeyDown(f11))
+        UpdateDarkeningMask();
 }
 
 void DarkeningPostEffect::UpdateDarkeningMask() {
     Init();
-    if (!rt) return;
+    if (!rt)
+        return;
     Borrowed before(*camera);
     camera->background = Color{0, 0, 0, 1};
     camera->clear = ClearMode::Color;

@@ -10,7 +10,7 @@ namespace Bramblewick {
 // gets one of the screen's size.
 class ShadowCamera : public Engine::Component {
 public:
-    Engine::Link<Engine::SceneObject> lightTransform{this};     // shines along its z axis
+    Engine::Link<Engine::SceneObject> lightTransform{this};  // shines along its z axis
     Engine::Color shadowColor{0, 0, 0, 1};
     bool isBlurEnabled = false;
     // Lays the world flat along the light. False, and nothing changed, for light that never meets the ground.
@@ -21,6 +21,7 @@ public:
 protected:
     void OnStart() override;
     void OnLateUpdate() override { RebakeShadowMap(); }
+
 private:
     Engine::Self<Engine::Camera> camera{this};
 };
@@ -28,7 +29,7 @@ private:
 // Lays the mask over its camera's picture.
 class OutlinePostEffect : public Engine::Component {
 public:
-    Engine::MaterialPtr maskMaterial;           // null: the mask as it is
+    Engine::MaterialPtr maskMaterial;  // null: the mask as it is
     std::shared_ptr<Engine::RenderTarget> mask;
     const Engine::MaterialPtr& MaskMaterial() const { return maskMaterial; }
     COMPONENT(OutlinePostEffect, Engine::Component)
@@ -36,6 +37,7 @@ public:
 protected:
     void OnEnable() override;
     void OnDisable() override { camera->onDrawn.Remove(this); }
+
 private:
     Engine::Self<Engine::Camera> camera{this};
 };
@@ -44,13 +46,14 @@ private:
 class OutlineCamera : public Engine::Component {
 public:
     Engine::Color color;
-    float displacement = 0;                     // how far the rim stands out, in units of the world
+    float displacement = 0;  // how far the rim stands out, in units of the world
     std::shared_ptr<Engine::RenderTarget> targetTexture;
     void Regenerate();
     COMPONENT(OutlineCamera, Engine::Component)
     REFLECT(color, displacement)
 protected:
     void OnLateUpdate() override { Regenerate(); }
+
 private:
     Engine::Self<Engine::Camera> camera{this};
     Engine::Self<OutlinePostEffect> postEffect{this};
@@ -66,7 +69,11 @@ public:
 protected:
     void OnEnable() override;
     void OnLateUpdate() override;
-    void OnDisable() override { if (copy) copy->object().Destroy(); }
+    void OnDisable() override {
+        if (copy)
+            copy->object().Destroy();
+    }
+
 private:
     Engine::Self<Engine::MeshRenderer> mesh{this};
     Engine::Ptr<Engine::MeshRenderer> copy;
@@ -83,6 +90,7 @@ public:
 protected:
     void OnAwake() override { Init(); }
     void OnUpdate() override;
+
 private:
     Engine::Self<Engine::Camera> camera{this};
 };

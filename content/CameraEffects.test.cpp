@@ -23,7 +23,8 @@ struct CameraEffects : testing::Test {
         Screen::Of(world).Resize(100, 100);
         graphics = &Graphics::Add(world);
         game.core.CreateCore();
-        for (Vec2 at : {Vec2(-10, -10), Vec2(10, -10), Vec2(10, 10), Vec2(-10, 10)}) square->vertices.push_back({Vec3(at, 0), {0, 0}, {}});
+        for (Vec2 at : {Vec2(-10, -10), Vec2(10, -10), Vec2(10, 10), Vec2(-10, 10)})
+            square->vertices.push_back({Vec3(at, 0), {0, 0}, {}});
         square->triangles = {0, 1, 2, 0, 2, 3};
         square->Finish();
     }
@@ -43,7 +44,7 @@ struct CameraEffects : testing::Test {
         renderer->color = color;
         return *renderer;
     }
-    static std::string At(const Picture& picture, int x, int y) {               // y up
+    static std::string At(const Picture& picture, int x, int y) {  // y up
         auto* p = picture.At(x, picture.height - 1 - y);
         return Color{float(p[0]) / 255, float(p[1]) / 255, float(p[2]) / 255, float(p[3]) / 255}.ToText();
     }
@@ -60,7 +61,7 @@ TEST_F(CameraEffects, TheMaskHoldsWhatIsNotDarkened) {
     auto mask = effect->rt->Read();
     EXPECT_EQ(At(mask, 70, 50), white);
     EXPECT_EQ(At(mask, 30, 50), black);
-    world.Step(0.1);                            // the frame is as it was
+    world.Step(0.1);  // the frame is as it was
     auto frame = graphics->Screenshot();
     EXPECT_EQ(At(frame, 70, 50), red.ToText());
     EXPECT_EQ(At(frame, 5, 5), green.ToText());
@@ -77,7 +78,8 @@ TEST_F(CameraEffects, OutlinesAreARimAroundThings) {
     EXPECT_EQ(At(outline->targetTexture->Read(), 50, 50), clear);
     auto frame = graphics->Screenshot();
     EXPECT_EQ(At(frame, 50, 50), red.ToText());
-    for (auto [x, y] : {std::pair(63, 50), {37, 50}, {50, 63}, {50, 37}}) EXPECT_EQ(At(frame, x, y), green.ToText()) << x << ", " << y;
+    for (auto [x, y] : {std::pair(63, 50), {37, 50}, {50, 63}, {50, 37}})
+        EXPECT_EQ(At(frame, x, y), green.ToText()) << x << ", " << y;
     EXPECT_EQ(At(frame, 70, 50), black);
 }
 
@@ -97,7 +99,7 @@ TEST_F(CameraEffects, OutlinedObjectsAreShownOnceMore) {
 }
 
 TEST_F(CameraEffects, ShadowsFallAlongTheLight) {
-    auto& camera = AddCamera({0, 50, 0});       // from above, north up
+    auto& camera = AddCamera({0, 50, 0});  // from above, north up
     camera.object().SetWorldRotation(LookRotation({0, -1, 0}, {0, 0, 1}));
     auto& square = AddSquare({0, 20, 0}, red);  // upright, from 10 to 30 above the ground
     auto* light = world.scenes.Create("Light");
@@ -107,7 +109,7 @@ TEST_F(CameraEffects, ShadowsFallAlongTheLight) {
     world.Step(0.1);
     ASSERT_TRUE(camera.target);
     auto map = camera.target->Read();
-    EXPECT_EQ(At(map, 50, 70), black);          // 20 to the north of it
+    EXPECT_EQ(At(map, 50, 70), black);  // 20 to the north of it
     EXPECT_EQ(At(map, 50, 55), clear);
     EXPECT_EQ(At(map, 50, 85), clear);
     EXPECT_EQ(At(map, 50, 79), black);

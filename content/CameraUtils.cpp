@@ -45,12 +45,15 @@ float GetMatchCellSize(World& world, Vec3 cellSize) {
 }
 
 bool IsVisible(const SceneObject& object) {
-    if (!object.rect()) return false;
+    if (!object.rect())
+        return false;
     Rect screen{0, 0, GetGameSize(object.world()).x, GetGameSize(object.world()).y};
     auto& r = object.rect()->rect;
-    for (Vec2 corner : {Vec2(r.x, r.y), Vec2(r.x, r.y + r.height), Vec2(r.x + r.width, r.y + r.height), Vec2(r.x + r.width, r.y)}) {
-        auto at = Vec2(object.ToWorld(Vec3(corner, 0)));       // on a canvas these are pixels of the screen
-        if (at.x >= 0 && at.y >= 0 && at.x <= screen.width && at.y <= screen.height) return true;
+    for (Vec2 corner :
+        {Vec2(r.x, r.y), Vec2(r.x, r.y + r.height), Vec2(r.x + r.width, r.y + r.height), Vec2(r.x + r.width, r.y)}) {
+        auto at = Vec2(object.ToWorld(Vec3(corner, 0)));  // on a canvas these are pixels of the screen
+        if (at.x >= 0 && at.y >= 0 && at.x <= screen.width && at.y <= screen.height)
+            return true;
     }
     return false;
 }

@@ -1,14 +1,18 @@
 #pragma once
 #include "engine/base/Math.h"
 
-namespace Engine { class Canvas; class SceneObject; class World; }
+namespace Engine {
+class Canvas;
+class SceneObject;
+class World;
+}
 
 // Between the screen's pixels and places on a canvas. Screen points count from the bottom left.
 namespace Bramblewick::CameraUtils {
 
-Engine::Vec2 GetGameSize(Engine::World& world);                 // the screen's, in pixels
-float PXToDP(Engine::World& world, float pixels);               // as if the screen had 160 dots an inch
-Engine::Canvas& MainCanvas(Engine::World& world);               // tagged "MainCanvas"; throws CheckingException when there is none
+Engine::Vec2 GetGameSize(Engine::World& world);    // the screen's, in pixels
+float PXToDP(Engine::World& world, float pixels);  // as if the screen had 160 dots an inch
+Engine::Canvas& MainCanvas(Engine::World& world);  // tagged "MainCanvas"; throws CheckingException when there is none
 // A screen point in units of the canvas, from its own point of origin; without a canvas on the main one.
 Engine::Vec2 GetCanvasPoint(Engine::World& world, Engine::Vec2 position, Engine::Canvas* canvas = nullptr);
 // The same below the invoker's parent: where to put the invoker.

@@ -15,16 +15,21 @@ public:
     using Settings = std::vector<Setting>;
     using Callback = std::function<void()>;
     static inline const Settings DefaultSettings{Setting::Alpha, Setting::Interactable, Setting::Raycast};
-    static inline const Settings DefaultInstantlySettings{Setting::Alpha, Setting::Interactable, Setting::Raycast, Setting::Instantly};
+    static inline const Settings DefaultInstantlySettings{
+        Setting::Alpha, Setting::Interactable, Setting::Raycast, Setting::Instantly};
 
     void Show(float time, const Settings& settings, Callback onComplete = {});
     void Show(Callback onComplete = {}) { Show(DefaultTime, DefaultSettings, std::move(onComplete)); }
     void Show(float time, Callback onComplete = {}) { Show(time, DefaultSettings, std::move(onComplete)); }
-    void Show(const Settings& settings, Callback onComplete = {}) { Show(DefaultTime, settings, std::move(onComplete)); }
+    void Show(const Settings& settings, Callback onComplete = {}) {
+        Show(DefaultTime, settings, std::move(onComplete));
+    }
     void Hide(float time, const Settings& settings, Callback onComplete = {});
     void Hide(Callback onComplete = {}) { Hide(DefaultTime, DefaultSettings, std::move(onComplete)); }
     void Hide(float time, Callback onComplete = {}) { Hide(time, DefaultSettings, std::move(onComplete)); }
-    void Hide(const Settings& settings, Callback onComplete = {}) { Hide(DefaultTime, settings, std::move(onComplete)); }
+    void Hide(const Settings& settings, Callback onComplete = {}) {
+        Hide(DefaultTime, settings, std::move(onComplete));
+    }
 
     void ChangeAlphaInstantly(float value, const Callback& onComplete = {});
     void ChangeAlpha(float value, float time, Callback onComplete = {});
@@ -33,7 +38,7 @@ public:
 
     COMPONENT(CanvasGroupHandler, BaseBehaviour)
 private:
-    Engine::CanvasGroup& Group();               // beside it; made when there is none
+    Engine::CanvasGroup& Group();  // beside it; made when there is none
     Engine::Ptr<Engine::CanvasGroup> canvasGroup;
     Engine::Tween fade;
 };

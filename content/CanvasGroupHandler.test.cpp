@@ -1,5 +1,5 @@
-#include "content/CameraUtils.h"
 #include "content/CanvasGroupHandler.h"
+#include "content/CameraUtils.h"
 #include "content/TestContent.h"
 #include "engine/render/Screen.h"
 #include <gtest/gtest.h>
@@ -35,7 +35,7 @@ TEST_F(CanvasGroupTest, TouchesAreOffFromTheBeginningOfAHideToTheEndOfAShow) {
 
 TEST_F(CanvasGroupTest, TheNextFadeReplacesOneUnderWay) {
     group->alpha = 0;
-    handler->Show([&] { ++shown; });            // has not moved yet when it is taken back
+    handler->Show([&] { ++shown; });  // has not moved yet when it is taken back
     handler->Hide([&] { ++hidden; });
     game.Run(1);
     EXPECT_EQ(group->alpha, 0);
@@ -50,7 +50,7 @@ TEST_F(CanvasGroupTest, OnlyWhatTheSettingsNameChanges) {
     handler->Show({Handler::Setting::Raycast}, [&] { ++shown; });
     EXPECT_TRUE(group->blocksRaycasts && !group->interactable && group->alpha == 0.5f && shown == 1);
     handler->Hide(Handler::DefaultInstantlySettings, [&] { hidden += group->blocksRaycasts ? 1 : 10; });
-    EXPECT_EQ(hidden, 1);                       // told before touches are switched off
+    EXPECT_EQ(hidden, 1);  // told before touches are switched off
     EXPECT_TRUE(group->alpha == 0 && !group->blocksRaycasts);
 }
 
@@ -63,7 +63,7 @@ TEST(CameraUtils, PlacesOnTheMainCanvas) {
     canvas->tag = "MainCanvas";
     canvas->AddComponent<Engine::Canvas>();
     auto point = CameraUtils::GetCanvasPoint(game.world, {540, 960});
-    EXPECT_EQ(point, Engine::Vec2(540, 960));   // the right upper corner, in units of the canvas from its middle
+    EXPECT_EQ(point, Engine::Vec2(540, 960));  // the right upper corner, in units of the canvas from its middle
 
     auto* panel = game.world.scenes.Create("Panel", canvas);
     panel->AddRect().sizeDelta = {100, 100};

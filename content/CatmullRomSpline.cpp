@@ -23,7 +23,9 @@ Vec3 CatmullRomSpline::GetPoint(float t) const {
 }
 
 Vec3 CatmullRomSpline::GetPoint(Vec3 p0, Vec3 p1, Vec3 p2, Vec3 p3, float t) {
-    return 0.5f * (2.0f * p1 + (p2 - p0) * t + (2.0f * p0 - 5.0f * p1 + 4.0f * p2 - p3) * (t * t) + (-p0 + 3.0f * p1 - 3.0f * p2 + p3) * (t * t * t));
+    return 0.5f *
+        (2.0f * p1 + (p2 - p0) * t + (2.0f * p0 - 5.0f * p1 + 4.0f * p2 - p3) * (t * t) +
+            (-p0 + 3.0f * p1 - 3.0f * p2 + p3) * (t * t * t));
 }
 
 }

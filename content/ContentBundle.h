@@ -8,11 +8,16 @@
 
 namespace Bramblewick::AssetBundles {
 
-// One file that holds many: "BRAMBLE1", the length of the index (32 bits, lowest byte first), the index as JSON with the
-// bundle's name and each file's path and size, then the files in that order. Nothing is read before it is asked for.
+// One file that holds many: "BRAMBLE1", the length of the index (32 bits, lowest byte first), the index as JSON with
+// the bundle's name and each file's path and size, then the files in that order. Nothing is read before it is asked
+// for.
 class ContentBundle {
 public:
-    struct File { std::string path; std::int64_t size = 0; std::int64_t offset = 0; };
+    struct File {
+        std::string path;
+        std::int64_t size = 0;
+        std::int64_t offset = 0;
+    };
     // Null, with the reason, when it is none, is cut off or has anything behind its end. May run on any thread.
     static std::shared_ptr<ContentBundle> Open(const std::string& file, std::string* error = nullptr);
     ~ContentBundle();
@@ -24,6 +29,7 @@ public:
 
     // The bytes of a bundle of these files: path and content.
     static std::string Pack(const std::string& name, const std::vector<std::pair<std::string, std::string>>& files);
+
 private:
     int descriptor = -1;
     std::string name;
@@ -37,10 +43,11 @@ public:
     Sha256();
     ~Sha256();
     void Add(std::string_view piece);
-    std::string Hex();                          // once, at the end
+    std::string Hex();  // once, at the end
     static std::string Of(std::string_view data);
-    static std::string OfFile(const std::string& path);         // empty when it can't be read
+    static std::string OfFile(const std::string& path);  // empty when it can't be read
     static bool IsOne(std::string_view text);
+
 private:
     void* context;
 };

@@ -7,9 +7,10 @@ namespace Bramblewick {
 class CustomUIFlashlight : public Engine::Graphic {
 public:
     Engine::SpriteRef sprite;
-    Engine::Rect centerRect;                    // for the designers; drawing takes no notice
+    Engine::Rect centerRect;  // for the designers; drawing takes no notice
     void Draw(Engine::Painter& painter, const Engine::Paint& paint) override {
-        if (auto& picture = sprite.Get(world())) painter.Image(*picture, {0, 0, 100, 100}, paint);
+        if (auto& picture = sprite.Get(world()))
+            painter.Image(*picture, {0, 0, 100, 100}, paint);
     }
     COMPONENT(CustomUIFlashlight, Engine::Graphic)
     REFLECT_WITH(Engine::Graphic, sprite, centerRect)

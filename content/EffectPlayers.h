@@ -10,8 +10,12 @@ namespace Bramblewick {
 // By the events of an animation's clip: {"event": "PlayParticles", "argument": "dust"}; also Pause, Stop and Clear.
 class AnimationEventParticlePlayer : public Engine::Component, public Engine::IAnimationEvents {
 public:
-    struct Item { std::string key; Engine::Link<Engine::ParticleSystem> particleSystem; REFLECT(key, particleSystem) };
-    std::vector<Item> particles;                // the first of a key counts
+    struct Item {
+        std::string key;
+        Engine::Link<Engine::ParticleSystem> particleSystem;
+        REFLECT(key, particleSystem)
+    };
+    std::vector<Item> particles;  // the first of a key counts
     void PlayParticles(std::string_view key);
     void PauseParticles(std::string_view key);  // like StopParticles: those that live end their lives
     void StopParticles(std::string_view key);
@@ -23,9 +27,12 @@ private:
     Engine::ParticleSystem* Find(std::string_view key, const char* what);
 };
 
-class ManualParticleEmitter : public Engine::Component {        // each plays once
+class ManualParticleEmitter : public Engine::Component {  // each plays once
 public:
-    struct ParticleSystemInfo { Engine::Link<Engine::ParticleSystem> particleSystem; REFLECT(particleSystem) };
+    struct ParticleSystemInfo {
+        Engine::Link<Engine::ParticleSystem> particleSystem;
+        REFLECT(particleSystem)
+    };
     std::vector<ParticleSystemInfo> particleSystems;
     void Emit();
     COMPONENT(ManualParticleEmitter, Engine::Component)
@@ -35,7 +42,10 @@ public:
 class FxBackMatch3 : public Engine::Component {
 public:
     std::vector<Engine::Link<Engine::ParticleSystem>> fxList;
-    void PlayFX() { for (auto& fx : fxList) fx->Play(false); }
+    void PlayFX() {
+        for (auto& fx : fxList)
+            fx->Play(false);
+    }
     COMPONENT(FxBackMatch3, Engine::Component)
     REFLECT(fxList)
 };
@@ -48,10 +58,13 @@ public:
     REFLECT(ps)
 };
 
-class ScreenSpaceFXController : public Engine::Component {      // the burst when an animal has grown
+class ScreenSpaceFXController : public Engine::Component {  // the burst when an animal has grown
 public:
     std::vector<Engine::Link<Engine::ParticleSystem>> upgradeAnimalParticles;
-    void PlayUpgradeEffect() { for (auto& fx : upgradeAnimalParticles) fx->Emit(100); }
+    void PlayUpgradeEffect() {
+        for (auto& fx : upgradeAnimalParticles)
+            fx->Emit(100);
+    }
     COMPONENT(ScreenSpaceFXController, Engine::Component)
     REFLECT(upgradeAnimalParticles)
 };
@@ -59,12 +72,18 @@ public:
 class DestroyAfterDelay : public Engine::Component {
 public:
     bool activateOnStart = false;
-    float delay = 2;                            // seconds; 0 or less destroys nothing
-    void Activate(float seconds) { if (seconds > 0) DoAfterDelay(seconds, [this] { object().Destroy(); }); }
+    float delay = 2;  // seconds; 0 or less destroys nothing
+    void Activate(float seconds) {
+        if (seconds > 0)
+            DoAfterDelay(seconds, [this] { object().Destroy(); });
+    }
     COMPONENT(DestroyAfterDelay, Engine::Component)
     REFLECT(activateOnStart, delay)
 protected:
-    void OnStart() override { if (activateOnStart) Activate(delay); }
+    void OnStart() override {
+        if (activateOnStart)
+            Activate(delay);
+    }
 };
 
 // A prop from the pool, shown where mainTransform is. Its animator's reports also reach the components beside this one.
@@ -72,8 +91,8 @@ class AnimationObjectCreator : public BaseBehaviour {
 public:
     std::string keyPool;
     Engine::Link<Engine::SceneObject> mainTransform{this};
-    virtual void CreateObject();                // sets its trigger "Show"
-    virtual void DeleteObject();                // for one that should play out, set "Hide" and call this when it has finished
+    virtual void CreateObject();  // sets its trigger "Show"
+    virtual void DeleteObject();  // for one that should play out, set "Hide" and call this when it has finished
     Engine::SceneObject* CurrentObject() const { return current.get(); }
     Engine::Animator* CurrentObjectAnimator() const { return currentAnimator.get(); }
     COMPONENT(AnimationObjectCreator, BaseBehaviour)

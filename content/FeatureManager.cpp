@@ -14,8 +14,10 @@ void FeatureSettings::Validate() const {
 
 bool FeatureManager::IsFeatureEnabled(Feature feature) const {
     auto& container = core->DiContainer();
-    int level = container.Has(&typeId<GameStart::Progress>) ? container.Resolve<GameStart::Progress>().ProceedLevel() : 1;
-    return std::ranges::any_of(settings->features, [&](const FeatureEntry& entry) { return entry.Feature == feature && entry.Level <= level; });
+    int level =
+        container.Has(&typeId<GameStart::Progress>) ? container.Resolve<GameStart::Progress>().ProceedLevel() : 1;
+    return std::ranges::any_of(settings->features,
+        [&](const FeatureEntry& entry) { return entry.Feature == feature && entry.Level <= level; });
 }
 
 }

@@ -4,25 +4,35 @@
 #include <optional>
 #include <string>
 
-// What the loading scene asks of other rooms once the game has started. The singleton that can do it offers itself under
-// this type as well:
+// What the loading scene asks of other rooms once the game has started. The singleton that can do it offers itself
+// under this type as well:
 //     module.Singleton<SagaController, SagaInfo, GameStart::Progress>();
 // Until somebody does, that step is left out.
 namespace Bramblewick::GameStart {
 
-struct Progress { virtual int ProceedLevel() const = 0; };      // the next match-3 level
-struct Player { virtual std::optional<std::string> UserId() const = 0; };           // as saved
+struct Progress {
+    virtual int ProceedLevel() const = 0;
+};  // the next match-3 level
+struct Player {
+    virtual std::optional<std::string> UserId() const = 0;
+};  // as saved
 struct Tutorials {
     virtual bool IsBlockFinished(const std::string& block) const = 0;
-    virtual void CountSession() = 0;            // "sessions_count" grows by 1
+    virtual void CountSession() = 0;  // "sessions_count" grows by 1
 };
-struct Farm { virtual void LoadMyFarm() = 0; }; // the player's present one
-struct Notifications { virtual void Initialize() = 0; };
-struct Purchases { virtual void Load() = 0; };
+struct Farm {
+    virtual void LoadMyFarm() = 0;
+};  // the player's present one
+struct Notifications {
+    virtual void Initialize() = 0;
+};
+struct Purchases {
+    virtual void Load() = 0;
+};
 struct Publisher {
     virtual void ShowStorePage() = 0;
     virtual void SetUserId(std::int64_t id) = 0;
-    virtual std::string SocialUserId() const = 0;               // empty: nobody is signed in
+    virtual std::string SocialUserId() const = 0;  // empty: nobody is signed in
 };
 
 }

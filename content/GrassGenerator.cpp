@@ -24,7 +24,8 @@ std::shared_ptr<Mesh> GrassGenerator::GenerateGrassPatch(int grassNumber, float 
             vertex.position = place + rotation * (vertex.position * scaleFactor);
             patch->vertices.push_back(vertex);
         }
-        for (auto index : tuft.triangles) patch->triangles.push_back(std::uint16_t(first + index));
+        for (auto index : tuft.triangles)
+            patch->triangles.push_back(std::uint16_t(first + index));
     }
     patch->Finish();
     return patch;
@@ -37,7 +38,7 @@ SpritePtr GrassGenerator::GenerateGrassOffsetMap() {
     from.y = float(world().random.Range(0, 1000000));
     Picture picture{size, size, false, std::vector<std::uint8_t>(size * size * 4, 255)};
     for (int y = 0; y < size; ++y)
-        for (int x = 0; x < size; ++x) {        // amid the noise's grid: on its points it is the same everywhere
+        for (int x = 0; x < size; ++x) {  // amid the noise's grid: on its points it is the same everywhere
             float grey = glm::clamp(glm::perlin(from + Vec2(x, y) + 0.5f) * 0.5f + 0.5f, 0.0f, 1.0f);
             std::fill_n(picture.At(x, size - 1 - y), 3, std::uint8_t(std::lround(grey * 255)));
         }

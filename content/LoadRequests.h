@@ -8,8 +8,9 @@ namespace Bramblewick::AssetBundles {
 // Told by downloads.
 struct AssetBundleLoadingCallback {
     virtual void OnLoadingStarted(const std::string& bundlePath) = 0;
-    virtual void OnLoadingFailed(const std::string& bundlePath) = 0;             // after all attempts
+    virtual void OnLoadingFailed(const std::string& bundlePath) = 0;  // after all attempts
     virtual void OnLoadingSuccessful(const std::string& bundlePath, float seconds) = 0;
+
 protected:
     ~AssetBundleLoadingCallback() = default;
 };
@@ -18,19 +19,23 @@ protected:
 class AssetBundleLoaderRequest : public Engine::Object {
 public:
     std::string BundlePath;
-    bool IsSuccessful = false;                  // these two once Perform has ended
+    bool IsSuccessful = false;  // these two once Perform has ended
     AssetBundleError Error = AssetBundleError::NoError;
-    int AdditionalSpaceNeeded = 0, DataSize = 0;                // megabytes
-    Engine::Event<const std::string&, float> ProgressChanged;   // bundle path, 0..1
+    int AdditionalSpaceNeeded = 0, DataSize = 0;               // megabytes
+    Engine::Event<const std::string&, float> ProgressChanged;  // bundle path, 0..1
 
     virtual bool InternetNeeded() const { return true; }
     virtual Engine::Routine Perform() = 0;
     virtual std::string ToString() const = 0;
-    void Interrupt() { isInterrupting = true; } // before the next attempt
+    void Interrupt() { isInterrupting = true; }  // before the next attempt
 protected:
-    AssetBundleLoaderRequest(std::string path, Lodestar::AssetBundleLoader& loader) : BundlePath(std::move(path)), abLoader(loader) {}
+    AssetBundleLoaderRequest(std::string path, Lodestar::AssetBundleLoader& loader)
+        : BundlePath(std::move(path)), abLoader(loader) {}
     auto OnLoadProgress() {
-        return [alive = Engine::Ptr<AssetBundleLoaderRequest>(this)](float progress) { if (alive) alive->ProgressChanged(alive->BundlePath, progress); };
+        return [alive = Engine::Ptr<AssetBundleLoaderRequest>(this)](float progress) {
+            if (alive)
+                alive->ProgressChanged(alive->BundlePath, progress);
+        };
     }
     Lodestar::AssetBundleLoader& abLoader;
     bool isInterrupting = false;
@@ -40,7 +45,7 @@ protected:
 class LoadManifestRequest : public AssetBundleLoaderRequest {
 public:
     explicit LoadManifestRequest(Lodestar::AssetBundleLoader& loader) : AssetBundleLoaderRequest("manifest", loader) {}
-    std::optional<ABManifest> Manifest;         // once performed; nothing when all attempts failed
+    std::optional<ABManifest> Manifest;  // once performed; nothing when all attempts failed
     Engine::Routine Perform() override;
     std::string ToString() const override { return "Loading manifest"; }
 };
@@ -48,11 +53,14 @@ public:
 // A bundle that is on the disk already. One that turns out to be damaged counts as done, but isn't open then.
 class LoadFromCacheRequest : public AssetBundleLoaderRequest {
 public:
-    LoadFromCacheRequest(std::string path, std::string file, std::string hash, Lodestar::AssetBundleLoader& loader, std::function<void()> onDamaged)
-        : AssetBundleLoaderRequest(std::move(path), loader), file(std::move(file)), hash(std::move(hash)), onDamaged(std::move(onDamaged)) {}
+    LoadFromCacheRequest(std::string path, std::string file, std::string hash, Lodestar::AssetBundleLoader& loader,
+        std::function<void()> onDamaged)
+        : AssetBundleLoaderRequest(std::move(path), loader), file(std::move(file)), hash(std::move(hash)),
+          onDamaged(std::move(onDamaged)) {}
     bool InternetNeeded() const override { return false; }
     Engine::Routine Perform() override;
     std::string ToString() const override { return "Loading from cache: " + BundlePath; }
+
 private:
     std::string file, hash;
     std::function<void()> onDamaged;
@@ -61,10 +69,12 @@ private:
 // A bundle from the content server into the cache, in up to three attempts.
 class LoadFromServerRequest : public AssetBundleLoaderRequest {
 public:
-    LoadFromServerRequest(const ABManifest::Bundle& bundle, AssetBundleLoadingCallback& callback, std::string bundleSavePath,
-                          Lodestar::AssetBundleLoader& loader, std::function<void(AssetBundleError)> onBundleLoaded = {});
+    LoadFromServerRequest(const ABManifest::Bundle& bundle, AssetBundleLoadingCallback& callback,
+        std::string bundleSavePath, Lodestar::AssetBundleLoader& loader,
+        std::function<void(AssetBundleError)> onBundleLoaded = {});
     Engine::Routine Perform() override;
     std::string ToString() const override { return "Loading from server:" + BundlePath; }
+
 private:
     std::string savePath;
     Lodestar::AssetBundleLoader::Expected expected;

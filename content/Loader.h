@@ -10,23 +10,25 @@ namespace Bramblewick::AssetBundles {
 class Loader : public BaseBehaviour {
 public:
     COMPONENT(Loader, BaseBehaviour)
-    REFLECT(screen, startGameButton, userIdText, userGroupText, versionText, serverText, contentVersionText, progressBar, progressBarImage, progressBarText,
-            logoPublisherBackCanvasGroup, publisherLogo, logoStudioBackCanvasGroup, studioLogo)
+    REFLECT(screen, startGameButton, userIdText, userGroupText, versionText, serverText, contentVersionText,
+        progressBar, progressBarImage, progressBarText, logoPublisherBackCanvasGroup, publisherLogo,
+        logoStudioBackCanvasGroup, studioLogo)
 protected:
     void OnAwake() override;
     void OnStart() override;
     void OnUpdate() override;
+
 private:
     // ---- the bar ----
-    void StartFakeLoading();                    // to 0.4 while the first content comes
+    void StartFakeLoading();  // to 0.4 while the first content comes
     void Fill(float to, float seconds);
     void ShowProgress();
-    void ShowReason(const char* textKey);       // why nothing moves; nullptr: it moves again
+    void ShowReason(const char* textKey);  // why nothing moves; nullptr: it moves again
     // ---- content, then core ----
     void ActivateAssetBundleManager();
     void TryCreateCore();
     // ---- with the core ----
-    template<class T> T* Find() const;          // nullptr: no room offers it yet
+    template <class T> T* Find() const;  // nullptr: no room offers it yet
     void Init();
     void ShowInformation();
     void UpdateClientInfo();
@@ -41,9 +43,10 @@ private:
     void ShowLogos();
     void HideLogos();
 
-    Engine::Link<Engine::CanvasGroup> screen{this};             // all but the logos
+    Engine::Link<Engine::CanvasGroup> screen{this};  // all but the logos
     Engine::Link<Engine::Button> startGameButton{this};
-    Engine::Link<Engine::Text> userIdText{this}, userGroupText{this}, versionText{this}, serverText{this}, contentVersionText{this};
+    Engine::Link<Engine::Text> userIdText{this}, userGroupText{this}, versionText{this}, serverText{this},
+        contentVersionText{this};
     Engine::Link<Engine::SceneObject> progressBar{this};
     Engine::Link<Engine::Image> progressBarImage{this};
     Engine::Link<Engine::Text> progressBarText{this};
@@ -52,8 +55,8 @@ private:
     Engine::Self<Engine::CanvasGroup> mainCanvasGroup{this};
     Engine::Child<Engine::CanvasGroup> badConnectionCG{this, "BadConnection"};
     bool fakeLoadingFinished = false, assetBundlesReady = false;
-    bool backKeyWorks = false;                  // from the core's start until the farm loads
-    double lastProgress = 0;                    // when the bar moved last, in real seconds
+    bool backKeyWorks = false;  // from the core's start until the farm loads
+    double lastProgress = 0;    // when the bar moved last, in real seconds
     float shownProgress = -1;
     Engine::Tween filling, fading;
     Engine::Ptr<Engine::Component> exitWindow;

@@ -12,13 +12,22 @@ namespace Bramblewick {
 namespace {
 
 // What the start asks of rooms that aren't here.
-struct Neighbours : Engine::Object, GameStart::Progress, GameStart::Tutorials, GameStart::Farm, GameStart::Publisher, Lodestar::Version, LogSender, ConnectionState {
+struct Neighbours : Engine::Object,
+                    GameStart::Progress,
+                    GameStart::Tutorials,
+                    GameStart::Farm,
+                    GameStart::Publisher,
+                    Lodestar::Version,
+                    LogSender,
+                    ConnectionState {
     int level = 1, sessions = 0, farms = 0, pages = 0;
     bool tutorialDone = true, newVersion = false, outdated = false;
     std::string current = "1.0.0.0";
     std::optional<std::string> server;
     int ProceedLevel() const override { return level; }
-    bool IsBlockFinished(const std::string& block) const override { return block != "tutorial_game_start" || tutorialDone; }
+    bool IsBlockFinished(const std::string& block) const override {
+        return block != "tutorial_game_start" || tutorialDone;
+    }
     void CountSession() override { ++sessions; }
     void LoadMyFarm() override { ++farms; }
     void ShowStorePage() override { ++pages; }
@@ -48,11 +57,14 @@ struct LoaderTest : testing::Test {
         game.core.Mock<LogSender>(neighbours);
         game.core.Mock<ConnectionState>(neighbours);
     }
-    void Start(double seconds = 6) { ASSERT_TRUE(game.world.scenes.Load("StartScene")); game.Run(seconds); }
+    void Start(double seconds = 6) {
+        ASSERT_TRUE(game.world.scenes.Load("StartScene"));
+        game.Run(seconds);
+    }
     Engine::SceneObject* Find(const char* path) { return game.world.scenes.Find(std::string("/Canvas/") + path); }
     std::string Text(const char* path) { return Find(path)->GetComponent<Engine::Text>()->text; }
     bool StartButton() { return Find("Screen/Start/Button")->ActiveInHierarchy(); }
-    template<class T> T* Window() { return game.world.scenes.FindComponent<T>(); }
+    template <class T> T* Window() { return game.world.scenes.FindComponent<T>(); }
 };
 
 TEST_F(LoaderTest, GoesFromLogosToTheStartButtonAndTheFarm) {
@@ -74,7 +86,7 @@ TEST_F(LoaderTest, GoesFromLogosToTheStartButtonAndTheFarm) {
     button->onClick();
     EXPECT_EQ(neighbours.farms, 1);
 
-    Start(0.05);                                // again in the same run: without logos
+    Start(0.05);  // again in the same run: without logos
     EXPECT_EQ(Find("PublisherBack")->GetComponent<Engine::CanvasGroup>()->alpha, 0);
     game.Run(6);
     EXPECT_TRUE(StartButton());
@@ -106,11 +118,12 @@ TEST_F(LoaderTest, ANewVersionIsOfferedAndAnOutdatedOneEndsHere) {
 TEST_F(LoaderTest, TheBarOnlyGrowsAndSaysWhyItStands) {
     // Content that isn't there yet: the manager's own events drive the bar.
     auto& manager = AssetBundleManager::Of(game.world);
-    manager.ABCache.freeDiskSpace = [] { return 0; };           // a window stops the start
+    manager.ABCache.freeDiskSpace = [] { return 0; };  // a window stops the start
     Start(5);
     EXPECT_EQ(Text("Screen/ProgressBar/Label"), "Loading... (40.0%)");
     EXPECT_TRUE(Window<InsufficientSpaceStandaloneWindow>());
-    for (auto [progress, text] : {std::pair{0.5f, "Loading... (60.0%)"}, {0.25f, "Loading... (60.0%)"}, {3.0f, "Loading... (80.0%)"}}) {
+    for (auto [progress, text] :
+        {std::pair{0.5f, "Loading... (60.0%)"}, {0.25f, "Loading... (60.0%)"}, {3.0f, "Loading... (80.0%)"}}) {
         manager.ProgressChanged(progress);
         EXPECT_EQ(Text("Screen/ProgressBar/Label"), text);
     }
@@ -125,7 +138,9 @@ TEST_F(LoaderTest, ABrokenPackageIsSaidSo) {
     auto assets = folder.File("assets");
     Engine::MakeFolder(assets);
     game.world.assetFolder = assets;
-    for (auto* part : {"templates", "animators", "scenes"}) std::filesystem::create_directory_symlink(std::filesystem::absolute(std::string("assets/") + part), assets + "/" + part);
+    for (auto* part : {"templates", "animators", "scenes"})
+        std::filesystem::create_directory_symlink(
+            std::filesystem::absolute(std::string("assets/") + part), assets + "/" + part);
     Start(1);
     EXPECT_TRUE(Window<InsufficientSpaceStandaloneWindow>());
     EXPECT_TRUE(game.Logged("Unknown asset bundle cache initialization error: \"PackedAssetsBroken\""));

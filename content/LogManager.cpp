@@ -17,8 +17,11 @@ LogManager& LogManager::GetInstance() {
 }
 
 void LogManager::DebugLogToConsole(std::string_view text, LoggingPriority priority) const {
-    auto least = priority == LoggingPriority::Critical ? LogLevel::Minimal : priority == LoggingPriority::Default ? LogLevel::Default : LogLevel::Verbose;
-    if (!text.empty() && CurrentLogLevel >= least) Lodestar::Log::Info(text);
+    auto least = priority == LoggingPriority::Critical ? LogLevel::Minimal
+        : priority == LoggingPriority::Default         ? LogLevel::Default
+                                                       : LogLevel::Verbose;
+    if (!text.empty() && CurrentLogLevel >= least)
+        Lodestar::Log::Info(text);
 }
 
 }

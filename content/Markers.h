@@ -16,10 +16,25 @@ private:
 };
 ENUM(DropZone::Mode, Barn, Gift)
 
-class ExplodeColorBottle : public Engine::Component { public: COMPONENT(ExplodeColorBottle, Engine::Component) };
-class RichTextAlpha : public Engine::Component { public: COMPONENT(RichTextAlpha, Engine::Component) };
-class ScreenSpaceIndicators : public Engine::Component { public: COMPONENT(ScreenSpaceIndicators, Engine::Component) };
-class UpgradableBuildingView : public Engine::Component { public: COMPONENT(UpgradableBuildingView, Engine::Component) };
-class AssetBundleManagerBehaviour : public Engine::Component { public: COMPONENT(AssetBundleManagerBehaviour, Engine::Component) };
+class ExplodeColorBottle : public Engine::Component {
+public:
+    COMPONENT(ExplodeColorBottle, Engine::Component)
+};
+class RichTextAlpha : public Engine::Component {
+public:
+    COMPONENT(RichTextAlpha, Engine::Component)
+};
+class ScreenSpaceIndicators : public Engine::Component {
+public:
+    COMPONENT(ScreenSpaceIndicators, Engine::Component)
+};
+class UpgradableBuildingView : public Engine::Component {
+public:
+    COMPONENT(UpgradableBuildingView, Engine::Component)
+};
+class AssetBundleManagerBehaviour : public Engine::Component {
+public:
+    COMPONENT(AssetBundleManagerBehaviour, Engine::Component)
+};
 
 }

@@ -1,8 +1,8 @@
 #include "content/Module.h"
-#include "content/AssetBundleLoader.h"
-#include "content/AssetBundleManager.h"
 #include "content/AnimalLevelProgressIndicator.h"
 #include "content/AnimatorUtilities.h"
+#include "content/AssetBundleLoader.h"
+#include "content/AssetBundleManager.h"
 #include "content/AudioManagerImplementation.h"
 #include "content/ButtonClickSoundPlayer.h"
 #include "content/CameraEffects.h"
@@ -29,7 +29,7 @@ namespace Bramblewick {
 
 namespace {
 // Services of the world that outlive the core, for Dependency fields.
-template<class T> struct OfWorld : EngineDI::AbstractProvider<T> {
+template <class T> struct OfWorld : EngineDI::AbstractProvider<T> {
     T* CreateObject(EngineDI::Container& container) override { return &T::Of(container.world()); }
 };
 }
@@ -53,12 +53,17 @@ void ContentModule(Injectables& module) {
     module.SceneObject<GrassGenerator>();
 
     module.Component<Lodestar::AssetBundleLoader, Lodestar::AnimEventHelper, Lodestar::AnimEmbedObjectsHelper>();
-    module.Component<AssetBundles::Loader, TextInitializer, StringIdTextComponent, CanvasGroupHandler, Audio::ButtonClickSoundPlayer>();
-    module.Component<StateReporterEventBroadcaster, StateReporterEventNotifier, AdditiveAnimation, SleepAnimation, AdditiveAnimationsManager, AnimalPoseController, AnimalLevelProgressIndicator>();
-    module.Component<WorldSpaceFX, AnimationEventParticlePlayer, ManualParticleEmitter, FxBackMatch3, FxPlayStart, ScreenSpaceFXController, DestroyAfterDelay, AnimationObjectCreator, ResourceView, CoinInputHandler>();
+    module.Component<AssetBundles::Loader, TextInitializer, StringIdTextComponent, CanvasGroupHandler,
+        Audio::ButtonClickSoundPlayer>();
+    module.Component<StateReporterEventBroadcaster, StateReporterEventNotifier, AdditiveAnimation, SleepAnimation,
+        AdditiveAnimationsManager, AnimalPoseController, AnimalLevelProgressIndicator>();
+    module.Component<WorldSpaceFX, AnimationEventParticlePlayer, ManualParticleEmitter, FxBackMatch3, FxPlayStart,
+        ScreenSpaceFXController, DestroyAfterDelay, AnimationObjectCreator, ResourceView, CoinInputHandler>();
     module.Component<ShadowCamera, OutlineCamera, OutlinePostEffect, OutlinedObject, DarkeningPostEffect>();
-    module.Component<SpriteMask, MaskedSprite, SpriteReferenceLoader, RectTransformCameraCull, RendererMaterialHandler, LookAtCamera, YLockedSprite, FPSCounter, GrassGenerator, CustomUIFlashlight>();
-    module.Component<DropZone, ExplodeColorBottle, RichTextAlpha, ScreenSpaceIndicators, UpgradableBuildingView, AssetBundleManagerBehaviour>();
+    module.Component<SpriteMask, MaskedSprite, SpriteReferenceLoader, RectTransformCameraCull, RendererMaterialHandler,
+        LookAtCamera, YLockedSprite, FPSCounter, GrassGenerator, CustomUIFlashlight>();
+    module.Component<DropZone, ExplodeColorBottle, RichTextAlpha, ScreenSpaceIndicators, UpgradableBuildingView,
+        AssetBundleManagerBehaviour>();
     Engine::AddStateBehaviour<AnimParameterModifier>(module.world);
 }
 

@@ -1,9 +1,11 @@
 #pragma once
 
-namespace Lodestar { class Injectables; }
+namespace Lodestar {
+class Injectables;
+}
 
 namespace Bramblewick {
 
-void ContentModule(Lodestar::Injectables& module);      // before all rooms that play, speak or load
+void ContentModule(Lodestar::Injectables& module);  // before all rooms that play, speak or load
 
 }

@@ -14,25 +14,32 @@ void SpriteReferenceLoader::OnStart() {
         SetActiveUnprocessed(false);
     }
     // The manager waits: this object is switched off.
-    manager.WaitForBundle(spriteRef.BundleName, 0.5f, [alive = Ptr<SpriteReferenceLoader>(this)] { if (alive) alive->Finish(); });
+    manager.WaitForBundle(spriteRef.BundleName, 0.5f, [alive = Ptr<SpriteReferenceLoader>(this)] {
+        if (alive)
+            alive->Finish();
+    });
 }
 
 void SpriteReferenceLoader::Finish() {
-    if (world().FindService<Assets>()->HasSprite(spriteRef.AssetPath)) image->sprite = spriteRef.AssetPath;
+    if (world().FindService<Assets>()->HasSprite(spriteRef.AssetPath))
+        image->sprite = spriteRef.AssetPath;
     isProcessing = false;
-    if (isHiddenUntilLoaded) SetActiveUnprocessed(targetActivity);
+    if (isHiddenUntilLoaded)
+        SetActiveUnprocessed(targetActivity);
     SetEnabled(false);
 }
 
 void SpriteReferenceLoader::SetActiveUnprocessed(bool active) {
-    if (object().ActiveSelf() == active) return;
+    if (object().ActiveSelf() == active)
+        return;
     skipNextActivityChange = true;
     object().SetActive(active);
-    skipNextActivityChange = false;             // also when something above is off, and nothing was told
+    skipNextActivityChange = false;  // also when something above is off, and nothing was told
 }
 
 void SpriteReferenceLoader::OnActivityChanged(bool active) {
-    if (skipNextActivityChange || !isHiddenUntilLoaded || !isProcessing) return;
+    if (skipNextActivityChange || !isHiddenUntilLoaded || !isProcessing)
+        return;
     targetActivity = active;
     SetActiveUnprocessed(false);
 }

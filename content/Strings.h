@@ -7,11 +7,12 @@ namespace Bramblewick {
 // A value for a text's placeholders.
 class TextArgument {
 public:
-    TextArgument() = default;                   // nothing: the placeholder disappears
+    TextArgument() = default;  // nothing: the placeholder disappears
     TextArgument(std::string value) : text(std::move(value)) {}
     TextArgument(std::string_view value) : text(value) {}
     TextArgument(const char* value) : text(value ? value : "") {}
-    template<class T> requires std::is_arithmetic_v<T>
+    template <class T>
+        requires std::is_arithmetic_v<T>
     TextArgument(T value) {
         char digits[64];
         text.assign(digits, std::to_chars(digits, digits + sizeof digits, value).ptr);
@@ -22,10 +23,13 @@ public:
 using TextArguments = std::vector<TextArgument>;
 
 struct LocalisationSettings {
-    struct Item { std::string language, localeKey; REFLECT(language, localeKey) };
-    std::string defaultLocale;                  // until the game has started, and for languages that are not listed
-    bool forceDefaultLocale = false;            // whatever the device's language
-    std::vector<Item> localeMap;                // from the device's language ("de") to a column of the table
+    struct Item {
+        std::string language, localeKey;
+        REFLECT(language, localeKey)
+    };
+    std::string defaultLocale;        // until the game has started, and for languages that are not listed
+    bool forceDefaultLocale = false;  // whatever the device's language
+    std::vector<Item> localeMap;      // from the device's language ("de") to a column of the table
     REFLECT(defaultLocale, forceDefaultLocale, localeMap)
     const std::string* GetLocale(std::string_view language) const;
 };
@@ -33,20 +37,22 @@ struct LocalisationSettings {
 // All texts of the game by key, in the player's language. Keys are lower case. `Strings::Of(world()).Get("lives", 3)`
 class Strings : public Engine::Service {
 public:
-    static Strings& Of(Engine::World& world);   // made when first asked for
+    static Strings& Of(Engine::World& world);  // made when first asked for
 
     // The key itself when there is no such text.
     std::string Get(const std::string& key) const;
     // With {0}, {1} … replaced; one without its argument disappears.
-    template<class... A> requires (sizeof...(A) > 0) std::string Get(const std::string& key, const A&... arguments) const {
+    template <class... A>
+        requires(sizeof...(A) > 0)
+    std::string Get(const std::string& key, const A&... arguments) const {
         return GetFormatted(key, {TextArgument(arguments)...});
     }
     std::string GetFormatted(const std::string& key, const TextArguments& arguments) const;
     // With each group of eight hexadecimal digits, such as D83DDE00, turned into its sign.
     std::string GetWithEmoji(const std::string& key) const;
-    bool Has(const std::string& key) const;     // in the present language, without a warning
+    bool Has(const std::string& key) const;  // in the present language, without a warning
 
-    void Load(const LocalisationSettings& settings);            // the table "strings.tsv"
+    void Load(const LocalisationSettings& settings);  // the table "strings.tsv"
     void ParseTSV(std::string_view text);
     bool SetLocale(const std::string& locale);  // false, with a warning, when the table has no such column
     const std::string& CurrentLocale() const { return currentLocale; }
@@ -55,6 +61,7 @@ public:
     std::vector<std::string> Keys(const std::string& locale) const;
 
     static std::string Format(std::string_view text, const TextArguments& arguments);
+
 private:
     using Locale = std::map<std::string, std::string, std::less<>>;
     std::map<std::string, Locale, std::less<>> locales;

@@ -12,21 +12,24 @@ struct StringsTest : testing::Test {
     Strings& strings = Strings::Of(game.world);
     StringsTest() {
         strings.ParseTSV("ignored\tEN\tDe\tfr\r\n\r\nTitle\tFarm\tHof\nquoted\t\"a\tb\"c\tx\nlines\tone<br>two\n"
-                         "empty\t\tleer\nshort\tonly English\ncount\t{0} of {1}\tvon {1}: {0}\n\nsmile\tHi D83DDE00!\nagain\t1\nagain\t2\tzwei\tdeux\ttoo many\n");
+                         "empty\t\tleer\nshort\tonly English\ncount\t{0} of {1}\tvon {1}: {0}\n\nsmile\tHi "
+                         "D83DDE00!\nagain\t1\nagain\t2\tzwei\tdeux\ttoo many\n");
         strings.SetLocale("en");
     }
 };
 
 TEST_F(StringsTest, TheTableIsReadAsSpreadsheetsWriteIt) {
-    struct { const char *locale, *key, *text; } cases[] = {
-        {"en", "title", "Farm"},            // keys are lower case
-        {"en", "Title", "Title"},           // and asked for exactly
-        {"en", "quoted", "a\tbc"},          // a tab in quotes stays, the quotes go
+    struct {
+        const char *locale, *key, *text;
+    } cases[] = {
+        {"en", "title", "Farm"},    // keys are lower case
+        {"en", "Title", "Title"},   // and asked for exactly
+        {"en", "quoted", "a\tbc"},  // a tab in quotes stays, the quotes go
         {"en", "lines", "one\ntwo"},
-        {"en", "empty", "empty"},           // an empty text is none
-        {"en", "again", "2"},               // the last one holds
+        {"en", "empty", "empty"},  // an empty text is none
+        {"en", "again", "2"},      // the last one holds
         {"de", "empty", "leer"},
-        {"de", "short", "short"},           // a short row leaves the other languages without it
+        {"de", "short", "short"},  // a short row leaves the other languages without it
         {"fr", "again", "deux"},
     };
     for (auto& c : cases) {
@@ -50,7 +53,8 @@ TEST_F(StringsTest, PlaceholdersTakeTheirArguments) {
 TEST_F(StringsTest, TextsFollowTheLanguage) {
     auto* object = game.world.scenes.Create("Label");
     object->AddRect();
-    auto source = game.world.scenes.ParseTemplate(R"({"name":"Label","Text":{"text":"not seen"},"TextInitializer":{"key":"count","parameters":["5"]}})", "test");
+    auto source = game.world.scenes.ParseTemplate(
+        R"({"name":"Label","Text":{"text":"not seen"},"TextInitializer":{"key":"count","parameters":["5"]}})", "test");
     auto* label = game.world.scenes.Instantiate(*source)->GetComponent<TextInitializer>();
     auto& text = label->GetComponent<Engine::Text>()->text;
     EXPECT_EQ(text, "5 of ");
@@ -69,12 +73,15 @@ TEST_F(StringsTest, TextsFollowTheLanguage) {
 }
 
 TEST(StringsController, TheStartTakesTheDevicesLanguageUnlessOneIsStored) {
-    struct { const char *device, *stored, *locale; } cases[] = {{"de", nullptr, "de"}, {"xx", nullptr, "en"}, {"de", "en", "en"}, {"en", "gone", "en"}};
+    struct {
+        const char *device, *stored, *locale;
+    } cases[] = {{"de", nullptr, "de"}, {"xx", nullptr, "en"}, {"de", "en", "en"}, {"en", "gone", "en"}};
     for (auto& c : cases) {
         TestContent game;
         game.world.systemLanguage = c.device;
         game.core.onBeforeStart.Add(&game.core, [&] {
-            if (c.stored) game.Get<LocalStorage>().Put(StringsController::STORAGE_KEY, StringsController::State{c.stored});
+            if (c.stored)
+                game.Get<LocalStorage>().Put(StringsController::STORAGE_KEY, StringsController::State{c.stored});
         });
         game.core.CreateCore();
         auto& strings = Strings::Of(game.world);

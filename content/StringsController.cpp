@@ -14,16 +14,19 @@ static std::unique_ptr<LocalisationSettings> LoadSettings(World& world) {
 }
 
 static std::string FirstLocale(const LocalisationSettings& settings, const World& world) {
-    if (settings.forceDefaultLocale) return settings.defaultLocale;
+    if (settings.forceDefaultLocale)
+        return settings.defaultLocale;
     auto* own = settings.GetLocale(world.systemLanguage);
     return own ? *own : StringsController::State().currentLocale;
 }
 
 void StringsController::LoadEarly(World& world) {
     auto& strings = Strings::Of(world);
-    if (strings.Stats() != "None\n") return;
+    if (strings.Stats() != "None\n")
+        return;
     auto settings = LoadSettings(world);
-    if (!settings) return;                      // the game's start will say so
+    if (!settings)
+        return;  // the game's start will say so
     strings.Load(*settings);
     strings.SetLocale(FirstLocale(*settings, world));
 }
@@ -37,18 +40,22 @@ void StringsController::OnInjected() {
 }
 
 void StringsController::OnStart() {
-    if (auto stored = storage->GetIfSound<State>(STORAGE_KEY)) state = *stored;
-    else state.currentLocale = FirstLocale(settings, world());
+    if (auto stored = storage->GetIfSound<State>(STORAGE_KEY))
+        state = *stored;
+    else
+        state.currentLocale = FirstLocale(settings, world());
     Strings::Of(world()).SetLocale(state.currentLocale);
 }
 
 void StringsController::ChangeLanguage(const std::string& systemLanguage) {
     auto* locale = settings.GetLocale(systemLanguage);
-    if (!locale) return;
+    if (!locale)
+        return;
     state.currentLocale = *locale;
     Strings::Of(world()).SetLocale(*locale);
     for (auto& root : world().scenes.Roots())
-        for (auto* text : root->GetComponentsInChildren<TextInitializer>()) text->Reinitialize();
+        for (auto* text : root->GetComponentsInChildren<TextInitializer>())
+            text->Reinitialize();
 }
 
 }

@@ -2,7 +2,9 @@
 #include "content/Strings.h"
 #include "framework/core/Core.h"
 
-namespace Lodestar { class LocalStorage; }
+namespace Lodestar {
+class LocalStorage;
+}
 
 namespace Bramblewick {
 
@@ -10,14 +12,18 @@ namespace Bramblewick {
 class StringsController : public Engine::Object {
 public:
     static constexpr const char* STORAGE_KEY = "strings";
-    struct State { std::string currentLocale = "en"; REFLECT(currentLocale) };
+    struct State {
+        std::string currentLocale = "en";
+        REFLECT(currentLocale)
+    };
 
     // For what is shown before the core stands: texts in the device's language. Does nothing when there are texts.
     static void LoadEarly(Engine::World& world);
 
     void OnInjected() override;
-    void ChangeLanguage(const std::string& systemLanguage);    // "de", until the game ends; unknown ones change nothing
+    void ChangeLanguage(const std::string& systemLanguage);  // "de", until the game ends; unknown ones change nothing
     const LocalisationSettings& Settings() const { return settings; }
+
 private:
     void OnStart();
     Engine::Dependency<Lodestar::LocalStorage> storage{this};

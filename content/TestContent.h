@@ -25,11 +25,14 @@ struct TestContent : Lodestar::TestCore {
         Engine::AudioModule(world, false);
     }
     static std::vector<Lodestar::Module> With(std::vector<Lodestar::Module> more) {
-        more.insert(more.begin(), {[](Injectables& module) {
-            module.Singleton<Lodestar::JsonSerializationProvider, Lodestar::SerializationProvider>();
-            module.Singleton<Lodestar::LocalStorageImpl, Lodestar::LocalStorage>();
-            module.Component<StandaloneWindow, ChoiceStandaloneWindow, NoInternetStandaloneWindow, InsufficientSpaceStandaloneWindow>();
-        }, ContentModule});
+        more.insert(more.begin(),
+            {[](Injectables& module) {
+                 module.Singleton<Lodestar::JsonSerializationProvider, Lodestar::SerializationProvider>();
+                 module.Singleton<Lodestar::LocalStorageImpl, Lodestar::LocalStorage>();
+                 module.Component<StandaloneWindow, ChoiceStandaloneWindow, NoInternetStandaloneWindow,
+                     InsufficientSpaceStandaloneWindow>();
+             },
+                ContentModule});
         return more;
     }
     bool Logged(std::string_view part) const {

@@ -3,18 +3,23 @@
 namespace Bramblewick {
 
 TextArguments TextInitializer::FromScene() const {
-    if (parameters.empty()) return {{}};        // placeholders disappear
+    if (parameters.empty())
+        return {{}};  // placeholders disappear
     return {parameters.begin(), parameters.end()};
 }
 
 void TextInitializer::Initialize() {
-    if (initialized) return;
+    if (initialized)
+        return;
     initialized = true;
     Parameters = FromScene();
     FillText();
 }
 
-void TextInitializer::FillText() { if (text) text->SetText(Strings::Of(world()).GetFormatted(key, Parameters)); }
+void TextInitializer::FillText() {
+    if (text)
+        text->SetText(Strings::Of(world()).GetFormatted(key, Parameters));
+}
 
 void TextInitializer::SetParameters(TextArguments arguments) {
     Initialize();

@@ -8,7 +8,8 @@
 namespace Bramblewick::AssetBundles {
 
 static bool IsGroupName(const std::string& text) {
-    return !text.empty() && std::ranges::all_of(text, [](unsigned char c) { return std::isalnum(c) || c == '_' || c == '-'; });
+    return !text.empty() &&
+        std::ranges::all_of(text, [](unsigned char c) { return std::isalnum(c) || c == '_' || c == '-'; });
 }
 
 std::string UserGroup::UserGroupFilePath() const { return world().dataFolder + "/usergroup.txt"; }
@@ -24,21 +25,30 @@ const std::string& UserGroup::Value() {
 void UserGroup::SetValue(std::string group) {
     auto before = std::exchange(chosenUserGroup, IsGroupName(group) ? std::move(group) : OfflineUserGroup);
     std::string problem;
-    if (!world().dataFolder.empty() && !Engine::WriteFile(UserGroupFilePath(), *chosenUserGroup, &problem)) Lodestar::Log::Error(problem);
-    if (before == chosenUserGroup) return;
-    if (before != OfflineUserGroup) OnChange("remove");
+    if (!world().dataFolder.empty() && !Engine::WriteFile(UserGroupFilePath(), *chosenUserGroup, &problem))
+        Lodestar::Log::Error(problem);
+    if (before == chosenUserGroup)
+        return;
+    if (before != OfflineUserGroup)
+        OnChange("remove");
     OnChange("add");
 }
 
-void UserGroup::Update(const std::map<std::string, std::string>& userGroups, const std::string& socialUserId, const ABManifest* manifest) {
+void UserGroup::Update(
+    const std::map<std::string, std::string>& userGroups, const std::string& socialUserId, const ABManifest* manifest) {
     if (!socialUserId.empty())
         for (auto& [key, group] : userGroups)
-            if (key.size() == 1 && std::tolower(static_cast<unsigned char>(key[0])) == std::tolower(static_cast<unsigned char>(socialUserId.back()))) return SetValue(group);
+            if (key.size() == 1 &&
+                std::tolower(static_cast<unsigned char>(key[0])) ==
+                    std::tolower(static_cast<unsigned char>(socialUserId.back())))
+                return SetValue(group);
     Lodestar::Log::Warning("Update userGroup: group on found on server");
     std::string first;
     if (manifest)
         for (auto& bundle : manifest->bundles)
-            if (bundle.userGroup && *bundle.userGroup != OfflineUserGroup && (first.empty() || *bundle.userGroup < first)) first = *bundle.userGroup;
+            if (bundle.userGroup && *bundle.userGroup != OfflineUserGroup &&
+                (first.empty() || *bundle.userGroup < first))
+                first = *bundle.userGroup;
     Lodestar::Log::Warning("Update userGroup: Group selected from local manifest: " + first);
     SetValue(first.empty() ? OfflineUserGroup : first);
 }

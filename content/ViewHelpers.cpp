@@ -11,7 +11,10 @@ namespace Bramblewick {
 using namespace Engine;
 
 void RectTransformCameraCull::Activate() { checkVisibilityRoutine = StartRoutine(Watch()); }
-void RectTransformCameraCull::Deactivate() { if (checkVisibilityRoutine) StopRoutine(checkVisibilityRoutine); }
+void RectTransformCameraCull::Deactivate() {
+    if (checkVisibilityRoutine)
+        StopRoutine(checkVisibilityRoutine);
+}
 
 Routine RectTransformCameraCull::Watch() {
     while (true) {
@@ -21,17 +24,25 @@ Routine RectTransformCameraCull::Watch() {
 }
 
 void RendererMaterialHandler::CheckMaterial() {
-    if (!objectRenderer) return;
+    if (!objectRenderer)
+        return;
     ApplyTexture();
     ApplyColor();
 }
-void RendererMaterialHandler::ApplyTexture() { if (objectTexture) Extensions::SetTexture(*objectRenderer, texturePropertyName, objectTexture.Get(world())); }
+void RendererMaterialHandler::ApplyTexture() {
+    if (objectTexture)
+        Extensions::SetTexture(*objectRenderer, texturePropertyName, objectTexture.Get(world()));
+}
 void RendererMaterialHandler::ApplyColor() { Extensions::SetColor(*objectRenderer, colorPropertyName, objectColor); }
 
-void LookAtCamera::OnLateUpdate() { if (auto* camera = Camera::Main(world())) object().SetWorldRotation(camera->object().WorldRotation()); }
+void LookAtCamera::OnLateUpdate() {
+    if (auto* camera = Camera::Main(world()))
+        object().SetWorldRotation(camera->object().WorldRotation());
+}
 
 void YLockedSprite::OnUpdate() {
-    if (!parent) return;
+    if (!parent)
+        return;
     auto place = parent->WorldPosition() + offset;
     place.y = lockedYPos;
     object().SetWorldPosition(place);
@@ -39,8 +50,10 @@ void YLockedSprite::OnUpdate() {
 
 void FPSCounter::OnAwake() {
     auto counters = 0;
-    for (auto& root : world().scenes.Roots()) counters += int(root->GetComponentsInChildren<FPSCounter>().size());
-    if (counters > 1 || !world().FindService<Core>()->LoadConfig()->developerMode) return object().Destroy();
+    for (auto& root : world().scenes.Roots())
+        counters += int(root->GetComponentsInChildren<FPSCounter>().size());
+    if (counters > 1 || !world().FindService<Core>()->LoadConfig()->developerMode)
+        return object().Destroy();
     object().SetParent(nullptr);
     object().dontDestroyOnLoad = true;
     DeveloperGui::Of(*this).onGui.Add(this, [this] {
@@ -59,7 +72,8 @@ void FPSCounter::OnAwake() {
 void FPSCounter::OnUpdate() {
     ++framesCounter;
     double now = world().scheduler.RealNow();
-    if (now - startTime < 1) return;
+    if (now - startTime < 1)
+        return;
     fpsValue = float(framesCounter / (now - startTime));
     framesCounter = 0;
     startTime = now;

@@ -16,7 +16,11 @@ public:
     COMPONENT(RectTransformCameraCull, BaseBehaviour)
     REFLECT(activateOnAwake)
 protected:
-    void OnAwake() override { if (activateOnAwake) Activate(); }
+    void OnAwake() override {
+        if (activateOnAwake)
+            Activate();
+    }
+
 private:
     Engine::Routine Watch();
     Engine::Self<Engine::CanvasGroup> canvasGroup{this};
@@ -28,27 +32,33 @@ class RendererMaterialHandler : public BaseBehaviour {
 public:
     Engine::Link<Engine::Renderer> objectRenderer{this};
     Engine::SpriteRef objectTexture;
-    std::string texturePropertyName;            // empty: "_MainTex"
+    std::string texturePropertyName;  // empty: "_MainTex"
     Engine::Color objectColor;
-    std::string colorPropertyName;              // empty: "_Color"
-    void CheckMaterial();                       // applies both
+    std::string colorPropertyName;  // empty: "_Color"
+    void CheckMaterial();           // applies both
     void ApplyTexture();
     void ApplyColor();
-    void SetTexture(Engine::SpriteRef texture) { objectTexture = std::move(texture); ApplyTexture(); }
+    void SetTexture(Engine::SpriteRef texture) {
+        objectTexture = std::move(texture);
+        ApplyTexture();
+    }
     COMPONENT(RendererMaterialHandler, BaseBehaviour)
     REFLECT(objectRenderer, objectTexture, texturePropertyName, objectColor, colorPropertyName)
 protected:
-    void OnEnable() override { BaseBehaviour::OnEnable(); CheckMaterial(); }
+    void OnEnable() override {
+        BaseBehaviour::OnEnable();
+        CheckMaterial();
+    }
 };
 
-class LookAtCamera : public Engine::Component { // faces as the main camera does
+class LookAtCamera : public Engine::Component {  // faces as the main camera does
 public:
     COMPONENT(LookAtCamera, Engine::Component)
 protected:
     void OnLateUpdate() override;
 };
 
-class YLockedSprite : public Engine::Component {                // follows another object at a height of its own
+class YLockedSprite : public Engine::Component {  // follows another object at a height of its own
 public:
     Engine::Link<Engine::SceneObject> parent{this};
     float lockedYPos = 0;
@@ -66,6 +76,7 @@ public:
 protected:
     void OnAwake() override;
     void OnUpdate() override;
+
 private:
     int framesCounter = 0;
     double startTime = 0;

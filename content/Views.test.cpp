@@ -37,7 +37,10 @@ struct Views : testing::Test {
 };
 
 TEST_F(Views, FeaturesOpenWithTheSaga) {
-    struct Saga : GameStart::Progress { int level = 4; int ProceedLevel() const override { return level; } } saga;
+    struct Saga : GameStart::Progress {
+        int level = 4;
+        int ProceedLevel() const override { return level; }
+    } saga;
     game.core.Mock<GameStart::Progress>(saga);
     game.core.CreateCore();
     auto& settings = game.Get<Features::FeatureSettings>();
@@ -56,7 +59,9 @@ TEST_F(Views, EachGoodHasItsIcon) {
     game.core.CreateCore();
     auto& icons = game.Get<ResourceIcons>();
     auto& all = Engine::TypeOf<Wishes::Resource>();
-    for (auto value : all.values) if (value) EXPECT_TRUE(icons.GetSprite(Wishes::Resource(value))) << all.NameOfValue(value);
+    for (auto value : all.values)
+        if (value)
+            EXPECT_TRUE(icons.GetSprite(Wishes::Resource(value))) << all.NameOfValue(value);
     EXPECT_THROW(icons.GetSprite(Wishes::Resource::Nothing), Lodestar::CheckingException);
     auto accessories = AssetBundleManager::Of(game.world).ResourceLoad<AccessoryIcons>("Graphics/AccessoryIcons");
     using enum Farm::Info::AnimalArchetype;
@@ -68,10 +73,12 @@ TEST_F(Views, EachGoodHasItsIcon) {
 TEST_F(Views, EffectsPlayWhereTheirNamesStand) {
     game.core.CreateCore();
     Engine::MakeFolder(testing::TempDir() + "views/templates");
-    Engine::WriteFile(testing::TempDir() + "views/templates/Dust.json", R"({"name":"Dust","position":[5,5,0],"scale":[2,2,2],"ParticleSystem":{"playOnEnable":false,"settings":{"life":[9,9]}}})");
+    Engine::WriteFile(testing::TempDir() + "views/templates/Dust.json",
+        R"({"name":"Dust","position":[5,5,0],"scale":[2,2,2],"ParticleSystem":{"playOnEnable":false,"settings":{"life":[9,9]}}})");
     scenes.folders = {testing::TempDir() + "views"};
     game.Get<ParticlesDB>().elements = {{"feet", "Dust"}};
-    auto* animal = Make(R"({"name":"Cow","WorldSpaceFX":{},"children":[{"name":"feet","position":[1,0,0]},{"name":"head"}]})");
+    auto* animal =
+        Make(R"({"name":"Cow","WorldSpaceFX":{},"children":[{"name":"feet","position":[1,0,0]},{"name":"head"}]})");
     auto* effects = animal->GetComponent<WorldSpaceFX>();
     effects->Init();
     auto* dust = animal->GetComponentInChildren<ParticleSystem>();
@@ -93,8 +100,11 @@ TEST_F(Views, EffectsPlayWhereTheirNamesStand) {
 }
 
 TEST_F(Views, ReportsOfStatesReachOthers) {
-    struct Heard { int entered = 0, finished = 0; } near, far;
-    auto* stage = Make(R"({"name":"Stage","children":[{"name":"Prop","StateReporterEventBroadcaster":{"objectsBroadcastTo":["/Stage/Owner","/Stage/Gone"]}},
+    struct Heard {
+        int entered = 0, finished = 0;
+    } near, far;
+    auto* stage = Make(
+        R"({"name":"Stage","children":[{"name":"Prop","StateReporterEventBroadcaster":{"objectsBroadcastTo":["/Stage/Owner","/Stage/Gone"]}},
                           {"name":"Owner","StateReporterEventNotifier":{}},{"name":"Gone","StateReporterEventNotifier":{}},{"name":"Late","StateReporterEventNotifier":{}}]})");
     auto* reports = stage->GetComponentInChildren<StateReporterEventBroadcaster>();
     auto listen = [&](const char* name, Heard& heard) {
@@ -105,7 +115,10 @@ TEST_F(Views, ReportsOfStatesReachOthers) {
     listen("Owner", near);
     listen("Late", far);
     stage->FindChild("Gone")->DestroyNow();
-    for (int i = 0; i < 2; ++i) reports->AddObjectBroadcastTo(*stage->FindChild("Late")), reports->AddObjectBroadcastTo(*stage->FindChild("Owner"));
+    for (int i = 0; i < 2; ++i) {
+        reports->AddObjectBroadcastTo(*stage->FindChild("Late"));
+        reports->AddObjectBroadcastTo(*stage->FindChild("Owner"));
+    }
     reports->OnStateEntered(42);
     reports->OnStateFinished(42);
     EXPECT_TRUE(near.entered == 42 && near.finished == 1 && far.finished == 1);
@@ -114,7 +127,8 @@ TEST_F(Views, ReportsOfStatesReachOthers) {
 TEST_F(Views, SmallComponentsDoTheirPart) {
     auto* hat = Make(R"({"name":"Hat","position":[1,2,3]})");
     auto* head = Make(R"({"name":"Head","position":[10,0,0]})");
-    auto* rig = Make(R"({"name":"Rig","AnimEmbedObjectsHelper":{"objects":[{"targetObj":"/Head","embededObj":"/Hat"},{},{"targetObj":"/Head","embededObj":"/Rig"}]}})");
+    auto* rig = Make(
+        R"({"name":"Rig","AnimEmbedObjectsHelper":{"objects":[{"targetObj":"/Head","embededObj":"/Hat"},{},{"targetObj":"/Head","embededObj":"/Rig"}]}})");
     auto* brief = Make(R"({"name":"Brief","DestroyAfterDelay":{"activateOnStart":true,"delay":0.5}})");
     Engine::Ptr<SceneObject> lives = brief;
     auto* endless = Make(R"({"name":"Endless","DestroyAfterDelay":{"activateOnStart":true,"delay":0}})");
@@ -129,8 +143,10 @@ TEST_F(Views, SmallComponentsDoTheirPart) {
     EXPECT_FALSE(lives);
     EXPECT_TRUE(stays);
 
-    auto* player = Make(R"({"name":"Player","AnimationEventParticlePlayer":{"particles":[{"key":"dust","particleSystem":"Dust"}]},
-                           "children":[{"name":"Dust","ParticleSystem":{"playOnEnable":false}}]})")->GetComponent<AnimationEventParticlePlayer>();
+    auto* player =
+        Make(R"({"name":"Player","AnimationEventParticlePlayer":{"particles":[{"key":"dust","particleSystem":"Dust"}]},
+                           "children":[{"name":"Dust","ParticleSystem":{"playOnEnable":false}}]})")
+            ->GetComponent<AnimationEventParticlePlayer>();
     player->OnAnimationEvent("PlayParticles", "dust");
     EXPECT_TRUE(player->GetComponentInChildren<ParticleSystem>()->IsPlaying());
     player->OnAnimationEvent("StopParticles", "smoke");
@@ -141,16 +157,23 @@ TEST_F(Views, MasksShareMaterialsWithTheRightStencil) {
     game.core.CreateCore();
     auto& masks = game.Get<SpriteMaskMaterialsCache>();
     using enum SpriteMaskType;
-    struct { SpriteMaskType type; int id, depth; float values[5]; } cases[] = {
-        {Sprite, 3, 0, {24, 3, 0, 16, 255}}, {Sprite, 3, 2, {26, 3, 0, 16, 255}}, {SpriteIgnoreDepth, 3, 0, {24, 0, 2, 16, 248}},
-        {MaskShow, 3, 0, {24, 0, 2, 16, 248}}, {MaskShow, 3, 2, {25, 3, 3, 16, 248}}, {MaskNotShow, 3, 7, {30, 3, 3, 0, 248}}, {DefaultSprite, 0, 0, {0, 0, 2, 16, 248}}};
+    struct {
+        SpriteMaskType type;
+        int id, depth;
+        float values[5];
+    } cases[] = {{Sprite, 3, 0, {24, 3, 0, 16, 255}}, {Sprite, 3, 2, {26, 3, 0, 16, 255}},
+        {SpriteIgnoreDepth, 3, 0, {24, 0, 2, 16, 248}}, {MaskShow, 3, 0, {24, 0, 2, 16, 248}},
+        {MaskShow, 3, 2, {25, 3, 3, 16, 248}}, {MaskNotShow, 3, 7, {30, 3, 3, 0, 248}},
+        {DefaultSprite, 0, 0, {0, 0, 2, 16, 248}}};
     for (auto& c : cases) {
         auto material = masks.GetMaterial(c.id, c.depth, c.type);
         EXPECT_EQ(material, masks.GetMaterial(c.id, c.depth, c.type));
         int i = 0;
-        for (auto* name : {"_MaskID", "_Comp", "_Pass", "_ColorMask", "_ReadMask"}) EXPECT_EQ(material->GetFloat(name), c.values[i++]) << name << " " << int(c.type) << " " << c.depth;
+        for (auto* name : {"_MaskID", "_Comp", "_Pass", "_ColorMask", "_ReadMask"})
+            EXPECT_EQ(material->GetFloat(name), c.values[i++]) << name << " " << int(c.type) << " " << c.depth;
     }
-    auto* sprite = Make(R"({"name":"Sprite","SpriteRenderer":{},"MaskedSprite":{"maskId":3,"depth":2,"ignoreDepth":true}})");
+    auto* sprite =
+        Make(R"({"name":"Sprite","SpriteRenderer":{},"MaskedSprite":{"maskId":3,"depth":2,"ignoreDepth":true}})");
     game.Run(0.02);
     auto* renderer = sprite->GetComponent<Engine::SpriteRenderer>();
     EXPECT_EQ(renderer->material, masks.GetMaterial(3, 0, SpriteIgnoreDepth));
@@ -166,7 +189,11 @@ TEST_F(Views, TouchesAreRecordedFrameByFrame) {
     plate->AddComponent<Engine::Image>();
     auto& input = *game.world.FindService<Engine::Input>();
     Lodestar::Input3D touches(game.world);
-    auto frame = [&] { game.world.Step(1 / 60.0); touches.Update(); return touches.Touches(); };
+    auto frame = [&] {
+        game.world.Step(1 / 60.0);
+        touches.Update();
+        return touches.Touches();
+    };
     frame();
     auto middle = Engine::Screen::Of(game.world).Size() * 0.5f;
     input.Pointer(0, Engine::PointerPhase::Down, middle - Engine::Vec2(400, 0));
@@ -187,10 +214,14 @@ TEST_F(Views, ASpriteOfABundleIsShownOnceItIsThere) {
     game.core.CreateCore();
     auto* canvas = scenes.Create("Canvas");
     canvas->AddComponent<Engine::Canvas>();
-    auto* picture = scenes.Instantiate(*scenes.ParseTemplate(R"({"name":"Picture","rect":{},"Image":{},"SpriteReferenceLoader":{"spriteRef":{"BundleName":"event/adventure","AssetPath":"ui/icon_gift"}}})", "test"), canvas);
+    auto* picture = scenes.Instantiate(
+        *scenes.ParseTemplate(
+            R"({"name":"Picture","rect":{},"Image":{},"SpriteReferenceLoader":{"spriteRef":{"BundleName":"event/adventure","AssetPath":"ui/icon_gift"}}})",
+            "test"),
+        canvas);
     game.Run(1);
     EXPECT_FALSE(picture->ActiveSelf());
-    picture->SetActive(true);                   // somebody wants it to be seen
+    picture->SetActive(true);  // somebody wants it to be seen
     EXPECT_FALSE(picture->ActiveSelf());
     Lodestar::TestFolder folder;
     game.world.dataFolder = folder.path;
@@ -204,25 +235,31 @@ TEST_F(Views, RewardsAndDurationsAreWritten) {
     auto& strings = Strings::Of(game.world);
     strings.ParseTSV("k\ten\ntime_format_only_hours\t{0}h\ntime_format_hours\t{0}h {1}m\n");
     strings.SetLocale("en");
-    struct Item { int Type, Count; };
+    struct Item {
+        int Type, Count;
+    };
     EXPECT_EQ(Tools::GetRewardString(strings, Item{1, 250}), "250");
     EXPECT_EQ(Tools::GetRewardString(strings, Item{11, 3600}), "1h");
     EXPECT_EQ(Tools::GetRewardString(strings, Item{11, 9000}), "2h 30m");
     EXPECT_EQ(Tools::GetRewardString(strings, Item{4, 3}), "x3");
 }
 
-struct Gardener : Engine::Object { Reference<GrassGenerator> grass{this}; };
+struct Gardener : Engine::Object {
+    Reference<GrassGenerator> grass{this};
+};
 
 TEST_F(Views, GrassGrowsFromOneTuft) {
     game.core.CreateCore();
-    Make(R"({"name":"Meadow","GrassGenerator":{"grassMesh":{"vertices":[{"position":[0,0,0],"uv":[0,0],"color":"#00FF00FF"},
+    Make(
+        R"({"name":"Meadow","GrassGenerator":{"grassMesh":{"vertices":[{"position":[0,0,0],"uv":[0,0],"color":"#00FF00FF"},
              {"position":[1,0,0],"uv":[1,0],"color":"#00FF00FF"},{"position":[0,1,0],"uv":[0,1],"color":"#00FF00FF"}],"triangles":[0,2,1]}}})");
     auto gardener = game.world.Make<Gardener>();
     auto& grass = *gardener->grass;
     EXPECT_TRUE(grass.GenerateGrassPatch(0, 1)->vertices.empty());
     auto patch = grass.GenerateGrassPatch(50, 2);
     ASSERT_EQ(patch->vertices.size(), 150u);
-    EXPECT_EQ(std::vector(patch->triangles.end() - 3, patch->triangles.end()), (std::vector<std::uint16_t>{147, 149, 148}));
+    EXPECT_EQ(
+        std::vector(patch->triangles.end() - 3, patch->triangles.end()), (std::vector<std::uint16_t>{147, 149, 148}));
     for (std::size_t i = 0; i < 150; i += 3) {
         auto root = patch->vertices[i].position;
         EXPECT_TRUE(std::abs(root.x) <= 5 && root.y == 2 && std::abs(root.z) <= 5);
@@ -232,7 +269,8 @@ TEST_F(Views, GrassGrowsFromOneTuft) {
     auto map = grass.GenerateGrassOffsetMap();
     auto picture = map->texture->decoding->load();
     std::set<int> greys;
-    for (int i = 0; i < 256; ++i) greys.insert(picture.pixels[std::size_t(i) * 4]);
+    for (int i = 0; i < 256; ++i)
+        greys.insert(picture.pixels[std::size_t(i) * 4]);
     EXPECT_GT(greys.size(), 4u);
 }
 
@@ -247,7 +285,8 @@ TEST_F(Views, SplinesFollowTheirPoints) {
     EXPECT_EQ(spline.GetPoint(0), points[1]);
     points.insert(points.end(), {{5, 1, 0}, {6, 1, 0}, {7, 1, 0}});
     spline.Init(points);
-    for (int i = 0; i <= 100; ++i) EXPECT_TRUE(std::isfinite(spline.GetPoint(float(i) / 100).x));
+    for (int i = 0; i <= 100; ++i)
+        EXPECT_TRUE(std::isfinite(spline.GetPoint(float(i) / 100).x));
 }
 
 TEST_F(Views, TheExampleLogsByPriority) {
@@ -267,7 +306,8 @@ TEST_F(Views, TheExampleLogsByPriority) {
 }
 
 TEST_F(Views, MarkersAndHabitsAreRead) {
-    auto* zone = Make(R"({"name":"Zone","DropZone":{"mode":"Gift"},"ExplodeColorBottle":{},"RichTextAlpha":{},"ScreenSpaceIndicators":{},
+    auto* zone = Make(
+        R"({"name":"Zone","DropZone":{"mode":"Gift"},"ExplodeColorBottle":{},"RichTextAlpha":{},"ScreenSpaceIndicators":{},
                          "UpgradableBuildingView":{},"AssetBundleManagerBehaviour":{},"CustomUIFlashlight":{"sprite":"ui/icon_gift","raycastTarget":false}})");
     EXPECT_EQ(zone->GetComponent<DropZone>()->CurrentMode(), DropZone::Mode::Gift);
     EXPECT_EQ(zone->components().size(), 7u);

@@ -1,16 +1,21 @@
-#include "framework/core/TestCore.h"
-#include <gtest/gtest.h>
 #include "economy/SagaController.h"
+#include "framework/core/TestCore.h"
 #include "framework/persistence/Module.h"
 #include "match3/mechanics/Module.h"
 #include "match3/view/LevelChoice.h"
+#include <gtest/gtest.h>
 
 namespace Bramblewick {
 void EconomyModule(Injectables& module);
 namespace {
 
 TEST(Saga, GoesOnLevelByLevelAndRefusesWhatThereIsNot) {
-    Lodestar::TestCore game({&Lodestar::PersistenceModule, [](Injectables& m) { m.Singleton<Match3::View::LevelChoice>(); m.Singleton<Match3::Match3GameDesign>(); }, &EconomyModule});
+    Lodestar::TestCore game({&Lodestar::PersistenceModule,
+        [](Injectables& m) {
+            m.Singleton<Match3::View::LevelChoice>();
+            m.Singleton<Match3::Match3GameDesign>();
+        },
+        &EconomyModule});
     game.core.CreateCore();
     auto& design = game.Get<Match3::Match3GameDesign>();
     design.settings.maxProceedLevel = 4;
@@ -20,11 +25,12 @@ TEST(Saga, GoesOnLevelByLevelAndRefusesWhatThereIsNot) {
     saga.GoToNext();
     EXPECT_EQ(saga.ProceedLevel(), 2);
     EXPECT_EQ(next.level, 2);
-    for (int refused : {0, -3, 5}) saga.GoToLevel(refused);
+    for (int refused : {0, -3, 5})
+        saga.GoToLevel(refused);
     EXPECT_EQ(saga.ProceedLevel(), 2);
     saga.GoToLevel(4);
     EXPECT_EQ(saga.ProceedLevel(), 4);
-    EXPECT_EQ(next.level, 3);                   // all are won: the last one again
+    EXPECT_EQ(next.level, 3);  // all are won: the last one again
 }
 
 }

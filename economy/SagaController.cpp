@@ -14,14 +14,18 @@ void SagaController::OnStart() {
 }
 
 void SagaController::GoToLevel(int level) {
-    if (level < 1) return Log::Warning("Saga Proceed Level could not be less or equal 0");
-    if (level > MaxProceedLevel()) return Log::Warning("Saga Proceed Level could not be more than Max Proceed Level which equals {0}", MaxProceedLevel());
+    if (level < 1)
+        return Log::Warning("Saga Proceed Level could not be less or equal 0");
+    if (level > MaxProceedLevel())
+        return Log::Warning(
+            "Saga Proceed Level could not be more than Max Proceed Level which equals {0}", MaxProceedLevel());
     Data()->proceedLevel = level;
     Save();
     AssetBundles::AssetBundleManager::Of(world()).SaveSagaLevel(level);
     user->UpdateLevel(level);
     Choose();
-    if (OnProceedLevelChanged) OnProceedLevelChanged(level);
+    if (OnProceedLevelChanged)
+        OnProceedLevelChanged(level);
 }
 
 void SagaController::Choose() { choice->next = {.level = std::min(ProceedLevel(), MaxProceedLevel() - 1)}; }

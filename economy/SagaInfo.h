@@ -5,18 +5,21 @@
 namespace Bramblewick::Saga {
 
 struct SagaInfo {
-    virtual int ProceedLevel() const = 0;       // the next level to play, from 1
+    virtual int ProceedLevel() const = 0;  // the next level to play, from 1
 protected:
     ~SagaInfo() = default;
 };
 
 struct SagaModificator : virtual SagaInfo {
-    virtual void GoToNext() = 0;                // that level has been won
-    std::function<void(int level)> OnProceedLevelChanged;       // one for all: combine yours with what it holds
+    virtual void GoToNext() = 0;                           // that level has been won
+    std::function<void(int level)> OnProceedLevelChanged;  // one for all: combine yours with what it holds
 protected:
     ~SagaModificator() = default;
 };
 
 }
 
-namespace Bramblewick { using Saga::SagaInfo; using Saga::SagaModificator; }
+namespace Bramblewick {
+using Saga::SagaInfo;
+using Saga::SagaModificator;
+}

@@ -13,53 +13,72 @@ using Texts = std::map<std::string, std::string, std::less<>>;
 
 std::string Hex(const unsigned char* bytes, std::size_t size) {
     std::string text;
-    for (std::size_t i = 0; i < size; ++i) text += {"0123456789abcdef"[bytes[i] >> 4], "0123456789abcdef"[bytes[i] & 15]};
+    for (std::size_t i = 0; i < size; ++i)
+        text += {"0123456789abcdef"[bytes[i] >> 4], "0123456789abcdef"[bytes[i] & 15]};
     return text;
 }
-std::string Hash(std::string_view text) {       // who reads the database can't log in with it
+std::string Hash(std::string_view text) {  // who reads the database can't log in with it
     unsigned char digest[EVP_MAX_MD_SIZE];
     unsigned size = 0;
-    if (!EVP_Digest(text.data(), text.size(), digest, &size, EVP_sha256(), nullptr)) throw std::runtime_error("there is no SHA-256");
+    if (!EVP_Digest(text.data(), text.size(), digest, &size, EVP_sha256(), nullptr))
+        throw std::runtime_error("there is no SHA-256");
     return Hex(digest, size);
 }
 std::string NewSessionId() {
     unsigned char bytes[16];
-    if (RAND_bytes(bytes, sizeof bytes) != 1) throw std::runtime_error("there are no random numbers");
+    if (RAND_bytes(bytes, sizeof bytes) != 1)
+        throw std::runtime_error("there are no random numbers");
     return Hex(bytes, sizeof bytes);
 }
 
 // In saves a "+" travels as "%2B".
 std::string ForWire(std::string_view text) {
     std::string out;
-    for (char c : text) if (c == '+') out += "%2B"; else out += c;
+    for (char c : text)
+        if (c == '+')
+            out += "%2B";
+        else
+            out += c;
     return out;
 }
 Texts Records(Database& database, std::int64_t user) {
     Texts records;
-    for (auto& row : database.Run("SELECT key, text FROM saves WHERE user = ?", user)) records.emplace(row[0], ForWire(row[1]));
+    for (auto& row : database.Run("SELECT key, text FROM saves WHERE user = ?", user))
+        records.emplace(row[0], ForWire(row[1]));
     return records;
 }
 Profile ProfileOf(Database& database, std::int64_t user, bool whole) {
     auto row = database.Run("SELECT name, avatar, level, saveTime FROM users WHERE id = ?", user).at(0);
-    return {std::to_string(user), row[0], row[1], std::int32_t(row.Integer(2)), row.Integer(3), whole ? Records(database, user) : Texts{}};
+    return {std::to_string(user), row[0], row[1], std::int32_t(row.Integer(2)), row.Integer(3),
+        whole ? Records(database, user) : Texts{}};
 }
 
-struct Nothing { REFLECT() };
-struct Result { bool result = true; REFLECT(result) };
+struct Nothing {
+    REFLECT()
+};
+struct Result {
+    bool result = true;
+    REFLECT(result)
+};
 
 // ---- user ----
 void TryReplaceLocalUserId(Heartbeat& beat, const Json& argument) {
-    struct { bool result; std::optional<Profile> other, mine; } answer{true, {}, {}};
+    struct {
+        bool result;
+        std::optional<Profile> other, mine;
+    } answer{true, {}, {}};
     auto token = Hash(argument.At("newLocalUserId").text);
     auto known = beat.database.Run("SELECT user FROM logins WHERE token = ?", token);
     if (known.empty()) {
         beat.database.Run("UPDATE logins SET token = ? WHERE token = ?", token, beat.token);
         beat.token = token;
     } else if (known[0].Integer(0) != beat.user) {
-        answer = {false, ProfileOf(beat.database, known[0].Integer(0), true), ProfileOf(beat.database, beat.user, false)};
+        answer = {
+            false, ProfileOf(beat.database, known[0].Integer(0), true), ProfileOf(beat.database, beat.user, false)};
     }
-    beat.Add("user", "ontryReplaceLocalUserId", std::string("{\"result\":") + (answer.result ? "true" : "false")
-             + ",\"new_profile\":" + Engine::ToJson(answer.other) + ",\"my_profile\":" + Engine::ToJson(answer.mine) + "}");
+    beat.Add("user", "ontryReplaceLocalUserId",
+        std::string("{\"result\":") + (answer.result ? "true" : "false") + ",\"new_profile\":" +
+            Engine::ToJson(answer.other) + ",\"my_profile\":" + Engine::ToJson(answer.mine) + "}");
 }
 
 // ---- save ----
@@ -82,18 +101,28 @@ void TellSave(Heartbeat& beat, std::int64_t clientTime, bool playerChooses) {
     auto& database = beat.database;
     auto saved = database.Run("SELECT saveTime, saveDevice, saveVersion FROM users WHERE id = ?", beat.user).at(0);
     auto serverTime = saved.Integer(0), version = saved.Integer(2);
-    auto known = database.Run("SELECT clientTime, version FROM devices WHERE user = ? AND device = ?", beat.user, beat.device);
-    auto side = [&](Texts records) { return ConflictArguments{std::move(records), ProfileOf(database, beat.user, false), serverTime, saved[1]}; };
+    auto known =
+        database.Run("SELECT clientTime, version FROM devices WHERE user = ? AND device = ?", beat.user, beat.device);
+    auto side = [&](Texts records) {
+        return ConflictArguments{std::move(records), ProfileOf(database, beat.user, false), serverTime, saved[1]};
+    };
     auto conflict = [&] { return ReceiveSaveArguments{"conflict", side(Records(database, beat.user)), {}}; };
-    bool deviceHasGoneOn = clientTime >= 0 && clientTime != serverTime && (known.empty() || known[0].Integer(0) != clientTime);
+    bool deviceHasGoneOn =
+        clientTime >= 0 && clientTime != serverTime && (known.empty() || known[0].Integer(0) != clientTime);
     bool serverHasGoneOn = known.empty() ? version > 0 : known[0].Integer(1) != version;
     ReceiveSaveArguments answer{"ok", {}, {}};
-    if ((playerChooses && version > 0) || (deviceHasGoneOn && serverHasGoneOn)) answer = conflict();
-    else if (deviceHasGoneOn) {                 // its own, older save makes it send all that it has
-        answer = {"conflict", ConflictArguments{{}, ProfileOf(database, beat.user, false), std::min(serverTime, clientTime - 1), beat.device}, {}};
+    if ((playerChooses && version > 0) || (deviceHasGoneOn && serverHasGoneOn))
+        answer = conflict();
+    else if (deviceHasGoneOn) {  // its own, older save makes it send all that it has
+        answer = {"conflict",
+            ConflictArguments{
+                {}, ProfileOf(database, beat.user, false), std::min(serverTime, clientTime - 1), beat.device},
+            {}};
     } else {
-        if (version > 0 && clientTime != serverTime && (serverHasGoneOn || clientTime < 0)) answer = {"save", side({}), Records(database, beat.user)};
-        database.Run("INSERT OR REPLACE INTO devices (user, device, clientTime, version) VALUES (?, ?, ?, ?)", beat.user, beat.device, clientTime, version);
+        if (version > 0 && clientTime != serverTime && (serverHasGoneOn || clientTime < 0))
+            answer = {"save", side({}), Records(database, beat.user)};
+        database.Run("INSERT OR REPLACE INTO devices (user, device, clientTime, version) VALUES (?, ?, ?, ?)",
+            beat.user, beat.device, clientTime, version);
     }
     beat.Answer("save", "onGetSave", answer);
 }
@@ -107,14 +136,23 @@ void PutSave(Heartbeat& beat, const Json& argument) {
     auto& database = beat.database;
     auto created = std::int64_t(argument.At("created").Number());
     auto& data = argument.At("data");
-    if (argument.At("clearBeforePut").boolean) database.Run("DELETE FROM saves WHERE user = ?", beat.user);
-    else if (database.Run("SELECT 1 FROM users WHERE id = ? AND (saveVersion = 0 OR saveVersion = (SELECT version FROM devices WHERE user = id AND device = ?))", beat.user, beat.device).empty())
+    if (argument.At("clearBeforePut").boolean)
+        database.Run("DELETE FROM saves WHERE user = ?", beat.user);
+    else if (database
+                 .Run("SELECT 1 FROM users WHERE id = ? AND (saveVersion = 0 OR saveVersion = (SELECT version FROM "
+                      "devices WHERE user = id AND device = ?))",
+                     beat.user, beat.device)
+                 .empty())
         return TellSave(beat, created, false);  // another device has saved since: the two don't mix
     for (std::size_t i = 0; i < data.names.size(); ++i)
-        database.Run("INSERT OR REPLACE INTO saves (user, key, text) VALUES (?, ?, ?)", beat.user, data.names[i], data.items[i].text);
+        database.Run("INSERT OR REPLACE INTO saves (user, key, text) VALUES (?, ?, ?)", beat.user, data.names[i],
+            data.items[i].text);
     if (!data.names.empty())
-        database.Run("UPDATE users SET saveTime = ?, saveDevice = ?, saveVersion = saveVersion + 1 WHERE id = ?", created, beat.device, beat.user);
-    database.Run("INSERT OR REPLACE INTO devices (user, device, clientTime, version) SELECT id, ?, ?, saveVersion FROM users WHERE id = ?", beat.device, created, beat.user);
+        database.Run("UPDATE users SET saveTime = ?, saveDevice = ?, saveVersion = saveVersion + 1 WHERE id = ?",
+            created, beat.device, beat.user);
+    database.Run("INSERT OR REPLACE INTO devices (user, device, clientTime, version) SELECT id, ?, ?, saveVersion FROM "
+                 "users WHERE id = ?",
+        beat.device, created, beat.user);
     beat.Answer("save", "onPutSave", Nothing{});
 }
 
@@ -127,56 +165,92 @@ void ClearAll(Heartbeat& beat, const Json&) {
 // ---- reports: only the latest of a player are kept ----
 void Report(Heartbeat& beat, const Json& argument) {
     for (auto& event : argument.At("events").items)
-        beat.database.Run("INSERT INTO events (user, name, data, created) VALUES (?, ?, ?, ?)", beat.user, event.At("gameEvent").text,
-                          event.At("eventData").Print(), std::int64_t(event.At("created").Number()));
+        beat.database.Run("INSERT INTO events (user, name, data, created) VALUES (?, ?, ?, ?)", beat.user,
+            event.At("gameEvent").text, event.At("eventData").Print(), std::int64_t(event.At("created").Number()));
     beat.database.Run("DELETE FROM events WHERE user = ? AND id <= (SELECT max(id) FROM events) - 100000", beat.user);
 }
 void PutLog(Heartbeat& beat, const Json& argument) {
-    beat.database.Run("INSERT INTO crashLogs (user, version, platform, log, save, received) VALUES (?, ?, ?, ?, ?, ?)", beat.user, argument.At("version").text,
-                      std::int64_t(argument.At("platform").Number()), argument.At("log").text, argument.At("save").Print(), beat.now);
-    beat.database.Run("DELETE FROM crashLogs WHERE user = ? AND id NOT IN (SELECT id FROM crashLogs WHERE user = ? ORDER BY id DESC LIMIT 20)", beat.user, beat.user);
+    beat.database.Run("INSERT INTO crashLogs (user, version, platform, log, save, received) VALUES (?, ?, ?, ?, ?, ?)",
+        beat.user, argument.At("version").text, std::int64_t(argument.At("platform").Number()), argument.At("log").text,
+        argument.At("save").Print(), beat.now);
+    beat.database.Run("DELETE FROM crashLogs WHERE user = ? AND id NOT IN (SELECT id FROM crashLogs WHERE user = ? "
+                      "ORDER BY id DESC LIMIT 20)",
+        beat.user, beat.user);
 }
 
 // ---- mini events ----
-struct CurrentEvents { std::vector<Lodestar::MiniEvent> events; std::optional<Lodestar::MiniEvent> next; REFLECT(events, next) };
-struct TargetEvent { std::optional<Lodestar::MiniEvent> targetEvent; REFLECT(targetEvent) };
+struct CurrentEvents {
+    std::vector<Lodestar::MiniEvent> events;
+    std::optional<Lodestar::MiniEvent> next;
+    REFLECT(events, next)
+};
+struct TargetEvent {
+    std::optional<Lodestar::MiniEvent> targetEvent;
+    REFLECT(targetEvent)
+};
 void GetEvent(Heartbeat& beat, const Json& argument) {
     auto schedule = beat.miniEvents.At(beat.now);
-    if (schedule.next) schedule.current.push_back(*schedule.next);
+    if (schedule.next)
+        schedule.current.push_back(*schedule.next);
     TargetEvent answer;
-    for (auto& event : schedule.current) if (std::to_string(event.id) == argument.At("id").text) answer.targetEvent = event;
+    for (auto& event : schedule.current)
+        if (std::to_string(event.id) == argument.At("id").text)
+            answer.targetEvent = event;
     beat.Answer("minievent", "onGetEvent", answer);
 }
 
-struct ServerTime { std::int32_t serverTime; REFLECT(serverTime) };
-struct ServerVersion { std::string version; REFLECT(version) };
-struct Available { bool available; REFLECT(available) };
+struct ServerTime {
+    std::int32_t serverTime;
+    REFLECT(serverTime)
+};
+struct ServerVersion {
+    std::string version;
+    REFLECT(version)
+};
+struct Available {
+    bool available;
+    REFLECT(available)
+};
 
-template<const char* Sql, const char* Member, const char* Answer> void Update(Heartbeat& beat, const Json& argument) {
+template <const char* Sql, const char* Member, const char* Answer> void Update(Heartbeat& beat, const Json& argument) {
     auto& value = argument.At(Member);
-    if (value.kind == Json::Kind::Text) beat.database.Run(Sql, value.text, beat.user);
-    else beat.database.Run(Sql, std::int64_t(value.Number()), beat.user);
+    if (value.kind == Json::Kind::Text)
+        beat.database.Run(Sql, value.text, beat.user);
+    else
+        beat.database.Run(Sql, std::int64_t(value.Number()), beat.user);
     beat.Answer("user", Answer, Result{});
 }
-constexpr char levelSql[] = "UPDATE users SET level = ? WHERE id = ?", level[] = "level", onLevel[] = "onUpdateUserLevel";
-constexpr char avatarSql[] = "UPDATE users SET avatar = ? WHERE id = ?", avatar[] = "avatar", onAvatar[] = "onUpdateUserAvatar";
+constexpr char levelSql[] = "UPDATE users SET level = ? WHERE id = ?", level[] = "level",
+               onLevel[] = "onUpdateUserLevel";
+constexpr char avatarSql[] = "UPDATE users SET avatar = ? WHERE id = ?", avatar[] = "avatar",
+               onAvatar[] = "onUpdateUserAvatar";
 constexpr char nameSql[] = "UPDATE users SET name = ? WHERE id = ?", name[] = "name", onName[] = "onUpdateUserName";
 
-struct Method { std::string_view component, name; void (*call)(Heartbeat&, const Json&); };
+struct Method {
+    std::string_view component, name;
+    void (*call)(Heartbeat&, const Json&);
+};
 constexpr Method methods[] = {
-    {"time", "getServerTime", [](Heartbeat& b, const Json&) { b.Answer("time", "onGetServerTime", ServerTime{std::int32_t(b.now)}); }},
-    {"version", "getServerVersion", [](Heartbeat& b, const Json&) { b.Answer("version", "onGetServerVersion", ServerVersion{b.settings.version}); }},
-    {"version", "isNewClientVersionAvailable", [](Heartbeat& b, const Json&) {
-        b.Answer("version", "onIsNewClientVersionAvailable", Available{Bramblewick::Tools::CompareVersions(b.clientVersion, b.settings.latestClient, 4) < 0});
-    }},
+    {"time", "getServerTime",
+        [](Heartbeat& b, const Json&) { b.Answer("time", "onGetServerTime", ServerTime{std::int32_t(b.now)}); }},
+    {"version", "getServerVersion",
+        [](Heartbeat& b, const Json&) {
+            b.Answer("version", "onGetServerVersion", ServerVersion{b.settings.version});
+        }},
+    {"version", "isNewClientVersionAvailable",
+        [](Heartbeat& b, const Json&) {
+            b.Answer("version", "onIsNewClientVersionAvailable",
+                Available{Bramblewick::Tools::CompareVersions(b.clientVersion, b.settings.latestClient, 4) < 0});
+        }},
     {"user", "tryReplaceLocalUserId", TryReplaceLocalUserId},
     {"user", "updateUserLevel", Update<levelSql, level, onLevel>},
     {"user", "updateUserAvatar", Update<avatarSql, avatar, onAvatar>},
     {"user", "updateUserName", Update<nameSql, name, onName>},
-    {"minievent", "getCurrent", [](Heartbeat& b, const Json&) {
-        auto schedule = b.miniEvents.At(b.now);
-        b.Answer("minievent", "onGetCurrent", CurrentEvents{schedule.current, schedule.next});
-    }},
+    {"minievent", "getCurrent",
+        [](Heartbeat& b, const Json&) {
+            auto schedule = b.miniEvents.At(b.now);
+            b.Answer("minievent", "onGetCurrent", CurrentEvents{schedule.current, schedule.next});
+        }},
     {"minievent", "getEvent", GetEvent},
     {"save", "getSave", GetSave},
     {"save", "putSave", PutSave},
@@ -185,7 +259,12 @@ constexpr Method methods[] = {
     {"crashLog", "putLog", PutLog},
 };
 
-struct SetUserIdArguments { std::string userId; std::optional<Texts> userGroups; bool signIn; REFLECT(userId, userGroups, signIn) };
+struct SetUserIdArguments {
+    std::string userId;
+    std::optional<Texts> userGroups;
+    bool signIn;
+    REFLECT(userId, userGroups, signIn)
+};
 struct SetSessionInfoArguments {
     std::string sessionId;
     bool conflictDevices;
@@ -195,44 +274,62 @@ struct SetSessionInfoArguments {
 }
 
 void CreateTables(Database& database) {
-    for (auto* sql : {
-        "CREATE TABLE IF NOT EXISTS users (id INTEGER PRIMARY KEY, name TEXT NOT NULL DEFAULT '', avatar TEXT NOT NULL DEFAULT '', level INTEGER NOT NULL DEFAULT 0, "
-            "saveTime INTEGER NOT NULL DEFAULT 0, saveDevice TEXT NOT NULL DEFAULT '', saveVersion INTEGER NOT NULL DEFAULT 0, "
-            "session TEXT NOT NULL DEFAULT '', sessionDevice TEXT NOT NULL DEFAULT '', seen INTEGER NOT NULL DEFAULT 0)",
-        "CREATE TABLE IF NOT EXISTS logins (token TEXT PRIMARY KEY, user INTEGER NOT NULL REFERENCES users)",
-        "CREATE TABLE IF NOT EXISTS saves (user INTEGER NOT NULL REFERENCES users, key TEXT NOT NULL, text TEXT NOT NULL, PRIMARY KEY (user, key)) WITHOUT ROWID",
-        "CREATE TABLE IF NOT EXISTS devices (user INTEGER NOT NULL REFERENCES users, device TEXT NOT NULL, clientTime INTEGER NOT NULL, version INTEGER NOT NULL, PRIMARY KEY (user, device)) WITHOUT ROWID",
-        "CREATE TABLE IF NOT EXISTS events (id INTEGER PRIMARY KEY, user INTEGER NOT NULL REFERENCES users, name TEXT NOT NULL, data TEXT NOT NULL, created INTEGER NOT NULL)",
-        "CREATE TABLE IF NOT EXISTS crashLogs (id INTEGER PRIMARY KEY, user INTEGER NOT NULL REFERENCES users, version TEXT NOT NULL, platform INTEGER NOT NULL, log TEXT NOT NULL, save TEXT NOT NULL, received INTEGER NOT NULL)",
-        "CREATE INDEX IF NOT EXISTS crashLogsOfUser ON crashLogs (user)"}) database.Run(sql);
+    for (auto* sql :
+        {"CREATE TABLE IF NOT EXISTS users (id INTEGER PRIMARY KEY, name TEXT NOT NULL DEFAULT '', avatar TEXT NOT "
+         "NULL DEFAULT '', level INTEGER NOT NULL DEFAULT 0, "
+         "saveTime INTEGER NOT NULL DEFAULT 0, saveDevice TEXT NOT NULL DEFAULT '', saveVersion INTEGER NOT NULL "
+         "DEFAULT 0, "
+         "session TEXT NOT NULL DEFAULT '', sessionDevice TEXT NOT NULL DEFAULT '', seen INTEGER NOT NULL DEFAULT 0)",
+            "CREATE TABLE IF NOT EXISTS logins (token TEXT PRIMARY KEY, user INTEGER NOT NULL REFERENCES users)",
+            "CREATE TABLE IF NOT EXISTS saves (user INTEGER NOT NULL REFERENCES users, key TEXT NOT NULL, text TEXT "
+            "NOT NULL, PRIMARY KEY (user, key)) WITHOUT ROWID",
+            "CREATE TABLE IF NOT EXISTS devices (user INTEGER NOT NULL REFERENCES users, device TEXT NOT NULL, "
+            "clientTime INTEGER NOT NULL, version INTEGER NOT NULL, PRIMARY KEY (user, device)) WITHOUT ROWID",
+            "CREATE TABLE IF NOT EXISTS events (id INTEGER PRIMARY KEY, user INTEGER NOT NULL REFERENCES users, name "
+            "TEXT NOT NULL, data TEXT NOT NULL, created INTEGER NOT NULL)",
+            "CREATE TABLE IF NOT EXISTS crashLogs (id INTEGER PRIMARY KEY, user INTEGER NOT NULL REFERENCES users, "
+            "version TEXT NOT NULL, platform INTEGER NOT NULL, log TEXT NOT NULL, save TEXT NOT NULL, received INTEGER "
+            "NOT NULL)",
+            "CREATE INDEX IF NOT EXISTS crashLogsOfUser ON crashLogs (user)"})
+        database.Run(sql);
 }
 
 void Heartbeat::Add(std::string_view component, std::string_view method, std::string_view argument) {
-    if (!answers.empty()) answers += ',';
+    if (!answers.empty())
+        answers += ',';
     answers.append("[\"").append(component).append("\",\"").append(method).append("\",").append(argument).append("]");
 }
 
 bool LogIn(Heartbeat& beat, std::string_view method, const Json& arguments) {
     auto& id = arguments.At("localUserId").text;
     beat.device = arguments.At("deviceId").text;
-    if (id.empty() || id.size() > 1000 || beat.device.size() > 1000) throw Engine::JsonError("no login");
+    if (id.empty() || id.size() > 1000 || beat.device.size() > 1000)
+        throw Engine::JsonError("no login");
     beat.token = Hash(id);
-    auto known = beat.database.Run("SELECT users.id, session, sessionDevice, seen FROM logins JOIN users ON users.id = user WHERE token = ?", beat.token);
+    auto known = beat.database.Run(
+        "SELECT users.id, session, sessionDevice, seen FROM logins JOIN users ON users.id = user WHERE token = ?",
+        beat.token);
     if (known.empty()) {
         beat.database.Run("INSERT INTO users DEFAULT VALUES");
         beat.user = beat.database.LastId();
         beat.database.Run("INSERT INTO logins (token, user) VALUES (?, ?)", beat.token, beat.user);
-    } else beat.user = known[0].Integer(0);
+    } else
+        beat.user = known[0].Integer(0);
 
     bool login = method == "loginUser";
-    if (!login && method != "restoreUser") throw Engine::JsonError("no login");
+    if (!login && method != "restoreUser")
+        throw Engine::JsonError("no login");
     bool elsewhere = !known.empty() && !known[0][1].empty() && known[0][2] != beat.device;
-    if (!login && elsewhere) return false;      // a later login on another device holds
+    if (!login && elsewhere)
+        return false;  // a later login on another device holds
     if (login || known.empty() || known[0][1] != beat.sessionId || beat.sessionId.empty()) {
         auto session = NewSessionId();
-        beat.database.Run("UPDATE users SET session = ?, sessionDevice = ? WHERE id = ?", session, beat.device, beat.user);
+        beat.database.Run(
+            "UPDATE users SET session = ?, sessionDevice = ? WHERE id = ?", session, beat.device, beat.user);
         SetSessionInfoArguments info{session, elsewhere && beat.now - known[0].Integer(3) < 60, {}};
-        for (auto& m : methods) if (info.serverComponentNames.empty() || info.serverComponentNames.back() != m.component) info.serverComponentNames.emplace_back(m.component);
+        for (auto& m : methods)
+            if (info.serverComponentNames.empty() || info.serverComponentNames.back() != m.component)
+                info.serverComponentNames.emplace_back(m.component);
         beat.Answer("client", "setSessionInfo", info);
     }
     beat.database.Run("UPDATE users SET seen = ? WHERE id = ?", beat.now, beat.user);
@@ -241,7 +338,9 @@ bool LogIn(Heartbeat& beat, std::string_view method, const Json& arguments) {
 }
 
 void Call(Heartbeat& beat, const std::string& component, const std::string& method, const Json& argument) {
-    for (auto& m : methods) if (m.component == component && m.name == method) return m.call(beat, argument);
+    for (auto& m : methods)
+        if (m.component == component && m.name == method)
+            return m.call(beat, argument);
     throw std::runtime_error("There is no such method: " + component.substr(0, 100) + "." + method.substr(0, 100));
 }
 

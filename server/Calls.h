@@ -6,8 +6,8 @@
 namespace Server {
 
 struct Settings {
-    std::string version;                        // of the server
-    std::string latestClient, oldestClient;     // older than this one is no longer served
+    std::string version;                     // of the server
+    std::string latestClient, oldestClient;  // older than this one is no longer served
     REFLECT(version, latestClient, oldestClient)
 };
 
@@ -17,12 +17,14 @@ struct Heartbeat {
     MiniEvents& miniEvents;
     const Settings& settings;
     std::string clientVersion;
-    std::string sessionId;                      // as the client sent it; empty: none yet
-    std::int64_t now;                           // seconds since 1970
+    std::string sessionId;  // as the client sent it; empty: none yet
+    std::int64_t now;       // seconds since 1970
     std::int64_t user = 0;
-    std::string token, device;                  // token: only its hash
-    std::string answers;                        // calls for the client, joined by ","
-    template<class A> void Answer(const char* component, const char* method, const A& argument) { Add(component, method, Engine::ToJson(argument)); }
+    std::string token, device;  // token: only its hash
+    std::string answers;        // calls for the client, joined by ","
+    template <class A> void Answer(const char* component, const char* method, const A& argument) {
+        Add(component, method, Engine::ToJson(argument));
+    }
     void Add(std::string_view component, std::string_view method, std::string_view argument);
 };
 

@@ -17,25 +17,36 @@ Database::Database(const std::string& file) {
 }
 
 Database::~Database() {
-    for (auto& [sql, statement] : prepared) sqlite3_finalize(statement);
+    for (auto& [sql, statement] : prepared)
+        sqlite3_finalize(statement);
     sqlite3_close(connection);
 }
 
 void Database::Check(int result) const {
-    if (result != SQLITE_OK && result != SQLITE_ROW && result != SQLITE_DONE) throw std::runtime_error(std::string("database: ") + sqlite3_errmsg(connection));
+    if (result != SQLITE_OK && result != SQLITE_ROW && result != SQLITE_DONE)
+        throw std::runtime_error(std::string("database: ") + sqlite3_errmsg(connection));
 }
 
 std::int64_t Database::LastId() const { return sqlite3_last_insert_rowid(connection); }
 
 std::vector<Database::Row> Database::Run(const char* sql, std::initializer_list<Value> values) {
     auto& statement = prepared[sql];
-    if (!statement) Check(sqlite3_prepare_v2(connection, sql, -1, &statement, nullptr));
-    struct Reset { sqlite3_stmt* s; ~Reset() { sqlite3_reset(s); sqlite3_clear_bindings(s); } } reset{statement};
+    if (!statement)
+        Check(sqlite3_prepare_v2(connection, sql, -1, &statement, nullptr));
+    struct Reset {
+        sqlite3_stmt* s;
+        ~Reset() {
+            sqlite3_reset(s);
+            sqlite3_clear_bindings(s);
+        }
+    } reset{statement};
     int index = 0;
     for (auto& value : values) {
         ++index;
-        if (value.text) Check(sqlite3_bind_text(statement, index, value.text->data(), int(value.text->size()), SQLITE_STATIC));
-        else Check(sqlite3_bind_int64(statement, index, value.integer));
+        if (value.text)
+            Check(sqlite3_bind_text(statement, index, value.text->data(), int(value.text->size()), SQLITE_STATIC));
+        else
+            Check(sqlite3_bind_int64(statement, index, value.integer));
     }
     std::vector<Row> rows;
     int result;

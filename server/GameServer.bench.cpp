@@ -1,6 +1,6 @@
+#include "server/GameServer.h"
 #include "engine/net/Http.h"
 #include "framework/persistence/TestSaves.h"
-#include "server/GameServer.h"
 #include <benchmark/benchmark.h>
 #include <thread>
 
@@ -18,10 +18,12 @@ struct RunningServer {
     }
     HttpResponse Beat(const std::string& player, const std::string& calls) const {
         HttpRequest request;
-        request.url = "http://127.0.0.1:" + std::to_string(server->Port()) + "/index.php?r=heartbeat/tick&version={1.0.0.0}";
+        request.url =
+            "http://127.0.0.1:" + std::to_string(server->Port()) + "/index.php?r=heartbeat/tick&version={1.0.0.0}";
         request.post = true;
         request.contentType = "application/x-www-form-urlencoded";
-        request.body = "data={\"invoking\":[" + calls + "],\"session\":[\"auth\",\"loginUser\",{\"localUserId\":\"" + player + "\",\"deviceId\":\"d\"}]}";
+        request.body = "data={\"invoking\":[" + calls + "],\"session\":[\"auth\",\"loginUser\",{\"localUserId\":\"" +
+            player + "\",\"deviceId\":\"d\"}]}";
         return request.Run();
     }
 };
@@ -29,7 +31,8 @@ struct RunningServer {
 void HeartbeatRoundTrip(benchmark::State& state) {
     RunningServer server;
     for (auto _ : state)
-        if (server.Beat("a", "[\"time\",\"getServerTime\",{}]").status != 200) state.SkipWithError("no answer");
+        if (server.Beat("a", "[\"time\",\"getServerTime\",{}]").status != 200)
+            state.SkipWithError("no answer");
 }
 BENCHMARK(HeartbeatRoundTrip)->UseRealTime()->Unit(benchmark::kMicrosecond);
 
@@ -41,16 +44,22 @@ void FiveHundredPlayersAtOnce(benchmark::State& state) {
     for (auto _ : state) {
         ++turn;
         std::vector<std::thread> players;
-        for (int i = 0; i < 500; ++i) players.emplace_back([&, i] {
-            auto name = "player " + std::to_string(i), mark = "turn " + std::to_string(turn) + " of " + name;
-            auto put = server.Beat(name, "[\"save\",\"putSave\",{\"data\":{\"farm\":\"" + mark + "\"},\"created\":" + std::to_string(turn) + ",\"deviceId\":\"d\",\"clearBeforePut\":false}]");
-            auto get = server.Beat(name, "[\"save\",\"getSave\",{}]");
-            if (put.status != 200 || get.body.find(mark) == std::string::npos) ++lost;
-        });
-        for (auto& player : players) player.join();
+        for (int i = 0; i < 500; ++i)
+            players.emplace_back([&, i] {
+                auto name = "player " + std::to_string(i), mark = "turn " + std::to_string(turn) + " of " + name;
+                auto put = server.Beat(name,
+                    "[\"save\",\"putSave\",{\"data\":{\"farm\":\"" + mark + "\"},\"created\":" + std::to_string(turn) +
+                        ",\"deviceId\":\"d\",\"clearBeforePut\":false}]");
+                auto get = server.Beat(name, "[\"save\",\"getSave\",{}]");
+                if (put.status != 200 || get.body.find(mark) == std::string::npos)
+                    ++lost;
+            });
+        for (auto& player : players)
+            player.join();
     }
     state.counters["lost"] = lost.load();
-    if (lost) state.SkipWithError("answers or saves were lost");
+    if (lost)
+        state.SkipWithError("answers or saves were lost");
 }
 BENCHMARK(FiveHundredPlayersAtOnce)->UseRealTime()->Unit(benchmark::kMillisecond)->Iterations(10);
 

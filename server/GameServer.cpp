@@ -14,9 +14,10 @@ struct GameServer::State {
     ServerOptions options;
     Settings settings;
     MiniEvents miniEvents;
-    std::mutex mutex;                           // of the database and the schedule
+    std::mutex mutex;  // of the database and the schedule
     Database database;
-    State(const ServerOptions& o) : options(o), miniEvents(o.configuration + "/miniEvents.json"), database(o.data + "/server.db") {
+    State(const ServerOptions& o)
+        : options(o), miniEvents(o.configuration + "/miniEvents.json"), database(o.data + "/server.db") {
         auto file = o.configuration + "/settings.json";
         settings = Engine::FromJson<Settings>(Engine::ReadFile(file).value_or("{}"), {nullptr, true, file});
         CreateTables(database);
@@ -25,30 +26,45 @@ struct GameServer::State {
 
 // "a%20b+c" -> "a b c"
 static std::string FromForm(std::string_view text) {
-    auto digit = [](char c) { return c >= '0' && c <= '9' ? c - '0' : c >= 'a' && c <= 'f' ? c - 'a' + 10 : c >= 'A' && c <= 'F' ? c - 'A' + 10 : -1; };
+    auto digit = [](char c) {
+        return c >= '0' && c <= '9' ? c - '0'
+            : c >= 'a' && c <= 'f'  ? c - 'a' + 10
+            : c >= 'A' && c <= 'F'  ? c - 'A' + 10
+                                    : -1;
+    };
     std::string out;
     out.reserve(text.size());
     for (std::size_t i = 0; i < text.size(); ++i) {
-        int high = text[i] == '%' && i + 2 < text.size() ? digit(text[i + 1]) : -1, low = high >= 0 ? digit(text[i + 2]) : -1;
-        if (low >= 0) out += char(high * 16 + low), i += 2;
-        else out += text[i] == '+' ? ' ' : text[i];
+        int high = text[i] == '%' && i + 2 < text.size() ? digit(text[i + 1]) : -1,
+            low = high >= 0 ? digit(text[i + 2]) : -1;
+        if (low >= 0) {
+            out += char(high * 16 + low);
+            i += 2;
+        } else
+            out += text[i] == '+' ? ' ' : text[i];
     }
     return out;
 }
 
-GameServer::Reply GameServer::Heartbeat(const std::string& version, const std::string& sessionId, std::string_view form) {
-    auto clientVersion = version.starts_with('{') && version.ends_with('}') ? version.substr(1, version.size() - 2) : version;
+GameServer::Reply GameServer::Heartbeat(
+    const std::string& version, const std::string& sessionId, std::string_view form) {
+    auto clientVersion =
+        version.starts_with('{') && version.ends_with('}') ? version.substr(1, version.size() - 2) : version;
     auto& settings = state->settings;
-    if (!settings.oldestClient.empty() && Bramblewick::Tools::CompareVersions(clientVersion, settings.oldestClient, 4) < 0) return {410, ""};
+    if (!settings.oldestClient.empty() &&
+        Bramblewick::Tools::CompareVersions(clientVersion, settings.oldestClient, 4) < 0)
+        return {410, ""};
 
     Json envelope;
     const Json *invoking, *session;
     try {
-        if (!form.starts_with("data=")) return {400, "no data"};
+        if (!form.starts_with("data="))
+            return {400, "no data"};
         envelope = Json::Parse(FromForm(form.substr(5, form.find('&') - 5)));
         invoking = &envelope.At("invoking");
         session = &envelope.At("session");
-        if (session->items.size() < 3 || session->items[0].text != "auth") return {400, "no login"};
+        if (session->items.size() < 3 || session->items[0].text != "auth")
+            return {400, "no login"};
     } catch (const Engine::JsonError& error) {
         return {400, error.what()};
     }
@@ -57,11 +73,14 @@ GameServer::Reply GameServer::Heartbeat(const std::string& version, const std::s
     int level = 0;
     auto fail = [&](int errorLevel, const std::string& message) {
         level = std::max(level, errorLevel);
-        if (!errors.empty()) errors += ',';
-        errors += "{\"errorLevel\":" + std::to_string(errorLevel) + ",\"message\":" + Engine::ToJson(message) + ",\"callstack\":\"\",\"file\":\"\",\"line\":0}";
+        if (!errors.empty())
+            errors += ',';
+        errors += "{\"errorLevel\":" + std::to_string(errorLevel) + ",\"message\":" + Engine::ToJson(message) +
+            ",\"callstack\":\"\",\"file\":\"\",\"line\":0}";
     };
     std::lock_guard lock(state->mutex);
-    Server::Heartbeat beat{state->database, state->miniEvents, settings, clientVersion, sessionId, std::int64_t(std::time(nullptr)), 0, {}, {}, {}};
+    Server::Heartbeat beat{state->database, state->miniEvents, settings, clientVersion, sessionId,
+        std::int64_t(std::time(nullptr)), 0, {}, {}, {}};
     Database::Transaction transaction(state->database);
     try {
         if (LogIn(beat, session->items[1].text, session->items[2])) {
@@ -70,7 +89,8 @@ GameServer::Reply GameServer::Heartbeat(const std::string& version, const std::s
                 state->database.Run("SAVEPOINT call");
                 auto before = beat.answers.size();
                 try {
-                    if (call.items.size() < 3) throw std::runtime_error("A call has three parts");
+                    if (call.items.size() < 3)
+                        throw std::runtime_error("A call has three parts");
                     Call(beat, call.items[0].text, call.items[1].text, call.items[2]);
                 } catch (const std::exception& error) {
                     state->database.Run("ROLLBACK TO call");
@@ -79,12 +99,15 @@ GameServer::Reply GameServer::Heartbeat(const std::string& version, const std::s
                 }
                 state->database.Run("RELEASE call");
             }
-        } else fail(2, "Kicked by others");
+        } else
+            fail(2, "Kicked by others");
     } catch (const Engine::JsonError& error) {
         return {400, error.what()};
     }
     transaction.Commit();
-    return {200, "{\"result\":[" + beat.answers + "],\"errorLevel\":" + std::to_string(level) + ",\"errors\":[" + errors + "],\"errorRequest\":\"\"}"};
+    return {200,
+        "{\"result\":[" + beat.answers + "],\"errorLevel\":" + std::to_string(level) + ",\"errors\":[" + errors +
+            "],\"errorRequest\":\"\"}"};
 }
 
 struct GameServer::Network : httplib::Server {
@@ -92,42 +115,59 @@ struct GameServer::Network : httplib::Server {
     int port = 0;
     void Start(const std::string& address, int wanted) {
         port = wanted ? (bind_to_port(address, wanted) ? wanted : -1) : bind_to_any_port(address);
-        if (port <= 0) throw std::runtime_error("can't listen on " + address + ":" + std::to_string(wanted));
-        ::listen(svr_sock_, 1024);              // many players may come at once
+        if (port <= 0)
+            throw std::runtime_error("can't listen on " + address + ":" + std::to_string(wanted));
+        ::listen(svr_sock_, 1024);  // many players may come at once
         thread = std::thread([this] { listen_after_bind(); });
     }
     ~Network() override {
         stop();
-        if (thread.joinable()) thread.join();
+        if (thread.joinable())
+            thread.join();
     }
 };
 
-GameServer::GameServer(const ServerOptions& options) : state(std::make_unique<State>(options)), network(std::make_unique<Network>()) {
+GameServer::GameServer(const ServerOptions& options)
+    : state(std::make_unique<State>(options)), network(std::make_unique<Network>()) {
     auto& http = *network;
     http.set_payload_max_length(options.maxRequest);
-    http.set_keep_alive_max_count(1);           // a heartbeat every few seconds holds no thread in between
+    http.set_keep_alive_max_count(1);  // a heartbeat every few seconds holds no thread in between
     http.set_read_timeout(10);
     http.set_exception_handler([](const httplib::Request&, httplib::Response& response, std::exception_ptr error) {
         response.status = 500;
-        try { std::rethrow_exception(error); }
-        catch (const std::exception& e) { std::fprintf(stderr, "A request has failed: %s\n", e.what()); }
-        catch (...) {}
+        try {
+            std::rethrow_exception(error);
+        } catch (const std::exception& e) {
+            std::fprintf(stderr, "A request has failed: %s\n", e.what());
+        } catch (...) {
+        }
     });
-    http.Post("/index.php", [this](const httplib::Request& request, httplib::Response& response, const httplib::ContentReader& reader) {
-        std::string form;
-        if (request.get_param_value("r") != "heartbeat/tick") { response.status = 404; return; }
-        if (!reader([&](const char* data, std::size_t size) {
-            form.append(data, size);
-            return form.size() <= state->options.maxRequest;
-        })) { if (response.status < 400) response.status = 413; return; }
-        auto reply = Heartbeat(request.get_param_value("version"), request.get_param_value("beSessionID"), form);
-        response.status = reply.status;
-        response.set_content(reply.body, "application/json");
-    });
-    if (!options.content.empty() && !http.set_mount_point("/content", options.content)) throw std::runtime_error("There is no folder " + options.content);
-    http.Get("/content/manifest.json", [this](const httplib::Request&, httplib::Response& response) {          // only when there is no such file
-        response.set_content("{\"bundles\":[],\"version\":" + Engine::ToJson(state->settings.latestClient) + "}", "application/json");
-    });
+    http.Post("/index.php",
+        [this](const httplib::Request& request, httplib::Response& response, const httplib::ContentReader& reader) {
+            std::string form;
+            if (request.get_param_value("r") != "heartbeat/tick") {
+                response.status = 404;
+                return;
+            }
+            if (!reader([&](const char* data, std::size_t size) {
+                    form.append(data, size);
+                    return form.size() <= state->options.maxRequest;
+                })) {
+                if (response.status < 400)
+                    response.status = 413;
+                return;
+            }
+            auto reply = Heartbeat(request.get_param_value("version"), request.get_param_value("beSessionID"), form);
+            response.status = reply.status;
+            response.set_content(reply.body, "application/json");
+        });
+    if (!options.content.empty() && !http.set_mount_point("/content", options.content))
+        throw std::runtime_error("There is no folder " + options.content);
+    http.Get("/content/manifest.json",
+        [this](const httplib::Request&, httplib::Response& response) {  // only when there is no such file
+            response.set_content("{\"bundles\":[],\"version\":" + Engine::ToJson(state->settings.latestClient) + "}",
+                "application/json");
+        });
     http.Start(options.address, options.port);
 }
 

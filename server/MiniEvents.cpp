@@ -10,8 +10,12 @@ Schedule MiniEvents::At(std::int64_t now) {
     auto changed = std::filesystem::last_write_time(file, error);
     if (!error && changed != read) {
         read = changed;
-        try { events = Engine::FromJson<std::vector<PlannedEvent>>(Engine::ReadFile(file).value_or("[]"), {nullptr, true, file}); }
-        catch (const std::exception& e) { std::fprintf(stderr, "The schedule stays as it was: %s\n", e.what()); }
+        try {
+            events = Engine::FromJson<std::vector<PlannedEvent>>(
+                Engine::ReadFile(file).value_or("[]"), {nullptr, true, file});
+        } catch (const std::exception& e) {
+            std::fprintf(stderr, "The schedule stays as it was: %s\n", e.what());
+        }
     }
     constexpr std::int64_t day = 86400;
     Schedule schedule;
@@ -19,16 +23,20 @@ Schedule MiniEvents::At(std::int64_t now) {
         auto start = plan.start.Unix(), length = plan.days * day, every = plan.every * day;
         auto turn = every > 0 && now > start ? (now - start) / every : 0;
         auto at = [&](std::int64_t n) {
-            auto from = start + n * every;      // each turn is an event of its own
-            return Lodestar::MiniEvent{plan.id + std::uint64_t(n) * 1000, plan.name, plan.skin, from <= now && now < from + length, std::uint64_t(from), std::uint64_t(from + length)};
+            auto from = start + n * every;  // each turn is an event of its own
+            return Lodestar::MiniEvent{plan.id + std::uint64_t(n) * 1000, plan.name, plan.skin,
+                from <= now && now < from + length, std::uint64_t(from), std::uint64_t(from + length)};
         };
         auto event = at(turn);
-        if (event.active) schedule.current.push_back(event);
+        if (event.active)
+            schedule.current.push_back(event);
         if (start + turn * every <= now) {
-            if (every <= 0) continue;
+            if (every <= 0)
+                continue;
             event = at(turn + 1);
         }
-        if (!schedule.next || event.dateStart < schedule.next->dateStart) schedule.next = event;
+        if (!schedule.next || event.dateStart < schedule.next->dateStart)
+            schedule.next = event;
     }
     return schedule;
 }

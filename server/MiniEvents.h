@@ -10,20 +10,20 @@ namespace Server {
 struct PlannedEvent {
     std::uint64_t id = 0;
     std::string name, skin;
-    Lodestar::DateTime start;                   // UTC
-    std::int32_t days = 1, every = 0;           // every: days from start to start; 0: only once
+    Lodestar::DateTime start;          // UTC
+    std::int32_t days = 1, every = 0;  // every: days from start to start; 0: only once
     REFLECT(id, name, skin, start, days, every)
 };
 
 struct Schedule {
     std::vector<Lodestar::MiniEvent> current;
-    std::optional<Lodestar::MiniEvent> next;    // the one that starts next
+    std::optional<Lodestar::MiniEvent> next;  // the one that starts next
 };
 
 class MiniEvents {
 public:
     explicit MiniEvents(std::string file) : file(std::move(file)) {}
-    Schedule At(std::int64_t now);              // seconds since 1970; reads the file again when it has changed
+    Schedule At(std::int64_t now);  // seconds since 1970; reads the file again when it has changed
 private:
     std::string file;
     std::filesystem::file_time_type read{};

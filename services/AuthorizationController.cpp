@@ -13,10 +13,15 @@ void AuthorizationController::OnInjected() {
     auto id = social ? social->CurrentSocialId() : std::string();
     auth->Login(id.empty() ? Lodestar::InstallationId(world(), "guest") : id);
     rpcSystem->onRpcError.Add(this, [this](const Lodestar::ErrorArguments& error) {
-        if (error.errorName == Lodestar::ErrorArguments::VersionOutdatedError && !std::exchange(oldVersionWindowVisible, true)) onClientOutdated();
+        if (error.errorName == Lodestar::ErrorArguments::VersionOutdatedError &&
+            !std::exchange(oldVersionWindowVisible, true))
+            onClientOutdated();
     });
 }
 
-void AuthorizationController::SignIn() { if (auto social = Social()) social->PresentSignIn(); }
+void AuthorizationController::SignIn() {
+    if (auto social = Social())
+        social->PresentSignIn();
+}
 
 }

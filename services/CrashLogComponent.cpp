@@ -15,7 +15,8 @@ struct PutLogArguments {
 
 void CrashLogComponent::OnInjected() {
     rpc->OnHeartBeatSent.Add(this, [this](bool sent) {
-        if (auto told = std::exchange(logsSent, nullptr)) told(sent);
+        if (auto told = std::exchange(logsSent, nullptr))
+            told(sent);
     });
 }
 

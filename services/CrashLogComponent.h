@@ -9,10 +9,11 @@ class CrashLogComponent : public Object, public LogSender {
 public:
     void OnInjected() override;
     void SendLog(const std::string& text, std::function<void(bool sent)> onComplete) override;
+
 private:
     Dependency<IRpcClient> rpc{this};
     Dependency<CloudStorage> storage{this};
-    std::function<void(bool)> logsSent;         // told by the next heartbeat that is answered
+    std::function<void(bool)> logsSent;  // told by the next heartbeat that is answered
 };
 
 }

@@ -14,23 +14,29 @@ static void Copy(const std::string& from, const std::string& to) {
     Check::True<std::runtime_error>(content && WriteFile(to, *content, &error), error);
 }
 
-std::string DebugStorageController::DumpOf(int level) const { return world().dataFolder + "/SaveDumps/saveDump" + std::to_string(level); }
+std::string DebugStorageController::DumpOf(int level) const {
+    return world().dataFolder + "/SaveDumps/saveDump" + std::to_string(level);
+}
 bool DebugStorageController::HasSaveForLevel(int level) const { return ReadFile(DumpOf(level)).has_value(); }
 
 void DebugStorageController::DumpSave() {
     MakeFolder(world().dataFolder + "/SaveDumps");
     auto file = Lodestar::LocalStorageImpl::FilePath(world());
-    if (!ReadFile(file)) return;
+    if (!ReadFile(file))
+        return;
     storage->Save(true);
     auto& container = core->DiContainer();
-    Copy(file, DumpOf(container.Has(&typeId<GameStart::Progress>) ? container.Resolve<GameStart::Progress>().ProceedLevel() : 1));
+    Copy(file,
+        DumpOf(
+            container.Has(&typeId<GameStart::Progress>) ? container.Resolve<GameStart::Progress>().ProceedLevel() : 1));
 }
 
 bool DebugStorageController::ResetSaveToLevel(int level) {
-    if (!HasSaveForLevel(level)) return false;
+    if (!HasSaveForLevel(level))
+        return false;
     Lodestar::SaveWriter::Of(world()).Wait();
     Copy(DumpOf(level), Lodestar::LocalStorageImpl::FilePath(world()));
-    core->StopAndDestroyAndDestroyStorageIfYouWant(false);      // what the controllers save now dies with the core
+    core->StopAndDestroyAndDestroyStorageIfYouWant(false);  // what the controllers save now dies with the core
     world().scenes.LoadAsync("StartScene");
     return true;
 }

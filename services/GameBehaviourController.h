@@ -6,6 +6,6 @@
 namespace Bramblewick::GameBehaviourController {
 
 void RestartApplicationWithDestroyStorage(World& world, bool shouldDestroyStorage);
-void Restart(World& world, bool keepLocalData);                 // also from a paused game
+void Restart(World& world, bool keepLocalData);  // also from a paused game
 
 }

@@ -6,17 +6,21 @@
 
 namespace Bramblewick {
 
-enum class MigrationType : std::int32_t { Client, Server };     // only those of the client run here
+enum class MigrationType : std::int32_t { Client, Server };  // only those of the client run here
 ENUM(MigrationType, Client, Server)
 
-struct Migration { MigrationType type{}; std::string name; REFLECT(type, name) };       // "Migration_1_0_2"
+struct Migration {
+    MigrationType type{};
+    std::string name;
+    REFLECT(type, name)
+};  // "Migration_1_0_2"
 
 struct MigrationInfo {
     virtual const std::vector<Migration>& Migrations() const = 0;
-    virtual int GetCoinsReward() const = 0;     // for the player whose rewards were converted
+    virtual int GetCoinsReward() const = 0;  // for the player whose rewards were converted
 };
 
-class MigrationsSettings : public BaseSettingsAsset, public MigrationInfo {             // assets/resources/Migrations.json
+class MigrationsSettings : public BaseSettingsAsset, public MigrationInfo {  // assets/resources/Migrations.json
 public:
     std::int32_t rewardCoins = 0;
     std::vector<Migration> migrations;
@@ -25,7 +29,10 @@ public:
     int GetCoinsReward() const override { return rewardCoins; }
 };
 
-struct MigrationState { std::vector<std::string> migrations; REFLECT(migrations) };     // that are done
+struct MigrationState {
+    std::vector<std::string> migrations;
+    REFLECT(migrations)
+};  // that are done
 
 // Runs each migration once for each player, when another version of the game last played his save.
 class MigrationController : public Object, public Lodestar::Migrations, public MigrationEvents {
@@ -33,9 +40,10 @@ public:
     static constexpr const char* componentName = "migrations";
     void OnInjected() override;
     void Run() override;
+
 private:
     void RunMigration(const std::string& name);
-    void MarkAllAsDone();                       // a start without a run needs none of them
+    void MarkAllAsDone();  // a start without a run needs none of them
     Dependency<CloudStorage> storage{this};
     Dependency<MigrationInfo> migrationInfo{this};
     Dependency<Core> core{this};

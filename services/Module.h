@@ -1,4 +1,6 @@
 #pragma once
 #include "framework/core/Injectables.h"
 
-namespace Bramblewick { void ServicesModule(Injectables& module); }
+namespace Bramblewick {
+void ServicesModule(Injectables& module);
+}

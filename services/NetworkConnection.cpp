@@ -20,11 +20,12 @@ bool NetworkConnection::HasConnection() const { return hasConnection && (serverI
 
 bool NetworkConnection::IsNetworkAvailable() {
     ifaddrs* all = nullptr;
-    if (::getifaddrs(&all) != 0) return false;
+    if (::getifaddrs(&all) != 0)
+        return false;
     bool available = false;
     for (auto* i = all; i; i = i->ifa_next)
-        available |= i->ifa_addr && (i->ifa_addr->sa_family == AF_INET || i->ifa_addr->sa_family == AF_INET6)
-                  && (i->ifa_flags & (IFF_UP | IFF_RUNNING)) == (IFF_UP | IFF_RUNNING) && !(i->ifa_flags & IFF_LOOPBACK);
+        available |= i->ifa_addr && (i->ifa_addr->sa_family == AF_INET || i->ifa_addr->sa_family == AF_INET6) &&
+            (i->ifa_flags & (IFF_UP | IFF_RUNNING)) == (IFF_UP | IFF_RUNNING) && !(i->ifa_flags & IFF_LOOPBACK);
     ::freeifaddrs(all);
     return available;
 }

@@ -7,10 +7,10 @@ namespace Bramblewick {
 // Whether the game may offer what needs its server.
 class NetworkConnection : public Object, public ConnectionState {
 public:
-    Event<bool> OnConnectionStateChanged;       // with every answered heartbeat, also when nothing has changed
+    Event<bool> OnConnectionStateChanged;  // with every answered heartbeat, also when nothing has changed
     void OnInjected() override;
     bool HasConnection() const override;
-    static bool IsNetworkAvailable();           // the device is in a network of any kind
+    static bool IsNetworkAvailable();  // the device is in a network of any kind
 private:
     void SetState(bool connected);
     Dependency<IRpcClient> rpcClient{this};

@@ -25,7 +25,10 @@ struct Settings : Object, MigrationInfo {
 };
 
 // A controller that takes part in migrations.
-struct Barn { int animals = 1; REFLECT(animals) };
+struct Barn {
+    int animals = 1;
+    REFLECT(animals)
+};
 struct BarnController : DataController<Barn> {
     Dependency<MigrationEvents> events{this};
     static inline thread_local std::vector<std::string> told;
@@ -34,10 +37,17 @@ struct BarnController : DataController<Barn> {
     void Init() override {}
     void OnInjected() override {
         DataController::OnInjected();
-        events->onMigrationBeforeStart.Add(this, [this](const std::string& id) { told.push_back("before " + id); OnMigrationBeforeStart(id); });
-        events->onMigrationComplete.Add(this, [this](const std::string& id) { told.push_back("complete " + id); OnMigrationComplete(id); });
+        events->onMigrationBeforeStart.Add(this, [this](const std::string& id) {
+            told.push_back("before " + id);
+            OnMigrationBeforeStart(id);
+        });
+        events->onMigrationComplete.Add(this, [this](const std::string& id) {
+            told.push_back("complete " + id);
+            OnMigrationComplete(id);
+        });
         AddMigration("Migration_2_BeforeStart", [this] {
-            if (broken) throw std::runtime_error("broken");
+            if (broken)
+                throw std::runtime_error("broken");
             auto old = storage->Get<DataContainer<Barn>>("barn")->state->animals;
             Reset();
             Data()->animals = old * 10;
@@ -50,7 +60,8 @@ void BarnModule(Injectables& module) { module.Singleton<BarnController>(); }
 int Play(const TestFolder& folder, const char* version, std::vector<Migration> migrations) {
     Settings settings(std::move(migrations));
     BarnController::told.clear();
-    TestGame game(folder, {ServicesModule, BarnModule}, [&](App::Config& config) { config.Version.currentVersion = version; });
+    TestGame game(
+        folder, {ServicesModule, BarnModule}, [&](App::Config& config) { config.Version.currentVersion = version; });
     game.core.Mock<MigrationInfo>(settings);
     game.core.CreateCore();
     return game.Get<BarnController>().Data()->animals;
@@ -58,7 +69,8 @@ int Play(const TestFolder& folder, const char* version, std::vector<Migration> m
 
 TEST(Migrations, RunOnceWhenAnotherVersionHasPlayedLast) {
     TestFolder folder;
-    const Migration first{MigrationType::Client, "Migration_1"}, server{MigrationType::Server, "Migration_S"}, second{MigrationType::Client, "Migration_2"};
+    const Migration first{MigrationType::Client, "Migration_1"}, server{MigrationType::Server, "Migration_S"},
+        second{MigrationType::Client, "Migration_2"};
     EXPECT_EQ(Play(folder, "1.0", {first}), 1);
     EXPECT_TRUE(BarnController::told.empty());  // a new player needs none
     EXPECT_EQ(Play(folder, "2.0", {first, server, second}), 10);
@@ -78,18 +90,23 @@ TEST(Migrations, OneThatFailsIsTriedAgain) {
 }
 
 TEST(Activity, IsTheTimeBetweenTheLastTwoStarts) {
-    struct Case { int hours; Activity activity; } cases[] = {{23, Activity::Active}, {30, Activity::LowActive}, {72, Activity::Inactive}, {200, Activity::Returned}};
+    struct Case {
+        int hours;
+        Activity activity;
+    } cases[] = {
+        {23, Activity::Active}, {30, Activity::LowActive}, {72, Activity::Inactive}, {200, Activity::Returned}};
     for (auto& c : cases) {
         TestFolder folder;
         auto start = [&](int hours, Activity before) {
             Settings settings;
             TestGame game(folder, {ServicesModule});
             game.core.Mock<MigrationInfo>(settings);
-            game.core.onBeforeStart.Add(&game.core, [&] { game.Get<TimeClientRpc>().onGetServerTime({1'700'000'000 + hours * 3600}); });
+            game.core.onBeforeStart.Add(
+                &game.core, [&] { game.Get<TimeClientRpc>().onGetServerTime({1'700'000'000 + hours * 3600}); });
             game.core.CreateCore();
             auto& activity = game.Get<ActivityController>();
             EXPECT_EQ(activity.MyActivity(), before);
-            game.Store().Save(true);            // and killed: the session's start is there all the same
+            game.Store().Save(true);  // and killed: the session's start is there all the same
             onFileStep = [](const char*) { return false; };
         };
         start(0, Activity::Unknown);
@@ -121,7 +138,7 @@ TEST(SessionTime, GreetsWhoComesBackToTheFarm) {
     game.core.CreateCore();
     auto pause = [&] { Raise(game.world, "onPause", game.world.onPause, true); };
     pause();
-    EXPECT_EQ(triggers.last, "");               // within the first five seconds
+    EXPECT_EQ(triggers.last, "");  // within the first five seconds
     game.Run(6);
     pause();
     EXPECT_EQ(DateTime::Parse(triggers.last).Day(), DateTime::Now().Day());
@@ -131,7 +148,7 @@ TEST(SessionTime, GreetsWhoComesBackToTheFarm) {
         Raise(game.world, "onFocus", game.world.onFocus, true);
         return triggers.fired;
     };
-    EXPECT_EQ(back(std::chrono::hours(24)), ""); // not on the farm
+    EXPECT_EQ(back(std::chrono::hours(24)), "");  // not on the farm
     game.world.scenes.Load("Farm");
     game.Run(0.1);
     EXPECT_EQ(back(std::chrono::minutes(0)), "");
@@ -147,7 +164,8 @@ TEST(EventReporter, SendsWhatHappenedSinceTheLastFocus) {
     reporter.LogEvent(GameEvent::StartLevelEvent, Common::StartLevelEventInfo{3});
     game.Beat();
     Raise(game.world, "onPause", game.world.onPause, true);
-    EXPECT_THAT(game.Beat(), HasSubstr(R"(["eventreporter","send",{"events":[{"gameEvent":"launched","eventData":null,"created":)"));
+    EXPECT_THAT(game.Beat(),
+        HasSubstr(R"(["eventreporter","send",{"events":[{"gameEvent":"launched","eventData":null,"created":)"));
     reporter.SendEvents();
     EXPECT_THAT(game.Beat(), HasSubstr(R"("eventData":{"level":3,"$type":"Bramblewick.Common.StartLevelEventInfo"})"));
     Raise(game.world, "onFocus", game.world.onFocus, true);
@@ -166,7 +184,8 @@ TEST(Services, LogInAndKnowTheConnection) {
     EXPECT_EQ(game.Log().find(guest), std::string::npos);
     EXPECT_EQ(game.Get<NetworkConnection>().HasConnection(), NetworkConnection::IsNetworkAvailable());
     game.Get<IRpcClient>().Send("user", "updateUserName", std::string());
-    for (int i = 0; i < 4; ++i) game.Beat(410, "");
+    for (int i = 0; i < 4; ++i)
+        game.Beat(410, "");
     EXPECT_EQ(outdated, 1);
     EXPECT_FALSE(game.Get<NetworkConnection>().HasConnection());
 
@@ -178,7 +197,9 @@ TEST(Services, LogInAndKnowTheConnection) {
     EXPECT_EQ(told, std::vector<bool>{true});
 }
 
-struct Saga : Object, GameStart::Progress { int ProceedLevel() const override { return 12; } };
+struct Saga : Object, GameStart::Progress {
+    int ProceedLevel() const override { return 12; }
+};
 
 TEST(DebugStorage, GoesBackToTheSaveOfALevel) {
     TestFolder folder;

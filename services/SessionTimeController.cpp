@@ -3,13 +3,14 @@
 
 namespace Bramblewick {
 
-template<class T> T* SessionTimeController::Neighbour() const {
+template <class T> T* SessionTimeController::Neighbour() const {
     auto& container = core->DiContainer();
     return container.Has(&typeId<T>) ? &container.template Resolve<T>() : nullptr;
 }
 
 void SessionTimeController::LogPlacement(const char* placement) const {
-    if (auto placements = Neighbour<PlacementIntegrator>()) placements->LogPlacement(placement);
+    if (auto placements = Neighbour<PlacementIntegrator>())
+        placements->LogPlacement(placement);
 }
 
 void SessionTimeController::Init() {
@@ -22,21 +23,30 @@ void SessionTimeController::Init() {
 void SessionTimeController::SaveLastSessionTime() {
     eventReporter->LogEvent(GameEvent::PausedEvent);
     eventReporter->SendEvents();
-    if (world().scheduler.RealNow() <= 5) return;               // that was no session
-    if (auto triggers = Neighbour<SessionTriggers>()) triggers->SetLastSessionTime(time->ClientNow().ToText());
+    if (world().scheduler.RealNow() <= 5)
+        return;  // that was no session
+    if (auto triggers = Neighbour<SessionTriggers>())
+        triggers->SetLastSessionTime(time->ClientNow().ToText());
 }
 
 void SessionTimeController::CheckTimeSinceLastSession() {
     LogPlacement("game_resumed");
     eventReporter->LogEvent(GameEvent::ResumedEvent);
     auto triggers = Neighbour<SessionTriggers>();
-    if (!triggers || world().scenes.ActiveScene() != "Farm") return;
+    if (!triggers || world().scenes.ActiveScene() != "Farm")
+        return;
     auto now = time->ClientNow(), last = now;
-    try { last = DateTime::Parse(triggers->LastSessionTime()); } catch (const std::runtime_error&) {}
+    try {
+        last = DateTime::Parse(triggers->LastSessionTime());
+    } catch (const std::runtime_error&) {
+    }
     auto days = now.Day() - last.Day();
-    if (now - last > std::chrono::minutes(3) && days == 0) triggers->PlayerReturnedSameDay();
-    else if (days == 1) triggers->PlayerReturnedNextDay();
-    else if (days >= 3) triggers->PlayerReturnedThreeDay();
+    if (now - last > std::chrono::minutes(3) && days == 0)
+        triggers->PlayerReturnedSameDay();
+    else if (days == 1)
+        triggers->PlayerReturnedNextDay();
+    else if (days >= 3)
+        triggers->PlayerReturnedThreeDay();
 }
 
 }

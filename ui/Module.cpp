@@ -8,7 +8,8 @@ void UiModule(Injectables& module) {
     module.PerResolution<PanelManager>();
     module.Singleton<DefaultUiManager, UiManager>();
     module.Component<PanelBehaviour>();
-    module.Component<StandaloneWindow, ChoiceStandaloneWindow, NoInternetStandaloneWindow, InsufficientSpaceStandaloneWindow>();
+    module.Component<StandaloneWindow, ChoiceStandaloneWindow, NoInternetStandaloneWindow,
+        InsufficientSpaceStandaloneWindow>();
 }
 
 }

@@ -11,13 +11,14 @@ public:
     COMPONENT(PanelBehaviour, BaseBehaviour)
     REFLECT(panelName)
 protected:
-    void OnAwake() override;                    // overrides call the base
+    void OnAwake() override;  // overrides call the base
     Dependency<UiManager> uiManager{this};
+
 private:
     std::string panelName;
 };
 
-template<class T> T* UiManager::GetPanel(std::string_view name) {
+template <class T> T* UiManager::GetPanel(std::string_view name) {
     auto* panel = FindPanel(name);
     return panel ? static_cast<T*>(panel->As(&Engine::typeId<T>)) : nullptr;
 }

@@ -15,19 +15,23 @@ void StandaloneWindow::Init() {
 void StandaloneWindow::Show() {
     Tween::To(canvasGroup.get(), canvasGroup->alpha, 1.0f, 0.5f);
     canvasGroup->blocksRaycasts = true;
-    if (OnShow) OnShow();
+    if (OnShow)
+        OnShow();
 }
 void StandaloneWindow::Hide() {
     Tween::To(canvasGroup.get(), canvasGroup->alpha, 0.0f, 0.5f).OnComplete(this, [this] { object().Destroy(); });
     canvasGroup->blocksRaycasts = false;
-    if (OnHide) OnHide();
+    if (OnHide)
+        OnHide();
 }
 
 StandaloneWindow* ShowStandaloneWindow(World& world, const std::string& name) {
     auto* canvas = world.scenes.FindComponent<Canvas>();
-    if (!canvas) return Log::Warning("There is no canvas for window {0}", name), nullptr;
+    if (!canvas)
+        return Log::Warning("There is no canvas for window {0}", name), nullptr;
     auto* source = AssetBundleManager::Of(world).ResourceTemplate(name);
-    if (!source) return Log::Warning("Standalone window with key {0} not found!", name), nullptr;
+    if (!source)
+        return Log::Warning("Standalone window with key {0} not found!", name), nullptr;
     auto* object = world.scenes.Instantiate(*source, &canvas->object());
     auto* window = object->GetComponent<StandaloneWindow>();
     if (!window) {
@@ -43,13 +47,22 @@ StandaloneWindow* ShowStandaloneWindow(World& world, const std::string& name) {
 
 void NoInternetStandaloneWindow::Init() {
     StandaloneWindow::Init();
-    submitButton->onClick.Add(this, [this] { OnSubmitClicked(); Hide(); });
+    submitButton->onClick.Add(this, [this] {
+        OnSubmitClicked();
+        Hide();
+    });
 }
 
 void ChoiceStandaloneWindow::Init() {
     StandaloneWindow::Init();
-    submitButton->onClick.Add(this, [this] { OnSubmitClicked(); Hide(); });
-    cancelButton->onClick.Add(this, [this] { OnCancelClicked(); Hide(); });
+    submitButton->onClick.Add(this, [this] {
+        OnSubmitClicked();
+        Hide();
+    });
+    cancelButton->onClick.Add(this, [this] {
+        OnCancelClicked();
+        Hide();
+    });
 }
 
 void InsufficientSpaceStandaloneWindow::Init() {

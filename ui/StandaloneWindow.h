@@ -7,7 +7,7 @@ namespace Bramblewick {
 // A window that may open before the game has started: it fades in on the scene's canvas, outside of any queue.
 class StandaloneWindow : public BaseBehaviour {
 public:
-    std::function<void()> OnShow, OnHide;       // at the beginning of the fade
+    std::function<void()> OnShow, OnHide;  // at the beginning of the fade
     virtual void Init();
     virtual void Show();
     virtual void Hide();

@@ -1,7 +1,9 @@
 #pragma once
 #include <string_view>
 
-namespace Engine { class Component; }
+namespace Engine {
+class Component;
+}
 
 namespace Bramblewick {
 
@@ -11,9 +13,10 @@ class PanelBehaviour;
 class UiManager {
 public:
     // A panel of the present scene by its name, as T; nullptr, with one line in the log, when there is none.
-    template<class T> T* GetPanel(std::string_view name);
+    template <class T> T* GetPanel(std::string_view name);
     virtual PanelBehaviour* FindPanel(std::string_view name) = 0;
     virtual void RegisterPanel(std::string_view name, PanelBehaviour& panel) = 0;
+
 protected:
     ~UiManager() = default;
 };

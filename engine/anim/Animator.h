@@ -10,7 +10,8 @@ struct NameHash {
     constexpr NameHash(int hash) : value(hash) {}
     constexpr NameHash(std::string_view name) {
         std::uint32_t h = 2166136261u;
-        for (char c : name) h = (h ^ std::uint8_t(c)) * 16777619u;
+        for (char c : name)
+            h = (h ^ std::uint8_t(c)) * 16777619u;
         value = int(h);
     }
     constexpr NameHash(const char* name) : NameHash(std::string_view(name)) {}
@@ -18,14 +19,20 @@ struct NameHash {
     constexpr operator int() const { return value; }
 };
 
-struct AnimatorController;                      // engine/anim/AnimatorController.h: how its files are written
+struct AnimatorController;  // engine/anim/AnimatorController.h: how its files are written
 class Animator;
 
 // Runs with a state or a group of states, one instance for each animator. Written into the controller's file beside the
-// state's own members, with its reflected fields: {"name":"Open", "clip":"open", "StateReporter":{"reportStateFinish":true}}
+// state's own members, with its reflected fields: {"name":"Open", "clip":"open",
+// "StateReporter":{"reportStateFinish":true}}
 class StateBehaviour : public Object {
 public:
-    struct State { int nameHash; float length, normalizedTime; int layer; float frameRate; };
+    struct State {
+        int nameHash;
+        float length, normalizedTime;
+        int layer;
+        float frameRate;
+    };
     virtual void OnStateEnter(Animator&, const State&) {}
     virtual void OnStateUpdate(Animator&, const State&) {}
     virtual void OnStateExit(Animator&, const State&) {}
@@ -34,26 +41,28 @@ public:
 };
 
 // Events in a clip call this on every component of the animator's object that has it.
-struct IAnimationEvents { virtual void OnAnimationEvent(const std::string& name, const std::string& argument) = 0; };
+struct IAnimationEvents {
+    virtual void OnAnimationEvent(const std::string& name, const std::string& argument) = 0;
+};
 
 // Moves the objects below it as a state machine says. What no current clip touches stands at the value that it had when
 // the animator first woke, and is left alone until a clip moves it. Deactivating the object starts everything anew;
 // disabling only the animator holds it.
 class Animator : public Component {
 public:
-    std::string controller;                     // "chips/cow" = animators/chips/cow.json
-    float speed = 1;                            // 0 holds
-    bool realTime = false;                      // goes on while the game is paused
-    std::map<std::string, std::string> clips;   // other clips of the controller in place of some; "" for none
+    std::string controller;                    // "chips/cow" = animators/chips/cow.json
+    float speed = 1;                           // 0 holds
+    bool realTime = false;                     // goes on while the game is paused
+    std::map<std::string, std::string> clips;  // other clips of the controller in place of some; "" for none
 
-    void SetController(const std::string& name);                // and starts anew
+    void SetController(const std::string& name);  // and starts anew
     void SetController(std::shared_ptr<const AnimatorController> made);
 
     // Parameters that the controller doesn't know are ignored.
     void SetBool(NameHash name, bool value);
     void SetInt(NameHash name, int value);
     void SetFloat(NameHash name, float value);
-    void SetTrigger(NameHash name);             // stays until a transition takes it
+    void SetTrigger(NameHash name);  // stays until a transition takes it
     void ResetTrigger(NameHash name);
     bool GetBool(NameHash name) const;
     int GetInt(NameHash name) const;
@@ -62,19 +71,19 @@ public:
     // At its next motion, in this frame where that is still to come. Without a time a state that already runs goes on.
     void Play(NameHash state, int layer = 0, std::optional<float> normalizedTime = {});
     bool HasState(NameHash state, int layer = 0) const;
-    int CurrentState(int layer = 0) const;      // its name's hash
-    float NormalizedTime(int layer = 0) const;  // whole rounds and a fraction
-    float StateLength(int layer = 0) const;     // in seconds at the animator's speed 1
-    float ClipLength(std::string_view clip) const;              // 0 when there is none
-    int LayerIndex(std::string_view name) const;                // -1: none
+    int CurrentState(int layer = 0) const;          // its name's hash
+    float NormalizedTime(int layer = 0) const;      // whole rounds and a fraction
+    float StateLength(int layer = 0) const;         // in seconds at the animator's speed 1
+    float ClipLength(std::string_view clip) const;  // 0 when there is none
+    int LayerIndex(std::string_view name) const;    // -1: none
     void SetLayerWeight(int layer, float weight);
     float LayerWeight(int layer) const;
 
-    void SetClip(const std::string& original, const std::string& other);       // see `clips`
-    void Rebind();                              // everything as at first, also the moved objects
-    void Advance(float seconds);                // now
+    void SetClip(const std::string& original, const std::string& other);  // see `clips`
+    void Rebind();                // everything as at first, also the moved objects
+    void Advance(float seconds);  // now
 
-    struct Machine;                             // the room's own
+    struct Machine;  // the room's own
     Animator();
     ~Animator();
     COMPONENT(Animator, Component)
@@ -83,24 +92,32 @@ protected:
     void OnAwake() override;
     void OnEnable() override;
     void OnDisable() override;
+
 private:
-    std::shared_ptr<Machine> machine;           // held while it runs: a report may set another controller
+    std::shared_ptr<Machine> machine;  // held while it runs: a report may set another controller
 };
 
 // Tells the other components of the animator's object what a state does.
 class StateReporter : public StateBehaviour {
 public:
-    struct IStateEnterHandler { virtual void OnStateEntered(int nameHash) = 0; };
-    struct IStateExitHandler { virtual void OnStateExited(int nameHash) = 0; };
-    struct IStateFinishedHandler { virtual void OnStateFinished(int nameHash) = 0; };     // played through, once a round
+    struct IStateEnterHandler {
+        virtual void OnStateEntered(int nameHash) = 0;
+    };
+    struct IStateExitHandler {
+        virtual void OnStateExited(int nameHash) = 0;
+    };
+    struct IStateFinishedHandler {
+        virtual void OnStateFinished(int nameHash) = 0;
+    };  // played through, once a round
 
     bool reportStateEnter = false, reportStateExit = false;
-    bool reportStateFinish = false;             // a state that is left early reports it too, when its exit is reported
+    bool reportStateFinish = false;  // a state that is left early reports it too, when its exit is reported
     REFLECT(reportStateEnter, reportStateExit, reportStateFinish)
 
     void OnStateEnter(Animator&, const State&) override;
     void OnStateUpdate(Animator&, const State&) override;
     void OnStateExit(Animator&, const State&) override;
+
 private:
     void Finish(Animator& animator, int nameHash);
     bool stateFinishedInThisLoop = false;

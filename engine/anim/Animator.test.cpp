@@ -9,22 +9,38 @@ namespace {
 using testing::ElementsAre;
 using testing::HasSubstr;
 
-struct Picture : Component { Color color; std::string sprite = "none"; float fill = 0; COMPONENT(Picture, Component) REFLECT(color, sprite, fill) };
+struct Picture : Component {
+    Color color;
+    std::string sprite = "none";
+    float fill = 0;
+    COMPONENT(Picture, Component)
+    REFLECT(color, sprite, fill)
+};
 
-struct Listener : Component, StateReporter::IStateEnterHandler, StateReporter::IStateExitHandler, StateReporter::IStateFinishedHandler, IAnimationEvents {
+struct Listener : Component,
+                  StateReporter::IStateEnterHandler,
+                  StateReporter::IStateExitHandler,
+                  StateReporter::IStateFinishedHandler,
+                  IAnimationEvents {
     std::vector<std::string> story;
     std::function<void(std::string)> then;
     std::vector<std::string> Told() { return std::exchange(story, {}); }
     void Tell(std::string what, int hash) {
-        for (auto* name : {"Idle", "Tap", "Open", "Loop", "A", "B"}) if (NameHash(name) == hash) what += std::string(" ") + name;
+        for (auto* name : {"Idle", "Tap", "Open", "Loop", "A", "B"})
+            if (NameHash(name) == hash)
+                what += std::string(" ") + name;
         story.push_back(what);
-        if (then) then(what);
+        if (then)
+            then(what);
     }
     void OnStateEntered(int hash) override { Tell("entered", hash); }
     void OnStateExited(int hash) override { Tell("left", hash); }
     void OnStateFinished(int hash) override { Tell("finished", hash); }
-    void OnAnimationEvent(const std::string& name, const std::string& argument) override { Tell(name + '(' + argument + ')', 0); }
-    COMPONENT(Listener, Component, StateReporter::IStateEnterHandler, StateReporter::IStateExitHandler, StateReporter::IStateFinishedHandler, IAnimationEvents)
+    void OnAnimationEvent(const std::string& name, const std::string& argument) override {
+        Tell(name + '(' + argument + ')', 0);
+    }
+    COMPONENT(Listener, Component, StateReporter::IStateEnterHandler, StateReporter::IStateExitHandler,
+        StateReporter::IStateFinishedHandler, IAnimationEvents)
 };
 
 struct Chooser : StateBehaviour {
@@ -72,7 +88,10 @@ struct AnimatorTest : testing::Test {
         animator.SetController(AnimatorController::Parse(text, "chip.json"));
     }
     ~AnimatorTest() override { EXPECT_THAT(log, ElementsAre()); }
-    void Run(double seconds) { for (int i = 0, n = int(std::lround(seconds * 60)); i < n; ++i) world.Step(1 / 60.0); }
+    void Run(double seconds) {
+        for (int i = 0, n = int(std::lround(seconds * 60)); i < n; ++i)
+            world.Step(1 / 60.0);
+    }
 };
 
 TEST_F(AnimatorTest, AClipMovesWhatItNamesAndThenLetsGo) {
@@ -86,7 +105,8 @@ TEST_F(AnimatorTest, AClipMovesWhatItNamesAndThenLetsGo) {
     EXPECT_EQ(picture.sprite, "two");
     Run(0.3);
     EXPECT_EQ(animator.CurrentState(), NameHash("Idle"));
-    EXPECT_THAT(listener.Told(), ElementsAre("finished Tap", "End()", "left Tap")) << "finished: its last frame is reached";
+    EXPECT_THAT(listener.Told(), ElementsAre("finished Tap", "End()", "left Tap"))
+        << "finished: its last frame is reached";
     EXPECT_EQ(body.localScale().y, 1);
     EXPECT_EQ(picture.color.a, 1);
     EXPECT_EQ(picture.sprite, "none");
@@ -111,8 +131,10 @@ TEST_F(AnimatorTest, FinishesAreReportedOnceARound) {
 
 TEST_F(AnimatorTest, ReportsMayPlayAndEndTheirAnimator) {
     listener.then = [&](const std::string& what) {
-        if (what == "entered Tap") animator.Play("A");
-        if (what == "entered A") animator.SetController(AnimatorController::Parse(R"({"states":[{"name":"New"}]})", "new.json"));
+        if (what == "entered Tap")
+            animator.Play("A");
+        if (what == "entered A")
+            animator.SetController(AnimatorController::Parse(R"({"states":[{"name":"New"}]})", "new.json"));
     };
     animator.SetTrigger("Tap");
     Run(0.1);
@@ -175,14 +197,24 @@ TEST_F(AnimatorTest, SpeedClipsAndRebinding) {
 
 TEST_F(AnimatorTest, MistakesNameTheirPlace) {
     auto error = [](const char* json) -> std::string {
-        try { AnimatorController::Parse(json, "x.json"); return "none"; } catch (const JsonError& e) { return e.what(); }
+        try {
+            AnimatorController::Parse(json, "x.json");
+            return "none";
+        } catch (const JsonError& e) {
+            return e.what();
+        }
     };
     EXPECT_EQ(error(R"({"states":[{"name":"A","next":"B"}]})"), "x.json: states.0.next: there is no state B");
     EXPECT_EQ(error(R"({"states":[{"name":"A","clip":"c"}]})"), "x.json: states.0.clip: there is no clip c");
-    EXPECT_EQ(error(R"({"states":[{"name":"A","next":[{"to":"A","when":["X"]}]}]})"), "x.json: states.0.next.0.when.0: there is no parameter X");
-    EXPECT_EQ(error(R"({"clips":{"c":{"curves":[{"property":"scale","keys":[[0,1,"Fast"]]}]}},"states":[{"name":"A"}]})"), "x.json: clips.c.curves.0.keys.0: there is no ease Fast");
+    EXPECT_EQ(error(R"({"states":[{"name":"A","next":[{"to":"A","when":["X"]}]}]})"),
+        "x.json: states.0.next.0.when.0: there is no parameter X");
+    EXPECT_EQ(
+        error(R"({"clips":{"c":{"curves":[{"property":"scale","keys":[[0,1,"Fast"]]}]}},"states":[{"name":"A"}]})"),
+        "x.json: clips.c.curves.0.keys.0: there is no ease Fast");
     EXPECT_EQ(error("{}"), "x.json: : \"states\" are missing");
-    animator.SetController(AnimatorController::Parse(R"({"clips":{"c":{"curves":[{"path":"Tail","property":"scale","keys":[[0,1]]}]}},"states":[{"name":"A","clip":"c","Unknown":{}}]})", "x.json"));
+    animator.SetController(AnimatorController::Parse(
+        R"({"clips":{"c":{"curves":[{"path":"Tail","property":"scale","keys":[[0,1]]}]}},"states":[{"name":"A","clip":"c","Unknown":{}}]})",
+        "x.json"));
     ASSERT_EQ(log.size(), 2u);
     EXPECT_THAT(log[0], HasSubstr("x.json: Unknown: there is no state behaviour"));
     EXPECT_THAT(log[1], HasSubstr("x.json: Tail scale: there is no object Tail below /Chip"));

@@ -8,13 +8,22 @@ class Animators : public Service {
 public:
     static Animators& Of(const Object& object);
     explicit Animators(World& world);
-    std::shared_ptr<const AnimatorController> Find(const std::string& name);       // nullptr with one line when absent or broken
+    std::shared_ptr<const AnimatorController> Find(
+        const std::string& name);  // nullptr with one line when absent or broken
     void Add(Animator& animator) { active.push_back(&animator); }
-    void Remove(Animator& animator) { std::replace(active.begin(), active.end(), &animator, static_cast<Animator*>(nullptr)); }
-    std::unique_ptr<StateBehaviour> MakeBehaviour(const std::string& name, const Json& members, const std::string& source);
+    void Remove(Animator& animator) {
+        std::replace(active.begin(), active.end(), &animator, static_cast<Animator*>(nullptr));
+    }
+    std::unique_ptr<StateBehaviour> MakeBehaviour(
+        const std::string& name, const Json& members, const std::string& source);
 
-    struct Maker { const Type* type; std::unique_ptr<StateBehaviour> (*make)(); void* (*whole)(StateBehaviour*); };
+    struct Maker {
+        const Type* type;
+        std::unique_ptr<StateBehaviour> (*make)();
+        void* (*whole)(StateBehaviour*);
+    };
     std::map<std::string, Maker, std::less<>> makers;
+
 private:
     void Step();
     std::vector<Animator*> active;

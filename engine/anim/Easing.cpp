@@ -24,11 +24,14 @@ static float In(int family, float t, float overshoot, float period) {
         float shift = std::asin(1 / height) * p / (2 * pi);
         return t <= 0 ? 0 : t >= 1 ? 1 : -height * std::exp2(10 * (t - 1)) * std::sin((t - 1 - shift) * 2 * pi / p);
     }
-    default: {                                          // a ball that comes to rest, seen backwards
+    default: {  // a ball that comes to rest, seen backwards
         float x = 1 - t, k = 7.5625f;
-        if (x < 1 / 2.75f) return 1 - k * x * x;
-        if (x < 2 / 2.75f) return x -= 1.5f / 2.75f, 1 - (k * x * x + 0.75f);
-        if (x < 2.5f / 2.75f) return x -= 2.25f / 2.75f, 1 - (k * x * x + 0.9375f);
+        if (x < 1 / 2.75f)
+            return 1 - k * x * x;
+        if (x < 2 / 2.75f)
+            return x -= 1.5f / 2.75f, 1 - (k * x * x + 0.75f);
+        if (x < 2.5f / 2.75f)
+            return x -= 2.25f / 2.75f, 1 - (k * x * x + 0.9375f);
         return x -= 2.625f / 2.75f, 1 - (k * x * x + 0.984375f);
     }
     }
@@ -38,22 +41,29 @@ static float Flicker(Ease ease, float t, float overshoot, float period) {
     float count = overshoot < 1 ? 3 : std::floor(overshoot), phase = t * count;
     int step = std::min(int(phase), int(count) - 1);
     float part = phase - float(step);
-    if (ease == Ease::InFlash) part *= part;
-    else if (ease == Ease::OutFlash) part = 1 - (1 - part) * (1 - part);
-    else if (ease == Ease::InOutFlash) part = part * part * (3 - 2 * part);
+    if (ease == Ease::InFlash)
+        part *= part;
+    else if (ease == Ease::OutFlash)
+        part = 1 - (1 - part) * (1 - part);
+    else if (ease == Ease::InOutFlash)
+        part = part * part * (3 - 2 * part);
     float weaker = period > 0 ? period * t : -period * (1 - t);
     return (step % 2 ? 1 - part : part) * (1 - std::min(weaker, 1.0f));
 }
 
 float Shape(Ease ease, float t, float overshoot, float period) {
-    if (ease == Ease::Default) ease = Ease::OutQuad;
-    if (ease == Ease::Linear) return t;
-    if (ease >= Ease::Flash) return Flicker(ease, t, overshoot, period);
+    if (ease == Ease::Default)
+        ease = Ease::OutQuad;
+    if (ease == Ease::Linear)
+        return t;
+    if (ease >= Ease::Flash)
+        return Flicker(ease, t, overshoot, period);
     int index = int(ease) - int(Ease::InSine), family = index / 3;
     switch (index % 3) {
     case 0: return In(family, t, overshoot, period);
     case 1: return 1 - In(family, 1 - t, overshoot, period);
-    default: return t < 0.5f ? In(family, 2 * t, overshoot, period) / 2 : 1 - In(family, 2 - 2 * t, overshoot, period) / 2;
+    default:
+        return t < 0.5f ? In(family, 2 * t, overshoot, period) / 2 : 1 - In(family, 2 - 2 * t, overshoot, period) / 2;
     }
 }
 

@@ -11,10 +11,18 @@ struct TweenTest : testing::Test {
     World world;
     SceneObject& object = *world.scenes.Create("O");
     std::vector<std::string> story;
-    std::function<void()> Note(std::string text) { return [this, text] { story.push_back(text); }; }
+    std::function<void()> Note(std::string text) {
+        return [this, text] { story.push_back(text); };
+    }
     std::vector<std::string> Told() { return std::exchange(story, {}); }
-    void Run(double seconds) { for (int i = 0, n = int(std::lround(seconds * 60)); i < n; ++i) world.Step(1 / 60.0); }
-    void ExpectAt(Vec3 place, const char* where = "") { EXPECT_LT(glm::distance(object.localPosition(), place), 2e-3f) << object.localPosition().x << ' ' << object.localPosition().y << ' ' << where; }
+    void Run(double seconds) {
+        for (int i = 0, n = int(std::lround(seconds * 60)); i < n; ++i)
+            world.Step(1 / 60.0);
+    }
+    void ExpectAt(Vec3 place, const char* where = "") {
+        EXPECT_LT(glm::distance(object.localPosition(), place), 2e-3f)
+            << object.localPosition().x << ' ' << object.localPosition().y << ' ' << where;
+    }
 };
 
 TEST_F(TweenTest, EveryEasingGoesFromStartToEnd) {
@@ -22,8 +30,10 @@ TEST_F(TweenTest, EveryEasingGoesFromStartToEnd) {
         auto ease = Ease(i);
         EXPECT_NEAR(Shape(ease, 0), 0, 1e-4f) << ToText(ease);
         EXPECT_NEAR(Shape(ease, 1), 1, 1e-4f) << ToText(ease);
-        if (ToText(ease).starts_with("InOut")) EXPECT_NEAR(Shape(ease, 0.5f), 0.5f, 1e-4f) << ToText(ease);
-        for (float t = 0.01f; t < 1; t += 0.01f) EXPECT_NEAR(Shape(ease, t), Shape(ease, t - 0.01f), 0.35f) << ToText(ease) << ' ' << t;
+        if (ToText(ease).starts_with("InOut"))
+            EXPECT_NEAR(Shape(ease, 0.5f), 0.5f, 1e-4f) << ToText(ease);
+        for (float t = 0.01f; t < 1; t += 0.01f)
+            EXPECT_NEAR(Shape(ease, t), Shape(ease, t - 0.01f), 0.35f) << ToText(ease) << ' ' << t;
     }
     EXPECT_GT(Shape(Ease::OutBack, 0.7f), 1.05f);
     EXPECT_NEAR(Shape(Ease::Flash, 0.25f, 2), 0.5f, 1e-4f);
@@ -31,7 +41,10 @@ TEST_F(TweenTest, EveryEasingGoesFromStartToEnd) {
 }
 
 TEST_F(TweenTest, AMotionEndsExactlyOnceAndOnTime) {
-    auto tween = Tween::LocalMove(object, {10, 0, 0}, 0.5f).Eased(Ease::Linear).OnComplete(&object, Note("done")).OnKill(&object, Note("over"));
+    auto tween = Tween::LocalMove(object, {10, 0, 0}, 0.5f)
+                     .Eased(Ease::Linear)
+                     .OnComplete(&object, Note("done"))
+                     .OnKill(&object, Note("over"));
     Run(0.25);
     ExpectAt({5, 0, 0});
     EXPECT_TRUE(tween.IsActive());
@@ -76,7 +89,10 @@ TEST_F(TweenTest, AxesMoveApart) {
 }
 
 TEST_F(TweenTest, KillingStopsWhereItIsAndCompletingGoesToTheEnd) {
-    auto killed = Tween::LocalMove(object, {10, 0, 0}, 1).Eased(Ease::Linear).OnComplete(&object, Note("done")).OnKill(&object, Note("killed"));
+    auto killed = Tween::LocalMove(object, {10, 0, 0}, 1)
+                      .Eased(Ease::Linear)
+                      .OnComplete(&object, Note("done"))
+                      .OnKill(&object, Note("killed"));
     Run(0.5);
     killed.Kill();
     Run(1);
@@ -92,7 +108,13 @@ TEST_F(TweenTest, KillingStopsWhereItIsAndCompletingGoesToTheEnd) {
 }
 
 TEST_F(TweenTest, ACallbackMayEndItsOwnMotion) {
-    Tween::Wait(&object, 0.1f).OnComplete(&object, [&] { story.push_back("done"); Tween::KillAll(object); Tween::LocalMoveX(object, 1, 0.1f); })
+    Tween::Wait(&object, 0.1f)
+        .OnComplete(&object,
+            [&] {
+                story.push_back("done");
+                Tween::KillAll(object);
+                Tween::LocalMoveX(object, 1, 0.1f);
+            })
         .OnKill(&object, Note("over"));
     Run(0.3);
     EXPECT_THAT(Told(), ElementsAre("done", "over"));
@@ -109,7 +131,10 @@ TEST_F(TweenTest, AMotionEndsWithItsTargetAndACallbackWithItsReceiver) {
 }
 
 TEST_F(TweenTest, FieldsTurnsAndValues) {
-    struct Painted : Object { Color color; float fill = 0; } painted;
+    struct Painted : Object {
+        Color color;
+        float fill = 0;
+    } painted;
     painted.SetWorld(world);
     Tween::To(&painted, painted.color, {0, 0, 0, 0}, 1).Eased(Ease::Linear);
     Tween::To(&painted, painted.fill, 2, 1).Eased([](float t) { return t * t; });
@@ -165,8 +190,11 @@ TEST_F(TweenTest, SequencesRunInOrder) {
 TEST_F(TweenTest, SequencesLoop) {
     auto make = [&](int loops, Tween::Loop loop) {
         object.SetLocalPosition({0, 0, 0});
-        return Tween::Sequence(&object).Append(Tween::LocalMoveX(object, 1, 0.1f).Eased(Ease::Linear)).Call(&object, Note("turn"))
-            .Append(Tween::MoveBy(object, {0, 2, 0}, 0.1f).Eased(Ease::Linear)).Looped(loops, loop);
+        return Tween::Sequence(&object)
+            .Append(Tween::LocalMoveX(object, 1, 0.1f).Eased(Ease::Linear))
+            .Call(&object, Note("turn"))
+            .Append(Tween::MoveBy(object, {0, 2, 0}, 0.1f).Eased(Ease::Linear))
+            .Looped(loops, loop);
     };
     auto restart = make(-1, Tween::Loop::Restart);
     Run(0.05 + 0.2 * 3);
@@ -187,7 +215,10 @@ TEST_F(TweenTest, SequencesLoop) {
 
 TEST_F(TweenTest, ChainedMotionsLoseNoTime) {
     int rounds = 0;
-    std::function<void()> next = [&] { ++rounds; Tween::Wait(&object, 0.025f).OnComplete(&object, next); };
+    std::function<void()> next = [&] {
+        ++rounds;
+        Tween::Wait(&object, 0.025f).OnComplete(&object, next);
+    };
     next();
     Run(1);
     EXPECT_NEAR(rounds, 41, 1);
@@ -202,7 +233,8 @@ TEST_F(TweenTest, PathsAreWalkedAtAnEvenPace) {
     EXPECT_EQ(square.At(0.875f), Vec3(0, 0.5f, 0));
     Path smooth({{0, 0, 0}, {1, 0, 0}, {5, 2, 0}, {5, 6, 0}}, PathShape::Smooth);
     for (float t = 0; t < 0.95f; t += 0.05f)
-        EXPECT_NEAR(glm::distance(smooth.At(t), smooth.At(t + 0.05f)), smooth.Length() * 0.05f, 0.025f) << "a chord is a little shorter than its arc";
+        EXPECT_NEAR(glm::distance(smooth.At(t), smooth.At(t + 0.05f)), smooth.Length() * 0.05f, 0.025f)
+            << "a chord is a little shorter than its arc";
     Tween::Along(object, smooth, 1);
     Run(1);
     ExpectAt({5, 6, 0});

@@ -11,14 +11,19 @@ class Tweens;
 struct Tween::State {
     explicit State(Tweens& r) : room(r) {}
     enum When : std::uint8_t { Start, Update, Complete, Kill };
-    struct Callback { When when; Life receiver; std::function<void()> call; };
+    struct Callback {
+        When when;
+        Life receiver;
+        std::function<void()> call;
+    };
 
     Tweens& room;
     unsigned generation = 0;
-    bool dead = true, begun = false, ended = false, real = false, yoyo = false, sequence = false, firing = false, killOwed = false;
+    bool dead = true, begun = false, ended = false, real = false, yoyo = false, sequence = false, firing = false,
+         killOwed = false;
     Engine::Object* target = nullptr;
-    Life life;                                  // the target's
-    double start = 0, position = 0;             // on its clock; seconds since it began
+    Life life;                       // the target's
+    double start = 0, position = 0;  // on its clock; seconds since it began
     float delay = 0, duration = 0;
     int loops = 1, round = 0;
     Ease ease = Ease::Default;
@@ -37,8 +42,8 @@ struct Tween::State {
     std::unique_ptr<std::vector<Vec3>> points;
 
     State* parent = nullptr;
-    float offset = 0, lastAt = 0;               // in the parent; of the part added last
-    std::vector<State*> parts;                  // in order of their offsets
+    float offset = 0, lastAt = 0;  // in the parent; of the part added last
+    std::vector<State*> parts;     // in order of their offsets
 
     SceneObject& Object() const { return *static_cast<SceneObject*>(target); }
     float Total() const { return loops < 0 ? INFINITY : duration * float(loops); }
@@ -55,8 +60,8 @@ public:
     void Kill(Tween::State& s);
     void Complete(Tween::State& s);
     int KillAll(const Object& target, bool complete);
-    double Now(bool real) const;                // of what is happening: a motion's end while its callback runs
-    Random random{20};                          // shakes never change a game
+    double Now(bool real) const;  // of what is happening: a motion's end while its callback runs
+    Random random{20};            // shakes never change a game
 
 private:
     using State = Tween::State;
@@ -69,7 +74,7 @@ private:
     void Release(State& s);
     std::vector<std::unique_ptr<State>> all;
     std::vector<State*> active, free;
-    double moment[2] = {-1, -1};                // game time, real time
+    double moment[2] = {-1, -1};  // game time, real time
 };
 
 }

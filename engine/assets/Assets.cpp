@@ -16,22 +16,32 @@ struct SpriteEntry {
     float x = 0, y = 0, w = 0, h = 0, pivotX = 0.5f, pivotY = 0.5f, left = 0, bottom = 0, right = 0, top = 0;
     REFLECT(name, x, y, w, h, pivotX, pivotY, left, bottom, right, top)
 };
-struct AtlasFile { float pixelsPerUnit = 100; std::vector<SpriteEntry> sprites; REFLECT(pixelsPerUnit, sprites) };
+struct AtlasFile {
+    float pixelsPerUnit = 100;
+    std::vector<SpriteEntry> sprites;
+    REFLECT(pixelsPerUnit, sprites)
+};
 
 class Folder : public AssetSource {
     std::string folder;
     std::filesystem::path PathOf(std::string_view path) const { return std::filesystem::path(folder) / path; }
+
 public:
     explicit Folder(std::string f) : folder(std::move(f)) {}
     std::optional<std::string> Read(std::string_view path) override {
-        if (!Has(path)) return {};
+        if (!Has(path))
+            return {};
         std::ifstream file(PathOf(path), std::ios::binary);
-        if (!file) return {};
+        if (!file)
+            return {};
         std::string bytes(std::size_t(std::filesystem::file_size(PathOf(path))), 0);
         file.read(bytes.data(), std::streamsize(bytes.size()));
         return bytes;
     }
-    bool Has(std::string_view path) override { std::error_code e; return std::filesystem::is_regular_file(PathOf(path), e); }
+    bool Has(std::string_view path) override {
+        std::error_code e;
+        return std::filesystem::is_regular_file(PathOf(path), e);
+    }
     std::string Describe() const override { return folder; }
 };
 
@@ -53,23 +63,28 @@ std::unique_ptr<AssetSource> FolderSource(std::string folder) { return std::make
 struct Assets::Inside {
     std::vector<std::unique_ptr<AssetSource>> sources;
     std::map<std::string, SpritePtr, std::less<>> sprites;
-    std::map<std::string, std::vector<std::string>, std::less<>> atlases;      // read ones, with their sprites in order
+    std::map<std::string, std::vector<std::string>, std::less<>> atlases;  // read ones, with their sprites in order
     std::map<std::string, std::unique_ptr<Font>, std::less<>> fonts;
     std::set<std::string, std::less<>> reported;
-    std::set<TexturePtr> preloaded, preloadedBefore;            // in this scene and the one before
+    std::set<TexturePtr> preloaded, preloadedBefore;  // in this scene and the one before
     DecodingQueue queue;
 
-    struct Found { std::string bytes, place; };
+    struct Found {
+        std::string bytes, place;
+    };
     std::optional<Found> Read(std::string_view path) {
         for (auto& source : sources)
-            if (auto bytes = source->Read(path)) return Found{std::move(*bytes), source->Describe() + "/" + std::string(path)};
+            if (auto bytes = source->Read(path))
+                return Found{std::move(*bytes), source->Describe() + "/" + std::string(path)};
         return {};
     }
     TexturePtr MakeTexture(std::string name, Found file) {
         auto texture = std::make_shared<Texture>();
         texture->name = std::move(name);
-        if (auto size = Picture::SizeOf(file.bytes)) std::tie(texture->width, texture->height) = *size;
-        else texture->width = texture->height = 128;
+        if (auto size = Picture::SizeOf(file.bytes))
+            std::tie(texture->width, texture->height) = *size;
+        else
+            texture->width = texture->height = 128;
         texture->decoding = std::make_shared<Decoding>();
         texture->decoding->source = file.place;
         texture->decoding->load = [bytes = std::move(file.bytes)] { return Picture::Decode(bytes); };
@@ -110,9 +125,10 @@ void Assets::Mount(std::unique_ptr<AssetSource> source) {
 }
 
 void Assets::Inside::ReadAtlas(Assets& assets, const std::string& name) {
-    auto& list = atlases[name];                                 // stays empty when the atlas is absent or broken
+    auto& list = atlases[name];  // stays empty when the atlas is absent or broken
     auto json = Read("atlases/" + name + ".json");
-    if (!json) return;
+    if (!json)
+        return;
     AtlasFile file;
     try {
         file = FromJson<AtlasFile>(json->bytes, {.strict = true, .source = json->place});
@@ -122,18 +138,22 @@ void Assets::Inside::ReadAtlas(Assets& assets, const std::string& name) {
     }
     auto picture = Read("atlases/" + name + ".png");
     if (!picture) {
-        assets.world().journal.Write(Severity::Error, json->place + ": its picture atlases/" + name + ".png is missing");
+        assets.world().journal.Write(
+            Severity::Error, json->place + ": its picture atlases/" + name + ".png is missing");
         return;
     }
     auto texture = MakeTexture(name, std::move(*picture));
-    if (assets.decodeWhenFound) queue.Add(texture->decoding);
+    if (assets.decodeWhenFound)
+        queue.Add(texture->decoding);
     for (auto& e : file.sprites) {
-        if (e.x < 0 || e.y < 0 || e.w <= 0 || e.h <= 0 || e.x + e.w > float(texture->width) || e.y + e.h > float(texture->height)) {
-            assets.world().journal.Write(Severity::Error, json->place + ": sprite " + e.name + " lies outside its picture");
+        if (e.x < 0 || e.y < 0 || e.w <= 0 || e.h <= 0 || e.x + e.w > float(texture->width) ||
+            e.y + e.h > float(texture->height)) {
+            assets.world().journal.Write(
+                Severity::Error, json->place + ": sprite " + e.name + " lies outside its picture");
             continue;
         }
-        auto sprite = std::make_shared<Sprite>(Sprite{name + "/" + e.name, texture, e.x, e.y, e.w, e.h, {e.pivotX, e.pivotY},
-                                                      {e.left, e.bottom, e.right, e.top}, file.pixelsPerUnit});
+        auto sprite = std::make_shared<Sprite>(Sprite{name + "/" + e.name, texture, e.x, e.y, e.w, e.h,
+            {e.pivotX, e.pivotY}, {e.left, e.bottom, e.right, e.top}, file.pixelsPerUnit});
         sprites[sprite->name] = sprite;
         list.push_back(e.name);
     }
@@ -155,10 +175,13 @@ void Assets::Inside::ReadPicture(const std::string& name) {
 }
 
 void Assets::Inside::Read(Assets& assets, std::string_view name) {
-    if (name.starts_with("pictures/")) return ReadPicture(std::string(name));
+    if (name.starts_with("pictures/"))
+        return ReadPicture(std::string(name));
     auto slash = name.rfind('/');
-    if (slash == name.npos) return;
-    if (std::string atlas(name.substr(0, slash)); !atlases.contains(atlas)) ReadAtlas(assets, atlas);
+    if (slash == name.npos)
+        return;
+    if (std::string atlas(name.substr(0, slash)); !atlases.contains(atlas))
+        ReadAtlas(assets, atlas);
 }
 
 SpritePtr Assets::FindSprite(std::string_view name) {
@@ -167,12 +190,16 @@ SpritePtr Assets::FindSprite(std::string_view name) {
     if (found == in.sprites.end()) {
         in.Read(*this, name);
         found = in.sprites.find(name);
-        if (found != in.sprites.end() && decodeWhenFound && name.starts_with("pictures/")) in.queue.Add(found->second->texture->decoding);
+        if (found != in.sprites.end() && decodeWhenFound && name.starts_with("pictures/"))
+            in.queue.Add(found->second->texture->decoding);
     }
-    if (found != in.sprites.end()) return found->second;
-    world().journal.Write(Severity::Error, "Sprite \"" + std::string(name) + "\" is missing: " +
-        (name.starts_with("pictures/") ? "no " + std::string(name) + ".png or .jpg"
-                                       : "no such entry in atlases/" + std::string(name.substr(0, std::min(name.rfind('/'), name.size()))) + ".json"));
+    if (found != in.sprites.end())
+        return found->second;
+    world().journal.Write(Severity::Error,
+        "Sprite \"" + std::string(name) + "\" is missing: " +
+            (name.starts_with("pictures/") ? "no " + std::string(name) + ".png or .jpg"
+                                           : "no such entry in atlases/" +
+                        std::string(name.substr(0, std::min(name.rfind('/'), name.size()))) + ".json"));
     auto placeholder = std::make_shared<Sprite>(*in.sprites.find("engine/missing")->second);
     placeholder->name = name;
     placeholder->missing = true;
@@ -181,24 +208,31 @@ SpritePtr Assets::FindSprite(std::string_view name) {
 
 bool Assets::HasSprite(std::string_view name) {
     auto found = inside->sprites.find(name);
-    if (found == inside->sprites.end()) inside->Read(*this, name), found = inside->sprites.find(name);
+    if (found == inside->sprites.end()) {
+        inside->Read(*this, name);
+        found = inside->sprites.find(name);
+    }
     return found != inside->sprites.end() && !found->second->missing;
 }
 
 std::vector<std::string> Assets::SpritesOf(std::string_view atlas) {
     std::string name(atlas);
-    if (!inside->atlases.contains(name)) inside->ReadAtlas(*this, name);
+    if (!inside->atlases.contains(name))
+        inside->ReadAtlas(*this, name);
     return inside->atlases[name];
 }
 
 std::optional<std::string> Assets::ReadText(std::string_view path) {
-    if (auto found = inside->Read(path)) return std::move(found->bytes);
+    if (auto found = inside->Read(path))
+        return std::move(found->bytes);
     return {};
 }
 
 std::optional<std::string> Assets::ReadBuiltIn(std::string_view path) {
     for (auto& source : inside->sources)
-        if (source->IsBuiltIn()) if (auto bytes = source->Read(path)) return bytes;
+        if (source->IsBuiltIn())
+            if (auto bytes = source->Read(path))
+                return bytes;
     return {};
 }
 
@@ -208,7 +242,8 @@ bool Assets::Has(std::string_view path) {
 
 Font* Assets::FindFont(std::string_view name) {
     auto& fonts = inside->fonts;
-    if (auto found = fonts.find(name); found != fonts.end()) return found->second.get();
+    if (auto found = fonts.find(name); found != fonts.end())
+        return found->second.get();
     std::string path = "fonts/" + std::string(name) + ".ttf", problem = path + ": missing font";
     if (auto file = inside->Read(path)) {
         try {
@@ -217,18 +252,25 @@ Font* Assets::FindFont(std::string_view name) {
             problem = file->place + ": " + e.what();
         }
     }
-    if (inside->reported.insert(std::string(path)).second) world().journal.Write(Severity::Error, problem);
-    for (auto& [other, font] : fonts) if (font) return font.get();
+    if (inside->reported.insert(std::string(path)).second)
+        world().journal.Write(Severity::Error, problem);
+    for (auto& [other, font] : fonts)
+        if (font)
+            return font.get();
     return nullptr;
 }
 
 void Assets::Preload(const std::vector<std::string>& names) {
     for (auto& name : names) {
         TexturePtr texture;
-        if (name.starts_with("pictures/")) texture = FindSprite(name)->texture;
-        else if (auto all = SpritesOf(name); !all.empty()) texture = FindSprite(name + "/" + all[0])->texture;
-        if (texture) inside->preloaded.insert(texture);
-        if (texture && texture->decoding) inside->queue.Add(texture->decoding);
+        if (name.starts_with("pictures/"))
+            texture = FindSprite(name)->texture;
+        else if (auto all = SpritesOf(name); !all.empty())
+            texture = FindSprite(name + "/" + all[0])->texture;
+        if (texture)
+            inside->preloaded.insert(texture);
+        if (texture && texture->decoding)
+            inside->queue.Add(texture->decoding);
     }
 }
 
@@ -238,39 +280,48 @@ void Assets::ReleaseUnused() {
     // A texture is in use while anybody holds one of its sprites.
     auto& in = *inside;
     std::set<const Texture*> used;
-    for (auto* kept : {&in.preloaded, &in.preloadedBefore}) for (auto& texture : *kept) used.insert(texture.get());
+    for (auto* kept : {&in.preloaded, &in.preloadedBefore})
+        for (auto& texture : *kept)
+            used.insert(texture.get());
     for (auto& [name, sprite] : in.sprites)
-        if (sprite.use_count() > 1 || name.starts_with("engine/")) used.insert(sprite->texture.get());
+        if (sprite.use_count() > 1 || name.starts_with("engine/"))
+            used.insert(sprite->texture.get());
     std::set<std::string, std::less<>> gone;
     std::erase_if(in.sprites, [&](auto& s) {
-        if (used.contains(s.second->texture.get())) return false;
+        if (used.contains(s.second->texture.get()))
+            return false;
         gone.insert(s.second->texture->name);
         return true;
     });
-    for (auto& name : gone) in.atlases.erase(name);
+    for (auto& name : gone)
+        in.atlases.erase(name);
 }
 
 void Assets::NextScene() { inside->preloadedBefore = std::exchange(inside->preloaded, {}); }
 
 const SpritePtr& SpriteRef::Get(const World& world) const {
     if (!found && !name.empty())
-        if (auto* assets = world.FindService<Assets>()) found = assets->FindSprite(name);
+        if (auto* assets = world.FindService<Assets>())
+            found = assets->FindSprite(name);
     return found;
 }
 
 void Reflection<SpriteRef>::Describe(Type& type) {
     type.kind = Type::Kind::Custom;
     type.toText = [](const void* value, std::string& out) { out += static_cast<const SpriteRef*>(value)->Name(); };
-    type.fromText = [](void* value, std::string_view text) { *static_cast<SpriteRef*>(value) = SpriteRef(std::string(text)); };
+    type.fromText = [](void* value, std::string_view text) {
+        *static_cast<SpriteRef*>(value) = SpriteRef(std::string(text));
+    };
 }
 
 void AssetsModule(World& world) {
     auto& assets = world.AddService(std::make_unique<Assets>());
     world.scenes.onSceneLoaded.Add(&assets, [&assets](const std::string&) {
         assets.NextScene();
-        assets.DoAfterDelay(2, [&assets] { assets.ReleaseUnused(); });         // by then the new scene holds what it shows
+        assets.DoAfterDelay(2, [&assets] { assets.ReleaseUnused(); });  // by then the new scene holds what it shows
     });
-    if (world.assetFolder.empty()) return;
+    if (world.assetFolder.empty())
+        return;
     assets.Mount(FolderSource(world.assetFolder + "/resources"));
     assets.Mount(FolderSource(world.assetFolder));
 }

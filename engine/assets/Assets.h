@@ -10,10 +10,10 @@ class Font;
 // Where files come from: a folder, an opened content bundle. Paths are relative: "atlases/board.json".
 struct AssetSource {
     virtual ~AssetSource() = default;
-    virtual std::optional<std::string> Read(std::string_view path) = 0;         // the bytes; nothing when absent
+    virtual std::optional<std::string> Read(std::string_view path) = 0;  // the bytes; nothing when absent
     virtual bool Has(std::string_view path) = 0;
-    virtual std::string Describe() const = 0;                                   // for messages: the folder, the bundle
-    virtual bool IsBuiltIn() const { return true; }                             // it came with the program and is always there
+    virtual std::string Describe() const = 0;        // for messages: the folder, the bundle
+    virtual bool IsBuiltIn() const { return true; }  // it came with the program and is always there
 };
 std::unique_ptr<AssetSource> FolderSource(std::string folder);
 
@@ -27,25 +27,25 @@ public:
     Assets();
     ~Assets();
 
-    void Mount(std::unique_ptr<AssetSource> source);            // searched after those that are there
+    void Mount(std::unique_ptr<AssetSource> source);  // searched after those that are there
 
-    SpritePtr FindSprite(std::string_view name);                // never null
-    bool HasSprite(std::string_view name);                      // without a message
-    std::vector<std::string> SpritesOf(std::string_view atlas); // in the atlas's order
-    std::optional<std::string> ReadText(std::string_view path); // "effects/crash.json"; silent when absent
+    SpritePtr FindSprite(std::string_view name);                 // never null
+    bool HasSprite(std::string_view name);                       // without a message
+    std::vector<std::string> SpritesOf(std::string_view atlas);  // in the atlas's order
+    std::optional<std::string> ReadText(std::string_view path);  // "effects/crash.json"; silent when absent
     std::optional<std::string> ReadBuiltIn(std::string_view path);
     bool Has(std::string_view path);
-    Font* FindFont(std::string_view name);                      // the first font of all when absent; null when there is none
+    Font* FindFont(std::string_view name);  // the first font of all when absent; null when there is none
 
     // Decodes ahead, so that nothing waits when it is first drawn: names of atlases ("board") or pictures. They stay
     // through this scene and the next, used or not.
     void Preload(const std::vector<std::string>& names);
-    bool Loading() const;                       // something is still being decoded
+    bool Loading() const;  // something is still being decoded
     // Without a picture nothing is ever decoded; the renderer switches this on.
     bool decodeWhenFound = false;
     // Forgets textures that nothing refers to any more. AssetsModule has it called soon after each scene load.
     void ReleaseUnused();
-    void NextScene();                           // what was preloaded before the last one is no longer kept
+    void NextScene();  // what was preloaded before the last one is no longer kept
 
 private:
     struct Inside;

@@ -20,7 +20,9 @@ struct MemorySource : AssetSource {
     std::string Describe() const override { return "memory"; }
 };
 
-std::string Png(int width, int height) { return Picture{width, height, false, std::vector<std::uint8_t>(std::size_t(width * height * 4), 200)}.EncodePng(); }
+std::string Png(int width, int height) {
+    return Picture{width, height, false, std::vector<std::uint8_t>(std::size_t(width * height * 4), 200)}.EncodePng();
+}
 
 struct AssetsTest : testing::Test {
     World world;
@@ -30,7 +32,8 @@ struct AssetsTest : testing::Test {
     AssetsTest() {
         auto source = std::make_unique<MemorySource>();
         files = source.get();
-        files->files["atlases/toys.json"] = R"({"sprites":[{"name":"ball","x":1,"y":2,"w":3,"h":4,"pivotY":0},{"name":"kite","x":0,"y":0,"w":10,"h":8,"left":2,"top":3}]})";
+        files->files["atlases/toys.json"] =
+            R"({"sprites":[{"name":"ball","x":1,"y":2,"w":3,"h":4,"pivotY":0},{"name":"kite","x":0,"y":0,"w":10,"h":8,"left":2,"top":3}]})";
         files->files["atlases/toys.png"] = Png(10, 8);
         files->files["pictures/hill.png"] = Png(5, 7);
         assets.Mount(std::move(source));
@@ -51,9 +54,10 @@ TEST_F(AssetsTest, SpritesAreCutFromAtlasesAndPictures) {
 
 TEST_F(AssetsTest, WhatIsMissingIsNamedOnceAndReplaced) {
     EXPECT_FALSE(assets.HasSprite("toys/drum"));
-    for (int i = 0; i < 2; ++i) EXPECT_TRUE(assets.FindSprite("toys/drum")->missing);
+    for (int i = 0; i < 2; ++i)
+        EXPECT_TRUE(assets.FindSprite("toys/drum")->missing);
     EXPECT_THAT(messages, ElementsAre(HasSubstr("\"toys/drum\"")));
-    auto later = std::make_unique<MemorySource>();              // a bundle brings it
+    auto later = std::make_unique<MemorySource>();  // a bundle brings it
     later->files["atlases/more.json"] = R"({"sprites":[{"name":"drum","x":0,"y":0,"w":1,"h":1}]})";
     later->files["atlases/more.png"] = Png(1, 1);
     EXPECT_TRUE(assets.FindSprite("more/drum")->missing);
@@ -71,7 +75,8 @@ TEST_F(AssetsTest, BrokenFilesAreNamedWithTheirFault) {
     EXPECT_TRUE(assets.FindSprite("wide/a")->missing);
     EXPECT_EQ(assets.FindFont("bad"), nullptr);
     EXPECT_THAT(messages, testing::Contains(testing::AllOf(HasSubstr("atlases/bad.json"), HasSubstr("pivot"))));
-    EXPECT_THAT(messages, testing::Contains(testing::AllOf(HasSubstr("atlases/wide.json"), HasSubstr("a lies outside"))));
+    EXPECT_THAT(
+        messages, testing::Contains(testing::AllOf(HasSubstr("atlases/wide.json"), HasSubstr("a lies outside"))));
     EXPECT_THAT(messages, testing::Contains(HasSubstr("fonts/bad.ttf")));
 }
 
@@ -84,9 +89,9 @@ TEST_F(AssetsTest, UnusedTexturesAreReleased) {
     held = {};
     assets.ReleaseUnused();
     EXPECT_TRUE(toys.expired());
-    EXPECT_FALSE(assets.FindSprite("toys/kite")->missing);      // and read again when asked for
+    EXPECT_FALSE(assets.FindSprite("toys/kite")->missing);  // and read again when asked for
 
-    assets.Preload({"pictures/hill"});                          // for the next scene: kept until that one has ended
+    assets.Preload({"pictures/hill"});  // for the next scene: kept until that one has ended
     hill = assets.FindSprite("pictures/hill")->texture;
     for (bool kept : {true, false}) {
         assets.NextScene();
@@ -98,12 +103,13 @@ TEST_F(AssetsTest, UnusedTexturesAreReleased) {
 TEST_F(AssetsTest, DecodingEndsInPixelsOrThePlaceholder) {
     files->files["pictures/torn.png"] = Png(20, 20).substr(0, 60);
     assets.Preload({"pictures/hill", "pictures/torn"});
-    auto hill = assets.FindSprite("pictures/hill")->texture->decoding, torn = assets.FindSprite("pictures/torn")->texture->decoding;
+    auto hill = assets.FindSprite("pictures/hill")->texture->decoding,
+         torn = assets.FindSprite("pictures/torn")->texture->decoding;
     hill->Run();
     torn->Run();
-    EXPECT_EQ(hill->levels[0].width, 16);                       // 5 with its border of 4 on each side, in whole steps of 4
+    EXPECT_EQ(hill->levels[0].width, 16);  // 5 with its border of 4 on each side, in whole steps of 4
     EXPECT_EQ(hill->levels[2].width, 4);
-    EXPECT_EQ(*hill->levels[0].At(15, 3), 200 * 200 / 255 + 1); // the edge goes on, multiplied by its alpha
+    EXPECT_EQ(*hill->levels[0].At(15, 3), 200 * 200 / 255 + 1);  // the edge goes on, multiplied by its alpha
     EXPECT_THAT(torn->error, testing::Not(testing::IsEmpty()));
     EXPECT_FALSE(torn->levels.empty());
 }

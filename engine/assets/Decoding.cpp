@@ -7,14 +7,17 @@ namespace {
 // The picture with its edge repeated around it, sides rounded up to whole pixels of the smallest level.
 Picture WithBorder(const Picture& source, int bx, int by) {
     constexpr int step = 1 << (Decoding::levelCount - 1);
-    Picture out{(source.width + 2 * bx + step - 1) / step * step, (source.height + 2 * by + step - 1) / step * step, source.premultiplied, {}};
+    Picture out{(source.width + 2 * bx + step - 1) / step * step, (source.height + 2 * by + step - 1) / step * step,
+        source.premultiplied, {}};
     out.pixels.resize(std::size_t(out.width) * out.height * 4);
     for (int y = 0; y < out.height; ++y) {
         auto* from = source.At(0, std::clamp(y - by, 0, source.height - 1));
         auto* to = out.At(0, y);
-        for (int x = 0; x < bx; ++x) std::copy_n(from, 4, to + x * 4);
+        for (int x = 0; x < bx; ++x)
+            std::copy_n(from, 4, to + x * 4);
         std::copy_n(from, std::size_t(source.width) * 4, to + bx * 4);
-        for (int x = bx + source.width; x < out.width; ++x) std::copy_n(from + (source.width - 1) * 4, 4, to + x * 4);
+        for (int x = bx + source.width; x < out.width; ++x)
+            std::copy_n(from + (source.width - 1) * 4, 4, to + x * 4);
     }
     return out;
 }
@@ -23,7 +26,8 @@ Picture WithBorder(const Picture& source, int bx, int by) {
 
 void Decoding::Run() {
     std::lock_guard lock(mutex);
-    if (done) return;
+    if (done)
+        return;
     Picture picture;
     try {
         picture = load();
@@ -33,12 +37,14 @@ void Decoding::Run() {
     }
     load = nullptr;
     hasAlpha = false;
-    for (std::size_t i = 3; i < picture.pixels.size() && !hasAlpha; i += 4) hasAlpha = picture.pixels[i] != 255;
+    for (std::size_t i = 3; i < picture.pixels.size() && !hasAlpha; i += 4)
+        hasAlpha = picture.pixels[i] != 255;
     picture.Premultiply();
     borderX = picture.width + 2 * border <= pageSize ? border : 0;
     borderY = picture.height + 2 * border <= pageSize ? border : 0;
     levels.push_back(WithBorder(picture, borderX, borderY));
-    while (int(levels.size()) < levelCount) levels.push_back(levels.back().Half());
+    while (int(levels.size()) < levelCount)
+        levels.push_back(levels.back().Half());
     done = true;
 }
 
@@ -49,13 +55,15 @@ DecodingQueue::~DecodingQueue() {
         waiting.clear();
     }
     changed.notify_all();
-    for (auto& thread : threads) thread.join();
+    for (auto& thread : threads)
+        thread.join();
 }
 
 void DecodingQueue::Add(std::shared_ptr<Decoding> decoding) {
     std::lock_guard lock(mutex);
     waiting.push_back(std::move(decoding));
-    if (threads.size() < std::clamp(std::thread::hardware_concurrency() / 2, 1u, 4u)) threads.emplace_back([this] { Work(); });
+    if (threads.size() < std::clamp(std::thread::hardware_concurrency() / 2, 1u, 4u))
+        threads.emplace_back([this] { Work(); });
     changed.notify_one();
 }
 
@@ -63,7 +71,8 @@ void DecodingQueue::Work() {
     std::unique_lock lock(mutex);
     while (true) {
         changed.wait(lock, [this] { return ending || !waiting.empty(); });
-        if (ending) return;
+        if (ending)
+            return;
         auto next = std::move(waiting.front());
         waiting.pop_front();
         ++running;
@@ -80,18 +89,23 @@ Picture PlaceholderPicture(int width, int height) {
     static constexpr const char* mark[] = {".XXX.", "X...X", "....X", "...X.", "..X..", ".....", "..X.."};
     Picture picture{width, height, false, {}};
     picture.pixels.resize(std::size_t(width) * height * 4);
-    float side = float(std::min(width, height)), radius = side * 0.2f, rim = std::max(1.0f, side * 0.06f), dot = side * 0.085f;
+    float side = float(std::min(width, height)), radius = side * 0.2f, rim = std::max(1.0f, side * 0.06f),
+          dot = side * 0.085f;
     for (int y = 0; y < height; ++y)
         for (int x = 0; x < width; ++x) {
             float px = x + 0.5f - width / 2.0f, py = y + 0.5f - height / 2.0f;
-            float dx = std::max(std::abs(px) - (width / 2.0f - radius), 0.0f), dy = std::max(std::abs(py) - (height / 2.0f - radius), 0.0f);
-            float inside = radius - std::hypot(dx, dy);             // the distance to the edge, positive inside
+            float dx = std::max(std::abs(px) - (width / 2.0f - radius), 0.0f),
+                  dy = std::max(std::abs(py) - (height / 2.0f - radius), 0.0f);
+            float inside = radius - std::hypot(dx, dy);  // the distance to the edge, positive inside
             std::array<int, 3> color{255, 240, 207};
-            if (inside < rim) color = {228, 44, 105};
+            if (inside < rim)
+                color = {228, 44, 105};
             int column = int(std::floor(px / dot + 2.5f)), row = int(std::floor(py / dot + 3.5f));
-            if (column >= 0 && column < 5 && row >= 0 && row < 7 && mark[row][column] == 'X') color = {228, 44, 105};
+            if (column >= 0 && column < 5 && row >= 0 && row < 7 && mark[row][column] == 'X')
+                color = {228, 44, 105};
             auto* at = picture.At(x, y);
-            for (int i = 0; i < 3; ++i) at[i] = std::uint8_t(color[i]);
+            for (int i = 0; i < 3; ++i)
+                at[i] = std::uint8_t(color[i]);
             at[3] = std::uint8_t(std::clamp(inside + 0.5f, 0.0f, 1.0f) * 255);
         }
     return picture;

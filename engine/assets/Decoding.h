@@ -13,17 +13,20 @@ namespace Engine {
 // edge (so that neighbours on a page never shine in), and in three sizes.
 struct Decoding {
     static constexpr int border = 4, pageSize = 2048, levelCount = 3;
-    std::function<Picture()> load;              // run on a worker; throws
-    std::string source;                         // for messages
+    std::function<Picture()> load;  // run on a worker; throws
+    std::string source;             // for messages
 
-    void Run();                                 // at most once; others wait until it is done
-    bool Done() const { std::lock_guard lock(mutex); return done; }
+    void Run();  // at most once; others wait until it is done
+    bool Done() const {
+        std::lock_guard lock(mutex);
+        return done;
+    }
 
     // Valid after Run.
     std::vector<Picture> levels;
-    int borderX = 0, borderY = 0;               // 0 on a side that fills a page
+    int borderX = 0, borderY = 0;  // 0 on a side that fills a page
     bool hasAlpha = true;
-    std::string error;                          // not empty: levels hold the placeholder
+    std::string error;  // not empty: levels hold the placeholder
 private:
     mutable std::mutex mutex;
     bool done = false;
@@ -34,7 +37,11 @@ class DecodingQueue {
 public:
     ~DecodingQueue();
     void Add(std::shared_ptr<Decoding> decoding);
-    bool Busy() const { std::lock_guard lock(mutex); return running > 0 || !waiting.empty(); }
+    bool Busy() const {
+        std::lock_guard lock(mutex);
+        return running > 0 || !waiting.empty();
+    }
+
 private:
     void Work();
     mutable std::mutex mutex;
@@ -45,6 +52,6 @@ private:
     std::vector<std::thread> threads;
 };
 
-Picture PlaceholderPicture(int width, int height);     // a friendly plate with a question mark
+Picture PlaceholderPicture(int width, int height);  // a friendly plate with a question mark
 
 }

@@ -1,6 +1,5 @@
 #include "engine/audio/Audio.h"
 #include "engine/assets/Assets.h"
-#include <SDL2/SDL.h>
 #include <algorithm>
 #include <atomic>
 #include <cmath>
@@ -9,34 +8,38 @@
 #include <deque>
 #include <dlfcn.h>
 #include <mutex>
+#include <SDL2/SDL.h>
 #include <thread>
 #include <vorbis/vorbisfile.h>
 
 namespace Engine {
 
 static constexpr int rate = 44100;
-static constexpr float fade = 0.004f;           // seconds in which a voice comes or goes, so that nothing clicks
+static constexpr float fade = 0.004f;  // seconds in which a voice comes or goes, so that nothing clicks
 
 struct Samples {
-    std::string file;                           // as read; emptied once decoded
-    std::vector<std::int16_t> data;             // interleaved
+    std::string file;                // as read; emptied once decoded
+    std::vector<std::int16_t> data;  // interleaved
     int channels = 1;
-    float step = 1;                             // source frames an output frame
+    float step = 1;  // source frames an output frame
     std::atomic<bool> ready = false;
     std::size_t Frames() const { return data.size() / channels; }
 };
 
 struct Voice {
     std::shared_ptr<Samples> samples;
-    std::atomic<float> gain = 1;                // wanted; the heard one follows within the fade
+    std::atomic<float> gain = 1;  // wanted; the heard one follows within the fade
     std::atomic<bool> stopped = false, loop = false;
-    double position = 0;                        // the mixer's own
+    double position = 0;  // the mixer's own
     float heard = 0;
 };
 
 // ---- Reading ogg vorbis from memory ----
 namespace {
-struct Reader { const std::string* data; std::size_t at = 0; };
+struct Reader {
+    const std::string* data;
+    std::size_t at = 0;
+};
 std::size_t ReadBytes(void* into, std::size_t size, std::size_t count, void* source) {
     auto& r = *static_cast<Reader*>(source);
     auto bytes = std::min(size * count, r.data->size() - r.at);
@@ -47,7 +50,8 @@ std::size_t ReadBytes(void* into, std::size_t size, std::size_t count, void* sou
 int SeekBytes(void* source, ogg_int64_t offset, int whence) {
     auto& r = *static_cast<Reader*>(source);
     auto at = offset + (whence == SEEK_CUR ? ogg_int64_t(r.at) : whence == SEEK_END ? ogg_int64_t(r.data->size()) : 0);
-    if (at < 0 || at > ogg_int64_t(r.data->size())) return -1;
+    if (at < 0 || at > ogg_int64_t(r.data->size()))
+        return -1;
     r.at = std::size_t(at);
     return 0;
 }
@@ -60,7 +64,10 @@ struct VorbisFile {
     explicit VorbisFile(const std::string& data) : reader{&data} {
         open = ov_open_callbacks(&reader, &file, nullptr, 0, {ReadBytes, SeekBytes, nullptr, TellBytes}) == 0;
     }
-    ~VorbisFile() { if (open) ov_clear(&file); }
+    ~VorbisFile() {
+        if (open)
+            ov_clear(&file);
+    }
 };
 
 void Decode(Samples& samples) {
@@ -70,8 +77,11 @@ void Decode(Samples& samples) {
         samples.data.resize(std::size_t(std::max<ogg_int64_t>(0, total)) * samples.channels);
         std::size_t bytes = samples.data.size() * 2, done = 0;
         int section = 0;
-        for (long got; done < bytes && (got = ov_read(&vorbis.file, reinterpret_cast<char*>(samples.data.data()) + done, int(std::min<std::size_t>(bytes - done, 1 << 16)), 0, 2, 1, &section)) != 0;)
-            if (got > 0) done += std::size_t(got);          // holes in damaged files are skipped
+        for (long got; done < bytes &&
+            (got = ov_read(&vorbis.file, reinterpret_cast<char*>(samples.data.data()) + done,
+                 int(std::min<std::size_t>(bytes - done, 1 << 16)), 0, 2, 1, &section)) != 0;)
+            if (got > 0)
+                done += std::size_t(got);  // holes in damaged files are skipped
         samples.data.resize(done / 2);
     }
     samples.file = {};
@@ -84,9 +94,9 @@ struct Audio::Mixer {
     std::mutex voicesLock;
     std::vector<std::shared_ptr<Voice>> voices;
     std::atomic<float> peak = 0;
-    float squeeze = 1;                          // the limiter's present gain
+    float squeeze = 1;  // the limiter's present gain
     std::atomic<bool> silent = false;
-    float loudness = 1;                         // follows `silent` softly
+    float loudness = 1;  // follows `silent` softly
 
     std::mutex jobsLock;
     std::condition_variable jobsWaiting;
@@ -95,8 +105,12 @@ struct Audio::Mixer {
     std::thread worker{[this] { Work(); }};
 
     ~Mixer() {
-        if (device) SDL_CloseAudioDevice(device);
-        { std::lock_guard lock(jobsLock); ending = true; }
+        if (device)
+            SDL_CloseAudioDevice(device);
+        {
+            std::lock_guard lock(jobsLock);
+            ending = true;
+        }
         jobsWaiting.notify_all();
         worker.join();
     }
@@ -104,7 +118,8 @@ struct Audio::Mixer {
         std::unique_lock lock(jobsLock);
         while (true) {
             jobsWaiting.wait(lock, [&] { return ending || !jobs.empty(); });
-            if (ending) return;
+            if (ending)
+                return;
             auto next = std::move(jobs.front());
             jobs.pop_front();
             lock.unlock();
@@ -113,39 +128,58 @@ struct Audio::Mixer {
         }
     }
     void Add(std::shared_ptr<Samples> samples) {
-        { std::lock_guard lock(jobsLock); jobs.push_back(std::move(samples)); }
+        {
+            std::lock_guard lock(jobsLock);
+            jobs.push_back(std::move(samples));
+        }
         jobsWaiting.notify_one();
     }
     void Mix(float* out, int frames) {
         std::fill(out, out + frames * 2, 0.0f);
         std::lock_guard lock(voicesLock);
-        for (auto& voice : voices) MixVoice(*voice, out, frames);
+        for (auto& voice : voices)
+            MixVoice(*voice, out, frames);
         std::erase_if(voices, [](auto& v) { return v->stopped && v->heard <= 0; });
         // Many voices add up: louder moments are pressed together softly instead of cut off.
         float highest = 0;
-        for (int i = 0; i < frames * 2; ++i) highest = std::max(highest, std::abs(out[i]));
+        for (int i = 0; i < frames * 2; ++i)
+            highest = std::max(highest, std::abs(out[i]));
         float wanted = highest > 0.6f ? (0.6f + 0.35f * std::tanh((highest - 0.6f) / 0.9f)) / highest : 1;
         float from = squeeze, to = wanted < squeeze ? wanted : squeeze + (wanted - squeeze) * 0.15f;
         for (int i = 0; i < frames; ++i) {
             loudness += std::clamp((silent ? 0.0f : 1.0f) - loudness, -1 / (fade * rate), 1 / (fade * rate));
             float gain = (from + (to - from) * std::min(1.0f, float(i) / 64)) * loudness;
-            for (int c = 0; c < 2; ++c) out[i * 2 + c] = std::clamp(out[i * 2 + c] * gain, -1.0f, 1.0f);
+            for (int c = 0; c < 2; ++c)
+                out[i * 2 + c] = std::clamp(out[i * 2 + c] * gain, -1.0f, 1.0f);
         }
         squeeze = to;
         peak = std::max(peak.load(), highest * to * loudness);
     }
     static void MixVoice(Voice& voice, float* out, int frames) {
-        if (!voice.samples->ready) { if (voice.stopped) voice.heard = 0; return; }
+        if (!voice.samples->ready) {
+            if (voice.stopped)
+                voice.heard = 0;
+            return;
+        }
         auto& s = *voice.samples;
         auto count = s.Frames();
-        if (count < 2) { voice.stopped = true; voice.heard = 0; return; }
+        if (count < 2) {
+            voice.stopped = true;
+            voice.heard = 0;
+            return;
+        }
         float target = voice.stopped ? 0 : voice.gain.load(), change = 1 / (fade * rate);
-        if (voice.position == 0) voice.heard = target;              // files begin softly themselves
+        if (voice.position == 0)
+            voice.heard = target;  // files begin softly themselves
         for (int i = 0; i < frames; ++i) {
             voice.heard += std::clamp(target - voice.heard, -change, change);
             auto at = std::size_t(voice.position);
             if (at >= count - 1) {
-                if (!voice.loop) { voice.stopped = true; voice.heard = 0; return; }
+                if (!voice.loop) {
+                    voice.stopped = true;
+                    voice.heard = 0;
+                    return;
+                }
                 voice.position -= double(count - 1);
                 at = 0;
             }
@@ -157,7 +191,8 @@ struct Audio::Mixer {
             out[i * 2] += left;
             out[i * 2 + 1] += right;
             voice.position += s.step;
-            if (voice.stopped && voice.heard <= 0) return;
+            if (voice.stopped && voice.heard <= 0)
+                return;
         }
     }
 };
@@ -166,21 +201,27 @@ struct Audio::Mixer {
 static void SayNothing(const char*, int, const char*, int, const char*, ...) {}
 static void QuietenAlsa() {
     if (auto* library = dlopen("libasound.so.2", RTLD_LAZY))
-        if (auto set = reinterpret_cast<int (*)(decltype(&SayNothing))>(dlsym(library, "snd_lib_error_set_handler"))) set(SayNothing);
+        if (auto set = reinterpret_cast<int (*)(decltype(&SayNothing))>(dlsym(library, "snd_lib_error_set_handler")))
+            set(SayNothing);
 }
 
 Audio::Audio(bool openDevice) : mixer(std::make_unique<Mixer>()) {
-    if (openDevice) QuietenAlsa();
-    if (!openDevice || SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return;
+    if (openDevice)
+        QuietenAlsa();
+    if (!openDevice || SDL_InitSubSystem(SDL_INIT_AUDIO) != 0)
+        return;
     SDL_AudioSpec wanted{}, got{};
     wanted.freq = rate;
     wanted.format = AUDIO_F32SYS;
     wanted.channels = 2;
-    wanted.samples = 512;                       // 12 ms
+    wanted.samples = 512;  // 12 ms
     wanted.userdata = mixer.get();
-    wanted.callback = [](void* m, Uint8* out, int bytes) { static_cast<Mixer*>(m)->Mix(reinterpret_cast<float*>(out), bytes / 8); };
+    wanted.callback = [](void* m, Uint8* out, int bytes) {
+        static_cast<Mixer*>(m)->Mix(reinterpret_cast<float*>(out), bytes / 8);
+    };
     mixer->device = SDL_OpenAudioDevice(nullptr, 0, &wanted, &got, 0);
-    if (mixer->device) SDL_PauseAudioDevice(mixer->device, 0);
+    if (mixer->device)
+        SDL_PauseAudioDevice(mixer->device, 0);
 }
 Audio::~Audio() = default;
 
@@ -191,15 +232,25 @@ void Audio::Mix(float* stereo, int frames) { mixer->Mix(stereo, frames); }
 AudioClipPtr Audio::FindClip(const std::string& name) {
     auto [at, isNew] = clips.try_emplace(name);
     auto* assets = world().FindService<Assets>();
-    if (!isNew && (at->second || !assets || !assets->Has(name + ".ogg"))) return at->second;   // a missing one may have come with a bundle
+    if (!isNew && (at->second || !assets || !assets->Has(name + ".ogg")))
+        return at->second;  // a missing one may have come with a bundle
     auto file = assets ? assets->ReadText(name + ".ogg") : std::nullopt;
-    if (!file) { world().journal.Write(Severity::Error, name + ".ogg: no such sound"); return nullptr; }
+    if (!file) {
+        world().journal.Write(Severity::Error, name + ".ogg: no such sound");
+        return nullptr;
+    }
     auto samples = std::make_shared<Samples>();
     samples->file = std::move(*file);
     VorbisFile vorbis(samples->file);
-    if (!vorbis.open) { world().journal.Write(Severity::Error, name + ".ogg: not a sound in ogg vorbis"); return nullptr; }
+    if (!vorbis.open) {
+        world().journal.Write(Severity::Error, name + ".ogg: not a sound in ogg vorbis");
+        return nullptr;
+    }
     auto* info = ov_info(&vorbis.file, -1);
-    if (info->channels > 2) { world().journal.Write(Severity::Error, name + ".ogg: more than two channels"); return nullptr; }
+    if (info->channels > 2) {
+        world().journal.Write(Severity::Error, name + ".ogg: more than two channels");
+        return nullptr;
+    }
     samples->channels = info->channels;
     samples->step = float(info->rate) / rate;
     auto clip = std::make_shared<AudioClip>();
@@ -214,7 +265,8 @@ AudioClipPtr Audio::FindClip(const std::string& name) {
 void AudioSource::Play() {
     Stop();
     auto* audio = world().FindService<Audio>();
-    if (!clip || !audio) return;
+    if (!clip || !audio)
+        return;
     startedAt = world().scheduler.RealNow();
     voice = std::make_shared<Voice>();
     voice->samples = clip->samples;
@@ -225,16 +277,26 @@ void AudioSource::Play() {
 }
 
 void AudioSource::Stop() {
-    if (voice) voice->stopped = true;
+    if (voice)
+        voice->stopped = true;
     voice.reset();
     startedAt = -1;
 }
 
-void AudioSource::Tell() { if (voice) voice->gain = IsActiveAndEnabled() ? volume : 0; }
-void AudioSource::SetVolume(float value) { volume = value; Tell(); }
-bool AudioSource::IsPlaying() const { return startedAt >= 0 && (loop || world().scheduler.RealNow() < startedAt + clip->length); }
+void AudioSource::Tell() {
+    if (voice)
+        voice->gain = IsActiveAndEnabled() ? volume : 0;
+}
+void AudioSource::SetVolume(float value) {
+    volume = value;
+    Tell();
+}
+bool AudioSource::IsPlaying() const {
+    return startedAt >= 0 && (loop || world().scheduler.RealNow() < startedAt + clip->length);
+}
 float AudioSource::Time() const {
-    if (!IsPlaying()) return 0;
+    if (!IsPlaying())
+        return 0;
     double t = world().scheduler.RealNow() - startedAt;
     return float(loop && clip->length > 0 ? std::fmod(t, clip->length) : t);
 }

@@ -8,19 +8,19 @@ namespace Engine {
 // A sound in memory. Its length is known at once; its samples come from a worker thread.
 class AudioClip {
 public:
-    std::string name;                           // "sounds/click_small"
-    float length = 0;                           // in seconds
+    std::string name;  // "sounds/click_small"
+    float length = 0;  // in seconds
     std::shared_ptr<struct Samples> samples;
 };
 using AudioClipPtr = std::shared_ptr<AudioClip>;
 
 class Audio : public Service {
 public:
-    explicit Audio(bool openDevice);            // false, or no sound card: silence
+    explicit Audio(bool openDevice);  // false, or no sound card: silence
     ~Audio();
     // "sounds/click_small" -> the .ogg file of the assets; null with one line in the journal when absent or broken.
     AudioClipPtr FindClip(const std::string& name);
-    void SetSilent(bool silent);                // sources go on unheard: while the program is in the background
+    void SetSilent(bool silent);  // sources go on unheard: while the program is in the background
     // What has been played lately, for tests and meters: the highest sample since the last call.
     float TakePeak();
     // Mixes the next frames by hand (interleaved stereo); without a device this is how a test listens.
@@ -38,10 +38,10 @@ class AudioSource : public Component {
 public:
     AudioClipPtr clip;
     bool loop = false;
-    void Play();                                // from the beginning
+    void Play();  // from the beginning
     void Stop();
     bool IsPlaying() const;
-    float Time() const;                         // playback position in seconds
+    float Time() const;  // playback position in seconds
     float Volume() const { return volume; }
     void SetVolume(float value);
     COMPONENT(AudioSource, Component)
@@ -50,6 +50,7 @@ protected:
     void OnEnable() override { Tell(); }
     void OnDisable() override { Tell(); }
     void OnDestroy() override { Stop(); }
+
 private:
     void Tell();
     float volume = 1;

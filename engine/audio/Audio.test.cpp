@@ -1,5 +1,5 @@
-#include "engine/assets/Assets.h"
 #include "engine/audio/Audio.h"
+#include "engine/assets/Assets.h"
 #include "engine/scene/SceneManager.h"
 #include <cmath>
 #include <gtest/gtest.h>
@@ -22,7 +22,8 @@ struct AudioTest : testing::Test {
     }
     std::vector<float> Listen(int frames) {
         std::vector<float> heard(std::size_t(frames) * 2);
-        for (int i = 0; i < frames; i += 512) audio->Mix(&heard[std::size_t(i) * 2], std::min(512, frames - i));
+        for (int i = 0; i < frames; i += 512)
+            audio->Mix(&heard[std::size_t(i) * 2], std::min(512, frames - i));
         return heard;
     }
     AudioSource* Play(const char* name) {
@@ -31,8 +32,11 @@ struct AudioTest : testing::Test {
         source->Play();
         return source;
     }
-    void WaitForDecoder() {                     // until something is heard
-        for (int i = 0; i < 500 && audio->TakePeak() == 0; ++i) { std::this_thread::sleep_for(std::chrono::milliseconds(10)); Listen(64); }
+    void WaitForDecoder() {  // until something is heard
+        for (int i = 0; i < 500 && audio->TakePeak() == 0; ++i) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(10));
+            Listen(64);
+        }
     }
 };
 
@@ -40,16 +44,20 @@ TEST_F(AudioTest, ManySoundsAtOnceStayInBoundsAndStopWithoutAClick) {
     std::vector<AudioSource*> all{Play("sounds/chip_remove_1")};
     WaitForDecoder();
 
-    for (int i = 0; i < 30; ++i) all.push_back(Play("sounds/chip_remove_1"));
+    for (int i = 0; i < 30; ++i)
+        all.push_back(Play("sounds/chip_remove_1"));
     float loudest = 0;
-    for (float sample : Listen(4410)) loudest = std::max(loudest, std::abs(sample));
+    for (float sample : Listen(4410))
+        loudest = std::max(loudest, std::abs(sample));
     EXPECT_GT(loudest, 0.3f);
     EXPECT_LT(loudest, 0.99f);
-    for (auto* source : all) source->Stop();
+    for (auto* source : all)
+        source->Stop();
     auto ending = Listen(2048);
     float step = 0;
-    for (std::size_t i = 2; i < ending.size(); ++i) step = std::max(step, std::abs(ending[i] - ending[i - 2]));
-    EXPECT_LT(step, 0.25f);                     // fades out instead of falling to nothing
+    for (std::size_t i = 2; i < ending.size(); ++i)
+        step = std::max(step, std::abs(ending[i] - ending[i - 2]));
+    EXPECT_LT(step, 0.25f);  // fades out instead of falling to nothing
     EXPECT_EQ(ending.back(), 0);
 }
 
@@ -61,7 +69,8 @@ TEST_F(AudioTest, ASourceEndsWithItsClipAndALoopDoesNot) {
     loop->loop = true;
     loop->Play();
     EXPECT_TRUE(once->IsPlaying());
-    for (float t = 0; t < once->clip->length + 0.1f; t += 1 / 60.0f) world.Step(1 / 60.0);
+    for (float t = 0; t < once->clip->length + 0.1f; t += 1 / 60.0f)
+        world.Step(1 / 60.0);
     EXPECT_FALSE(once->IsPlaying());
     EXPECT_TRUE(loop->IsPlaying());
     EXPECT_LT(loop->Time(), loop->clip->length);

@@ -10,9 +10,9 @@ Quat RotationOf(Vec3 degrees) {
 }
 
 Vec3 AnglesOf(Quat rotation) {
-    auto m = glm::mat3_cast(rotation);                  // m[column][row]
+    auto m = glm::mat3_cast(rotation);  // m[column][row]
     float flat = std::hypot(m[2][0], m[2][2]), pitch = std::atan2(-m[2][1], flat);
-    if (flat < 1e-4f)                                   // straight up or down: yaw and roll are one turn
+    if (flat < 1e-4f)  // straight up or down: yaw and roll are one turn
         return glm::degrees(Vec3(pitch, std::atan2(-m[0][2], m[0][0]), 0));
     return glm::degrees(Vec3(pitch, std::atan2(m[2][0], m[2][2]), std::atan2(m[0][1], m[1][1])));
 }

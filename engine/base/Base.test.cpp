@@ -42,7 +42,8 @@ TEST(Journal, ABoundaryHoldsEvenWhenAListenerFails) {
 TEST(Color, Texts) {
     EXPECT_EQ(Color::Parse("#336699").ToText(), "#336699FF");
     EXPECT_EQ((Color{2, -1, 0.5f, 0}).ToText(), "#FF008000");
-    for (auto text : {"#12345", "336699", "#12345g", "#-12345", ""}) EXPECT_THROW(Color::Parse(text), std::runtime_error) << text;
+    for (auto text : {"#12345", "336699", "#12345g", "#-12345", ""})
+        EXPECT_THROW(Color::Parse(text), std::runtime_error) << text;
 }
 
 }

@@ -7,7 +7,10 @@ using namespace Engine;
 struct FilesTest : testing::Test {
     std::string folder = (std::filesystem::temp_directory_path() / ("files-" + std::to_string(::getpid()))).string();
     FilesTest() { MakeFolder(folder); }
-    ~FilesTest() { onFileStep = nullptr; std::filesystem::remove_all(folder); }
+    ~FilesTest() {
+        onFileStep = nullptr;
+        std::filesystem::remove_all(folder);
+    }
 };
 
 TEST_F(FilesTest, StoppedAtAnyStepTheOldOrTheNewContentIsThere) {
@@ -17,15 +20,26 @@ TEST_F(FilesTest, StoppedAtAnyStepTheOldOrTheNewContentIsThere) {
         for (int stop = 0; stop < 7; ++stop) {
             ASSERT_TRUE(WriteFile(path, "old content"));
             int step = 0;
-            onFileStep = [&](const char*) { if (step++ != stop) return true; if (crash) throw Crash(); return false; };
+            onFileStep = [&](const char*) {
+                if (step++ != stop)
+                    return true;
+                if (crash)
+                    throw Crash();
+                return false;
+            };
             bool written = false;
-            try { written = WriteFile(path, "new content, longer"); } catch (Crash) {}
+            try {
+                written = WriteFile(path, "new content, longer");
+            } catch (Crash) {
+            }
             onFileStep = nullptr;
             auto found = ReadFile(path);
             ASSERT_TRUE(found) << "stopped at step " << stop;
             EXPECT_TRUE(*found == "old content" || *found == "new content, longer") << *found;
-            if (written) EXPECT_EQ(*found, "new content, longer");
-            else if (!crash) EXPECT_EQ(*found, "old content");
+            if (written)
+                EXPECT_EQ(*found, "new content, longer");
+            else if (!crash)
+                EXPECT_EQ(*found, "old content");
         }
 }
 
@@ -36,7 +50,9 @@ TEST_F(FilesTest, AFailedWriteSaysWhatAndWhere) {
 }
 
 TEST(Paths, OnlyPathsThatStayBelowTheirFolderAreSafe) {
-    for (auto good : {"a", "a/b.c", "farm/base_db", "..a/b"}) EXPECT_TRUE(IsSafeRelativePath(good)) << good;
-    for (std::string bad : {"", "/a", "..", "a/../b", "a//b", "a/", "./a", "a\\b"}) EXPECT_FALSE(IsSafeRelativePath(bad)) << bad;
+    for (auto good : {"a", "a/b.c", "farm/base_db", "..a/b"})
+        EXPECT_TRUE(IsSafeRelativePath(good)) << good;
+    for (std::string bad : {"", "/a", "..", "a/../b", "a//b", "a/", "./a", "a\\b"})
+        EXPECT_FALSE(IsSafeRelativePath(bad)) << bad;
     EXPECT_FALSE(IsSafeRelativePath(std::string_view("a\0b", 3)));
 }

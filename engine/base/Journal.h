@@ -10,9 +10,9 @@ enum class Severity { Info, Warning, Error, Exception };
 class Journal : public Object {
 public:
     Event<Severity, const std::string&> onMessage;
-    bool echo = false;                          // warnings and worse also to standard error
+    bool echo = false;  // warnings and worse also to standard error
     void Write(Severity severity, const std::string& text);
-    void Exception(const char* where, std::exception_ptr error);       // a boundary caught it: "where: what"
+    void Exception(const char* where, std::exception_ptr error);  // a boundary caught it: "where: what"
 };
 
 }

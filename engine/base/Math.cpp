@@ -14,8 +14,10 @@ Color Color::Parse(std::string_view text) {
         auto result = std::from_chars(text.data() + 1, end, bits, 16);
         whole = result.ec == std::errc() && result.ptr == end;
     }
-    if (!whole) throw std::runtime_error("a colour is \"#RRGGBB\" or \"#RRGGBBAA\", not \"" + std::string(text) + "\"");
-    if (text.size() == 7) bits = bits << 8 | 0xff;
+    if (!whole)
+        throw std::runtime_error("a colour is \"#RRGGBB\" or \"#RRGGBBAA\", not \"" + std::string(text) + "\"");
+    if (text.size() == 7)
+        bits = bits << 8 | 0xff;
     auto part = [bits](int shift) { return float(bits >> shift & 0xff) / 255; };
     return {part(24), part(16), part(8), part(0)};
 }
@@ -35,11 +37,12 @@ Color Lerp(Color from, Color to, float t) {
     return {mix(from.r, to.r), mix(from.g, to.g), mix(from.b, to.b), mix(from.a, to.a)};
 }
 
-template<class V> static void DescribeVector(Type& type) {
+template <class V> static void DescribeVector(Type& type) {
     type.kind = Type::Kind::Tuple;
     type.element = &TypeOf<float>;
     type.each = [](const void* vector, void* context, Type::Visit visit) {
-        for (int i = 0; i < V::length(); ++i) visit(context, nullptr, &(*static_cast<const V*>(vector))[i]);
+        for (int i = 0; i < V::length(); ++i)
+            visit(context, nullptr, &(*static_cast<const V*>(vector))[i]);
     };
     type.add = [](void* vector, std::size_t index, void*, void (*)(void*, void*)) -> void* {
         return index < std::size_t(V::length()) ? &(*static_cast<V*>(vector))[int(index)] : nullptr;

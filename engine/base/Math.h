@@ -16,7 +16,7 @@ struct Color {
     float r = 1, g = 1, b = 1, a = 1;
     bool operator==(const Color&) const = default;
     Color WithAlpha(float alpha) const { return {r, g, b, alpha}; }
-    static Color Parse(std::string_view text);      // "#RRGGBB" or "#RRGGBBAA"; throws std::runtime_error
+    static Color Parse(std::string_view text);  // "#RRGGBB" or "#RRGGBBAA"; throws std::runtime_error
     std::string ToText() const;
 };
 inline Color operator*(Color x, Color y) { return {x.r * y.r, x.g * y.g, x.b * y.b, x.a * y.a}; }
@@ -24,7 +24,7 @@ Color Lerp(Color from, Color to, float t);
 
 // Pitch x, yaw y, roll z in degrees, applied yaw * pitch * roll.
 Quat RotationOf(Vec3 degrees);
-Vec3 AnglesOf(Quat rotation);                       // each in (-180, 180]
+Vec3 AnglesOf(Quat rotation);  // each in (-180, 180]
 
 struct Rect {
     float x = 0, y = 0, width = 0, height = 0;
@@ -35,9 +35,17 @@ struct Rect {
 };
 
 // In JSON: vectors are arrays [x,y], colours are texts "#RRGGBBAA".
-template<> struct Reflection<Vec2> { static void Describe(Type& type); };
-template<> struct Reflection<Vec3> { static void Describe(Type& type); };
-template<> struct Reflection<Vec4> { static void Describe(Type& type); };
-template<> struct Reflection<Color> { static void Describe(Type& type); };
+template <> struct Reflection<Vec2> {
+    static void Describe(Type& type);
+};
+template <> struct Reflection<Vec3> {
+    static void Describe(Type& type);
+};
+template <> struct Reflection<Vec4> {
+    static void Describe(Type& type);
+};
+template <> struct Reflection<Color> {
+    static void Describe(Type& type);
+};
 
 }

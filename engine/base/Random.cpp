@@ -23,7 +23,8 @@ std::uint32_t Random::Next() {
 }
 
 int Random::Range(int from, int to) {
-    if (to <= from) return from;
+    if (to <= from)
+        return from;
     auto width = std::uint32_t(to) - std::uint32_t(from);
     return int(std::uint32_t(from) + std::uint32_t(std::uint64_t(Next()) * width >> 32));
 }

@@ -5,11 +5,14 @@
 
 namespace Engine {
 
-struct BadArgument : std::runtime_error { using std::runtime_error::runtime_error; };
+struct BadArgument : std::runtime_error {
+    using std::runtime_error::runtime_error;
+};
 
 Console& Console::Of(const Object& anyone) {
     auto& world = anyone.world();
-    if (auto* known = world.FindService<Console>()) return *known;
+    if (auto* known = world.FindService<Console>())
+        return *known;
     auto& made = world.AddService(std::make_unique<Console>());
     made.Listen();
     return made;
@@ -18,12 +21,15 @@ Console& Console::Of(const Object& anyone) {
 void Console::Listen() {
     world().journal.onMessage.Add(this, [this](Severity severity, const std::string& text) {
         lines.push_back({severity, world().scheduler.RealNow(), text});
-        if (lines.size() > maxLines) lines.pop_front();
-        if (severity == Severity::Exception && openOnException) Show();
+        if (lines.size() > maxLines)
+            lines.pop_front();
+        if (severity == Severity::Exception && openOnException)
+            Show();
     });
     Add(this, "ClearLog", "Empties this log", [this] { Clear(); });
     Add(this, "Help", "Lists the commands", [this] {
-        for (auto* c : Commands()) world().journal.Write(Severity::Info, c->Usage() + (c->description.empty() ? "" : "    " + c->description));
+        for (auto* c : Commands())
+            world().journal.Write(Severity::Info, c->Usage() + (c->description.empty() ? "" : "    " + c->description));
     });
 }
 
@@ -31,7 +37,9 @@ void Console::Add(Command command) {
     std::erase_if(commands, [](auto& c) { return !c.owner; });
     commands.push_back(std::move(command));
 }
-void Console::Remove(const Object* owner) { std::erase_if(commands, [&](auto& c) { return c.owner == owner->Alive(); }); }
+void Console::Remove(const Object* owner) {
+    std::erase_if(commands, [&](auto& c) { return c.owner == owner->Alive(); });
+}
 
 const Console::Command* Console::Find(std::string_view name) const {
     auto found = std::find_if(commands.rbegin(), commands.rend(), [&](auto& c) { return c.owner && c.name == name; });
@@ -40,7 +48,9 @@ const Console::Command* Console::Find(std::string_view name) const {
 
 std::vector<const Console::Command*> Console::Commands() const {
     std::vector<const Command*> all;
-    for (auto& c : commands) if (Find(c.name) == &c) all.push_back(&c);
+    for (auto& c : commands)
+        if (Find(c.name) == &c)
+            all.push_back(&c);
     std::sort(all.begin(), all.end(), [](auto* a, auto* b) { return a->name < b->name; });
     return all;
 }
@@ -58,7 +68,8 @@ static std::string Name(const Type& type) {
 }
 std::string Console::Command::Usage() const {
     std::string text = name;
-    for (auto type : arguments) text += ' ' + Name(type());
+    for (auto type : arguments)
+        text += ' ' + Name(type());
     return text;
 }
 
@@ -66,15 +77,21 @@ std::string Console::Command::Usage() const {
 static std::vector<std::string> Split(std::string_view line) {
     std::vector<std::string> parts;
     for (std::size_t i = 0; i < line.size();) {
-        if (std::isspace((unsigned char)line[i])) { ++i; continue; }
+        if (std::isspace((unsigned char)line[i])) {
+            ++i;
+            continue;
+        }
         std::string part;
         bool quoted = false;
         int depth = 0;
         for (; i < line.size() && (quoted || depth || !std::isspace((unsigned char)line[i])); ++i) {
             char c = line[i];
-            if (c == '"') quoted = !quoted;
-            if (!quoted && (c == '[' || c == '{')) ++depth;
-            if (!quoted && (c == ']' || c == '}') && depth) --depth;
+            if (c == '"')
+                quoted = !quoted;
+            if (!quoted && (c == '[' || c == '{'))
+                ++depth;
+            if (!quoted && (c == ']' || c == '}') && depth)
+                --depth;
             part += c;
         }
         parts.push_back(std::move(part));
@@ -84,7 +101,8 @@ static std::vector<std::string> Split(std::string_view line) {
 
 void Console::ReadArgument(const Type& type, void* value, const std::string& text) {
     const Type* inner = &type;
-    while (inner->kind == Type::Kind::Optional) inner = &inner->element();
+    while (inner->kind == Type::Kind::Optional)
+        inner = &inner->element();
     bool marked = text.starts_with('"') || text.starts_with('[') || text.starts_with('{');
     std::string json = text;
     if (inner->kind == Type::Kind::List && !marked) {
@@ -97,29 +115,39 @@ void Console::ReadArgument(const Type& type, void* value, const std::string& tex
             at = end + 1;
         }
         json += ']';
-    } else if (!marked && (inner->kind == Type::Kind::Text || inner->kind == Type::Kind::Enum || inner->kind == Type::Kind::Custom)) json = Json::Text(text).Print();
-    try { ReadJson(type, value, json); }
-    catch (const std::exception&) { throw BadArgument(text + " is no " + Name(*inner)); }
+    } else if (!marked &&
+        (inner->kind == Type::Kind::Text || inner->kind == Type::Kind::Enum || inner->kind == Type::Kind::Custom))
+        json = Json::Text(text).Print();
+    try {
+        ReadJson(type, value, json);
+    } catch (const std::exception&) {
+        throw BadArgument(text + " is no " + Name(*inner));
+    }
 }
 
 bool Console::Run(std::string_view line) {
     auto parts = Split(line);
-    if (parts.empty()) return false;
+    if (parts.empty())
+        return false;
     auto& journal = world().journal;
     journal.Write(Severity::Info, "> " + std::string(line));
     auto* found = Find(parts[0]);
-    if (!found) return journal.Write(Severity::Warning, "There is no command " + parts[0]), false;
-    auto command = *found;                                      // it may remove itself
+    if (!found)
+        return journal.Write(Severity::Warning, "There is no command " + parts[0]), false;
+    auto command = *found;  // it may remove itself
     parts.erase(parts.begin());
     if (parts.size() < command.needed || parts.size() > command.arguments.size())
         return journal.Write(Severity::Warning, "Write it as: " + command.Usage()), false;
     try {
         auto answer = command.run(parts);
-        if (!answer.empty()) journal.Write(Severity::Info, answer);
+        if (!answer.empty())
+            journal.Write(Severity::Info, answer);
     } catch (const BadArgument& error) {
         journal.Write(Severity::Warning, command.name + ": " + error.what());
         return false;
-    } catch (...) { journal.Exception(command.name.c_str(), std::current_exception()); }
+    } catch (...) {
+        journal.Exception(command.name.c_str(), std::current_exception());
+    }
     return true;
 }
 
@@ -127,28 +155,37 @@ bool Console::Run(std::string_view line) {
 static std::string Escaped(const std::string& text) {
     std::string out;
     for (char c : text) {
-        if (c == '<') out += "&lt;";
-        else if (c == '>') out += "&gt;";
-        else if (c == '&') out += "&amp;";
-        else out += c;
+        if (c == '<')
+            out += "&lt;";
+        else if (c == '>')
+            out += "&gt;";
+        else if (c == '&')
+            out += "&amp;";
+        else
+            out += c;
     }
     return out;
 }
 
 bool Console::ExportHtml(const std::string& path) const {
     static constexpr const char* kinds[] = {"info", "warning", "error", "exception"};
-    std::string page = "<!DOCTYPE html>\n<html><head><meta charset=\"utf-8\"><title>Log</title><style>\n"
-                       "body{font:14px monospace;background:#fdf6e9;color:#4a2c17}pre{margin:2px 0;white-space:pre-wrap}\n"
-                       ".warning{color:#b26a00}.error,.exception{color:#b3261e}.exception{font-weight:bold}\n</style></head><body>\n";
+    std::string page =
+        "<!DOCTYPE html>\n<html><head><meta charset=\"utf-8\"><title>Log</title><style>\n"
+        "body{font:14px monospace;background:#fdf6e9;color:#4a2c17}pre{margin:2px 0;white-space:pre-wrap}\n"
+        ".warning{color:#b26a00}.error,.exception{color:#b3261e}.exception{font-weight:bold}\n</style></head><body>\n";
     for (auto& line : lines) {
         char time[32];
         std::snprintf(time, sizeof time, "%9.3f  ", line.time);
-        page += std::string("<pre class=\"") + kinds[int(line.severity)] + "\">" + time + Escaped(line.text) + "</pre>\n";
+        page +=
+            std::string("<pre class=\"") + kinds[int(line.severity)] + "\">" + time + Escaped(line.text) + "</pre>\n";
     }
     return WriteFile(path, page + "</body></html>\n");
 }
 
 void Console::Show() { shown = true; }
-void Console::Hide() { if (shown && (!mayClose || mayClose())) shown = false; }
+void Console::Hide() {
+    if (shown && (!mayClose || mayClose()))
+        shown = false;
+}
 
 }

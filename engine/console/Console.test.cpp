@@ -1,7 +1,7 @@
 #include "engine/console/Console.h"
 #include "engine/base/Files.h"
-#include <gmock/gmock.h>
 #include <filesystem>
+#include <gmock/gmock.h>
 #include <unistd.h>
 
 namespace Engine {
@@ -20,9 +20,11 @@ struct ConsoleTest : testing::Test {
 };
 
 TEST_F(ConsoleTest, ArgumentsAreReadByTheirTypes) {
-    console.Add(&world.journal, "Take", "Takes everything", [&](int n, bool b, Fruit fruit, const std::string& text, std::vector<int> list, std::optional<float> size) {
-        story.push_back(std::to_string(n) + (b ? " yes " : " no ") + ToText(fruit) + ' ' + text + ' ' + std::to_string(list.size()) + ' ' + std::to_string(size.value_or(-1)).substr(0, 4));
-    });
+    console.Add(&world.journal, "Take", "Takes everything",
+        [&](int n, bool b, Fruit fruit, const std::string& text, std::vector<int> list, std::optional<float> size) {
+            story.push_back(std::to_string(n) + (b ? " yes " : " no ") + ToText(fruit) + ' ' + text + ' ' +
+                std::to_string(list.size()) + ' ' + std::to_string(size.value_or(-1)).substr(0, 4));
+        });
     EXPECT_TRUE(console.Run("Take 5 true Pear word 1,2,3"));
     EXPECT_TRUE(console.Run("  Take -5 false Apple \"two words\" [4, 5] 2.5"));
     EXPECT_THAT(story, ElementsAre("5 yes Pear word 3 -1.0", "-5 no Apple two words 2 2.50"));
@@ -65,7 +67,8 @@ TEST_F(ConsoleTest, TheLogIsKeptShownAndExported) {
     ASSERT_TRUE(console.ExportHtml(path));
     EXPECT_THAT(*ReadFile(path), HasSubstr("Fail: &lt;bad&gt; &amp; worse</pre>"));
     std::filesystem::remove(path);
-    for (int i = 0; i < 3000; ++i) world.journal.Write(Severity::Info, "line");
+    for (int i = 0; i < 3000; ++i)
+        world.journal.Write(Severity::Info, "line");
     EXPECT_EQ(console.Lines().size(), Console::maxLines);
     console.Run("ClearLog");
     EXPECT_TRUE(console.Lines().empty());

@@ -6,8 +6,8 @@ struct ImGuiContext;
 
 namespace Engine {
 
-// Windows for developers over the game. Call ImGui's functions (#include <imgui/imgui.h>) from onGui: once a frame, with
-// screen pixels from the top left. Nothing is done while nobody listens and the console is hidden.
+// Windows for developers over the game. Call ImGui's functions (#include <imgui/imgui.h>) from onGui: once a frame,
+// with screen pixels from the top left. Nothing is done while nobody listens and the console is hidden.
 class DeveloperGui : public Service {
 public:
     static DeveloperGui& Of(const Object& anyone);
@@ -15,7 +15,7 @@ public:
     ~DeveloperGui();
 
     Event<> onGui;
-    bool Covers(Vec2 screenPoint) const;        // one of its windows is there: the game hears nothing of that touch
+    bool Covers(Vec2 screenPoint) const;  // one of its windows is there: the game hears nothing of that touch
 
 private:
     friend class DeveloperTouch;
@@ -24,10 +24,10 @@ private:
     void Draw(class Painter& painter);
     void DrawConsole();
 
-    ImGuiContext* context = nullptr;            // made when first needed
+    ImGuiContext* context = nullptr;  // made when first needed
     std::shared_ptr<struct DeveloperFont> font;
     Ptr<SceneObject> touch;
-    Vec2 pointer{-1, -1};                       // from the bottom left
+    Vec2 pointer{-1, -1};  // from the bottom left
     float wheel = 0;
     bool down = false, tapped = false, drawn = false;
     std::string typed, command;

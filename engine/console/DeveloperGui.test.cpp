@@ -1,5 +1,5 @@
-#include "engine/console/Console.h"
 #include "engine/console/DeveloperGui.h"
+#include "engine/console/Console.h"
 #include "engine/input/Input.h"
 #include "engine/render/Screen.h"
 #include "engine/ui/Widgets.h"
@@ -22,7 +22,8 @@ TEST(DeveloperGui, TakesItsTouchesAndLeavesTheOthers) {
         ImGui::SetNextWindowPos({0, 0});
         ImGui::SetNextWindowSize({400, 400});
         ImGui::Begin("Cheats", nullptr, ImGuiWindowFlags_NoDecoration);
-        if (ImGui::Button("Coins", {380, 380})) ++pressed;
+        if (ImGui::Button("Coins", {380, 380}))
+            ++pressed;
         ImGui::End();
     });
     world.Step(0.01);
@@ -34,7 +35,8 @@ TEST(DeveloperGui, TakesItsTouchesAndLeavesTheOthers) {
         input.Pointer(0, phase, {200, 1720});
         world.Step(0.01);
     }
-    for (int i = 0; i < 3; ++i) world.Step(0.01);
+    for (int i = 0; i < 3; ++i)
+        world.Step(0.01);
     EXPECT_EQ(pressed, 1);
 }
 

@@ -1,7 +1,7 @@
 #include "engine/host/Host.h"
-#include <SDL.h>
 #include <cstdio>
 #include <cstring>
+#include <SDL.h>
 #include <stdexcept>
 #include <thread>
 
@@ -24,26 +24,36 @@ struct Host::Loop {
     IApplication& application;
     bool focused = true, closing = false;
     int width = 0, height = 0;
-    std::vector<SDL_FingerID> fingers;          // at the place of their id; 0: free
+    std::vector<SDL_FingerID> fingers;  // at the place of their id; 0: free
 
     void Size(int w, int h) {
-        if (w == width && h == height) return;
-        width = w, height = h;
+        if (w == width && h == height)
+            return;
+        width = w;
+        height = h;
         application.Resized(w, h, window ? window->Dpi() : 160);
     }
 
     void Focus(bool gained) {
-        if (gained == focused) return;
+        if (gained == focused)
+            return;
         focused = gained;
-        if (gained) application.Pause(false), application.Focus(true);
-        else application.Focus(false), application.Pause(true);
+        if (gained) {
+            application.Pause(false);
+            application.Focus(true);
+        } else {
+            application.Focus(false);
+            application.Pause(true);
+        }
     }
 
-    int Finger(SDL_FingerID finger) {           // SDL's are any number, and may be 0
+    int Finger(SDL_FingerID finger) {  // SDL's are any number, and may be 0
         const SDL_FingerID key = finger + 1;
         auto place = std::ranges::find(fingers, key);
-        if (place == fingers.end()) place = std::ranges::find(fingers, SDL_FingerID(0));
-        if (place == fingers.end()) place = fingers.insert(place, 0);
+        if (place == fingers.end())
+            place = std::ranges::find(fingers, SDL_FingerID(0));
+        if (place == fingers.end())
+            place = fingers.insert(place, 0);
         *place = key;
         return int(place - fingers.begin());
     }
@@ -51,7 +61,8 @@ struct Host::Loop {
     void Touch(const SDL_TouchFingerEvent& event, PointerPhase phase) {
         const int id = Finger(event.fingerId);
         application.Pointer(id, phase, {event.x * float(width), (1 - event.y) * float(height)}, 0);
-        if (phase == PointerPhase::Up) fingers[std::size_t(id)] = 0;
+        if (phase == PointerPhase::Up)
+            fingers[std::size_t(id)] = 0;
     }
 
     void Mouse(const SDL_MouseButtonEvent& event, PointerPhase phase) {
@@ -62,13 +73,16 @@ struct Host::Loop {
 
     void Wheel(const SDL_MouseWheelEvent& event) {
         const float sign = event.direction == SDL_MOUSEWHEEL_FLIPPED ? -1 : 1;
-        application.Wheel(window->ToPixels(float(event.mouseX), float(event.mouseY)),
-                          {sign * event.preciseX, sign * event.preciseY});
+        application.Wheel(
+            window->ToPixels(float(event.mouseX), float(event.mouseY)), {sign * event.preciseX, sign * event.preciseY});
     }
 
     void Key(const SDL_KeyboardEvent& event) {
         const SDL_Keycode code = event.keysym.sym;
-        application.Key(code == SDLK_AC_BACK ? SDLK_ESCAPE : code == SDLK_KP_ENTER ? SDLK_RETURN : code, event.type == SDL_KEYDOWN);
+        application.Key(code == SDLK_AC_BACK ? SDLK_ESCAPE
+                : code == SDLK_KP_ENTER      ? SDLK_RETURN
+                                             : code,
+            event.type == SDL_KEYDOWN);
     }
 
     void Changed(const SDL_WindowEvent& event) {
@@ -77,7 +91,10 @@ struct Host::Loop {
         case SDL_WINDOWEVENT_FOCUS_GAINED: Focus(true); break;
         case SDL_WINDOWEVENT_FOCUS_LOST: Focus(false); break;
         case SDL_WINDOWEVENT_MINIMIZED:
-        case SDL_WINDOWEVENT_HIDDEN: Focus(false), application.Visible(false); break;
+        case SDL_WINDOWEVENT_HIDDEN:
+            Focus(false);
+            application.Visible(false);
+            break;
         case SDL_WINDOWEVENT_RESTORED:
         case SDL_WINDOWEVENT_SHOWN: application.Visible(true); break;
         }
@@ -90,13 +107,15 @@ struct Host::Loop {
         case SDL_APP_WILLENTERBACKGROUND: Focus(false); break;
         case SDL_APP_DIDENTERFOREGROUND: Focus(true); break;
         }
-        if (!window) return;
+        if (!window)
+            return;
         switch (event.type) {
         case SDL_WINDOWEVENT: Changed(event.window); break;
         case SDL_MOUSEBUTTONDOWN: Mouse(event.button, PointerPhase::Down); break;
         case SDL_MOUSEBUTTONUP: Mouse(event.button, PointerPhase::Up); break;
         case SDL_MOUSEMOTION:
-            application.Pointer(0, PointerPhase::Move, window->ToPixels(float(event.motion.x), float(event.motion.y)), 0);
+            application.Pointer(
+                0, PointerPhase::Move, window->ToPixels(float(event.motion.x), float(event.motion.y)), 0);
             break;
         case SDL_MOUSEWHEEL: Wheel(event.wheel); break;
         case SDL_FINGERDOWN: Touch(event.tfinger, PointerPhase::Down); break;
@@ -114,10 +133,14 @@ Host::Host(const Options& o, const std::string& title) : options(o) {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
-    if (SDL_InitSubSystem(SDL_INIT_EVENTS) != 0) throw std::runtime_error(SDL_GetError());
+    if (SDL_InitSubSystem(SDL_INIT_EVENTS) != 0)
+        throw std::runtime_error(SDL_GetError());
     if (!options.headless || !options.screenshot.empty())
-        window = std::make_unique<Window>(Window::Settings{.title = title, .width = options.width, .height = options.height,
-                                                           .offscreen = options.headless, .vsync = !options.frames});
+        window = std::make_unique<Window>(Window::Settings{.title = title,
+            .width = options.width,
+            .height = options.height,
+            .offscreen = options.headless,
+            .vsync = !options.frames});
     if (window && window->IsOffscreen() && !options.headless && !options.frames)
         std::fputs("There is no display: the game runs unseen. Ctrl+C ends it.\n", stderr);
 }
@@ -129,13 +152,16 @@ Host::~Host() {
 
 int Host::Run(IApplication& application) {
     Loop loop(window.get(), application);
-    if (window) loop.Size(window->Width(), window->Height());
-    else loop.Size(options.width ? options.width : 1080, options.height ? options.height : 1920);
+    if (window)
+        loop.Size(window->Width(), window->Height());
+    else
+        loop.Size(options.width ? options.width : 1080, options.height ? options.height : 1920);
 
     int status = 0, frames = 0;
     auto last = Clock::now(), next = last;
     for (bool running = true; running;) {
-        for (SDL_Event event; SDL_PollEvent(&event);) loop.Work(event);
+        for (SDL_Event event; SDL_PollEvent(&event);)
+            loop.Work(event);
 
         const auto now = Clock::now();
         const double passed = std::chrono::duration<double>(now - last).count();
@@ -151,13 +177,16 @@ int Host::Run(IApplication& application) {
                 status = 1;
             }
         }
-        if (window) window->Swap();
-        if (options.frames || !running) continue;
+        if (window)
+            window->Swap();
+        if (options.frames || !running)
+            continue;
 
         const auto after = Clock::now();
         if (window && window->WaitsForDisplay()) {
             // The display keeps the time, unless the window is covered: then Swap may not wait.
-            if (after - now < frameTime / 4) std::this_thread::sleep_until(now + frameTime);
+            if (after - now < frameTime / 4)
+                std::this_thread::sleep_until(now + frameTime);
         } else {
             next = std::max(next + frameTime, after);
             std::this_thread::sleep_until(next);
@@ -171,7 +200,8 @@ int Host::Run(IApplication& application) {
 std::string SystemLanguage() {
     std::string language = "en";
     if (auto* locales = SDL_GetPreferredLocales()) {
-        if (locales[0].language && std::strlen(locales[0].language) == 2) language = locales[0].language;
+        if (locales[0].language && std::strlen(locales[0].language) == 2)
+            language = locales[0].language;
         SDL_free(locales);
     }
     return language;

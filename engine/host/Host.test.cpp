@@ -1,8 +1,8 @@
 #include "engine/host/Host.h"
-#include <GLES3/gl3.h>
-#include <SDL.h>
 #include <cstring>
+#include <GLES3/gl3.h>
 #include <gtest/gtest.h>
+#include <SDL.h>
 
 using namespace Engine;
 
@@ -12,7 +12,7 @@ namespace {
 struct Recorder : IApplication {
     std::vector<std::string> heard;
     std::vector<double> steps;
-    std::function<void(int frame)> onFrame;     // counted from 1
+    std::function<void(int frame)> onFrame;  // counted from 1
     int width = 0, height = 0;
     bool finished = false;
 
@@ -21,10 +21,15 @@ struct Recorder : IApplication {
 
     void Frame(double seconds) override {
         steps.push_back(seconds);
-        if (onFrame) onFrame(int(steps.size()));
+        if (onFrame)
+            onFrame(int(steps.size()));
     }
     bool Finished() const override { return finished; }
-    void Resized(int w, int h, float) override { width = w, height = h, Say("size " + std::to_string(w) + "x" + std::to_string(h)); }
+    void Resized(int w, int h, float) override {
+        width = w;
+        height = h;
+        Say("size " + std::to_string(w) + "x" + std::to_string(h));
+    }
     void Visible(bool shown) override { Say(shown ? "shown" : "hidden"); }
     void Pointer(int id, PointerPhase phase, Vec2 p, int button) override {
         Say("pointer " + std::to_string(id) + " " + "dmuc"[int(phase)] + " " + At(p) + " " + std::to_string(button));
@@ -50,11 +55,14 @@ std::vector<int> Pixel(const Picture& picture, int x, int y) { return {picture.A
 Options Unseen(int frames) {
     Options options;
     options.frames = frames;
-    options.width = 64, options.height = 48;
+    options.width = 64;
+    options.height = 48;
     return options;
 }
 
-std::unique_ptr<Window> UnseenWindow() { return std::make_unique<Window>(Window::Settings{.title = "Test", .width = 64, .height = 48, .offscreen = true}); }
+std::unique_ptr<Window> UnseenWindow() {
+    return std::make_unique<Window>(Window::Settings{.title = "Test", .width = 64, .height = 48, .offscreen = true});
+}
 
 void Push(SDL_Event event) { SDL_PushEvent(&event); }
 
@@ -70,8 +78,8 @@ void PushWindow(Uint8 what) {
 TEST(Window, ReadsBackWhatWasDrawnRightSideUp) {
     auto window = UnseenWindow();
     Fill(0, 0, 64, 48, 1, 0, 0);
-    Fill(32, 24, 32, 24, 0, 1, 0);              // top right
-    Fill(0, 0, 32, 24, 0, 0, 1);                // bottom left
+    Fill(32, 24, 32, 24, 0, 1, 0);  // top right
+    Fill(0, 0, 32, 24, 0, 0, 1);    // bottom left
     const Picture picture = window->Read();
     ASSERT_EQ(picture.width, 64);
     ASSERT_EQ(picture.height, 48);
@@ -138,30 +146,33 @@ TEST(Host, SaysWhenThePictureCannotBeWritten) {
 TEST(Host, PassesOnWhatTheSystemReports) {
     Options options = Unseen(2);
     options.headless = true;
-    options.screenshot = testing::TempDir() + "host-test-input.png";     // so that there is a window
+    options.screenshot = testing::TempDir() + "host-test-input.png";  // so that there is a window
     Host host(options, "Test");
     SDL_FlushEvents(SDL_FIRSTEVENT, SDL_LASTEVENT);
     Recorder application;
     application.onFrame = [&](int frame) {
-        if (frame != 1) return;
+        if (frame != 1)
+            return;
         application.heard.clear();
         SDL_Event event{};
         event.type = SDL_MOUSEBUTTONDOWN;
         event.button.button = SDL_BUTTON_RIGHT;
-        event.button.x = 10, event.button.y = 8;
+        event.button.x = 10;
+        event.button.y = 8;
         Push(event);
-        for (int finger : {77, 0}) {            // a finger's number may be anything
+        for (int finger : {77, 0}) {  // a finger's number may be anything
             event = {};
             event.type = SDL_FINGERDOWN;
             event.tfinger.fingerId = finger;
-            event.tfinger.x = 0.5f, event.tfinger.y = 0.25f;
+            event.tfinger.x = 0.5f;
+            event.tfinger.y = 0.25f;
             Push(event);
         }
         event.type = SDL_FINGERUP;
         event.tfinger.fingerId = 77;
         Push(event);
         event.type = SDL_FINGERDOWN;
-        event.tfinger.fingerId = 78;            // takes the free place
+        event.tfinger.fingerId = 78;  // takes the free place
         Push(event);
         event = {};
         event.type = SDL_KEYDOWN;
@@ -178,9 +189,10 @@ TEST(Host, PassesOnWhatTheSystemReports) {
     };
     host.Run(application);
     std::remove(options.screenshot.c_str());
-    EXPECT_EQ(application.heard, (std::vector<std::string>{
-        "pointer 0 d 10,40 1", "pointer 0 d 32,36 0", "pointer 1 d 32,36 0", "pointer 0 u 32,36 0", "pointer 0 d 32,36 0",
-        "key 27 down", "text é", "no focus", "pause", "hidden", "shown", "resume", "focus", "no focus", "pause", "quit"}));
+    EXPECT_EQ(application.heard,
+        (std::vector<std::string>{"pointer 0 d 10,40 1", "pointer 0 d 32,36 0", "pointer 1 d 32,36 0",
+            "pointer 0 u 32,36 0", "pointer 0 d 32,36 0", "key 27 down", "text é", "no focus", "pause", "hidden",
+            "shown", "resume", "focus", "no focus", "pause", "quit"}));
 }
 
 TEST(Host, TellsOfAResize) {
@@ -189,7 +201,10 @@ TEST(Host, TellsOfAResize) {
     options.screenshot = testing::TempDir() + "host-test-size.png";
     Host host(options, "Test");
     Recorder application;
-    application.onFrame = [&](int frame) { if (frame == 1) host.GetWindow()->Resize(30, 90); };
+    application.onFrame = [&](int frame) {
+        if (frame == 1)
+            host.GetWindow()->Resize(30, 90);
+    };
     host.Run(application);
     EXPECT_EQ(Picture::Load(options.screenshot).height, 90);
     std::remove(options.screenshot.c_str());
@@ -204,9 +219,12 @@ TEST(Host, EndsWhenItsWindowIsClosedOrTheApplicationHasFinished) {
         Host host(options, "Test");
         Recorder application;
         application.onFrame = [&](int frame) {
-            if (frame != 3) return;
-            if (closed) Push({.type = SDL_QUIT});
-            else application.finished = true;
+            if (frame != 3)
+                return;
+            if (closed)
+                Push({.type = SDL_QUIT});
+            else
+                application.finished = true;
         };
         host.Run(application);
         EXPECT_EQ(application.steps.size(), closed ? 4u : 3u);

@@ -9,13 +9,13 @@
 namespace Engine {
 namespace {
 
-constexpr int largestSide = 16384; // no graphics driver draws a larger picture
+constexpr int largestSide = 16384;  // no graphics driver draws a larger picture
 
-template<class Number>
-bool Read(std::string_view text, Number least, Number most, Number& result) {
+template <class Number> bool Read(std::string_view text, Number least, Number most, Number& result) {
     Number number{};
     auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (error != std::errc{} || end != text.data() + text.size() || number < least || number > most) return false;
+    if (error != std::errc{} || end != text.data() + text.size() || number < least || number > most)
+        return false;
     result = number;
     return true;
 }
@@ -23,7 +23,7 @@ bool Read(std::string_view text, Number least, Number most, Number& result) {
 bool ReadSize(std::string_view text, Options& options) {
     const auto cross = text.find('x');
     return cross != std::string_view::npos && Read(text.substr(0, cross), 1, largestSide, options.width) &&
-           Read(text.substr(cross + 1), 1, largestSide, options.height);
+        Read(text.substr(cross + 1), 1, largestSide, options.height);
 }
 
 bool ReadText(std::string_view text, std::string& result) {
@@ -33,7 +33,7 @@ bool ReadText(std::string_view text, std::string& result) {
 
 struct Option {
     std::string_view name;
-    std::string_view value; // what it takes, for the help; empty: nothing
+    std::string_view value;  // what it takes, for the help; empty: nothing
     std::string_view purpose;
     bool (*read)(std::string_view value, Options& options);
 };
@@ -42,34 +42,34 @@ constexpr int anyInt = std::numeric_limits<int>::max();
 
 const Option table[] = {
     {"--scene", "NAME", "start with this scene",
-     [](std::string_view value, Options& options) { return ReadText(value, options.scene); }},
+        [](std::string_view value, Options& options) { return ReadText(value, options.scene); }},
     {"--level", "N", "start at this level, from 1",
-     [](std::string_view value, Options& options) { return Read(value, 1, anyInt, options.level.emplace()); }},
+        [](std::string_view value, Options& options) { return Read(value, 1, anyInt, options.level.emplace()); }},
     {"--seed", "N", "make chance repeatable",
-     [](std::string_view value, Options& options) {
-         return Read<std::uint64_t>(value, 0, std::numeric_limits<std::uint64_t>::max(), options.seed.emplace());
-     }},
+        [](std::string_view value, Options& options) {
+            return Read<std::uint64_t>(value, 0, std::numeric_limits<std::uint64_t>::max(), options.seed.emplace());
+        }},
     {"--frames", "N", "stop after N frames of 1/60 s",
-     [](std::string_view value, Options& options) { return Read(value, 1, anyInt, options.frames.emplace()); }},
+        [](std::string_view value, Options& options) { return Read(value, 1, anyInt, options.frames.emplace()); }},
     {"--screenshot", "FILE.png", "keep the last frame as a picture",
-     [](std::string_view value, Options& options) {
-         return value.ends_with(".png") && ReadText(value, options.screenshot);
-     }},
+        [](std::string_view value, Options& options) {
+            return value.ends_with(".png") && ReadText(value, options.screenshot);
+        }},
     {"--size", "WxH", "size of the picture in pixels, such as 1080x1920", ReadSize},
     {"--headless", "", "no window and no sound",
-     [](std::string_view, Options& options) { return options.headless = true; }},
+        [](std::string_view, Options& options) { return options.headless = true; }},
     {"--data", "DIR", "the folder of saves",
-     [](std::string_view value, Options& options) { return ReadText(value, options.data); }},
+        [](std::string_view value, Options& options) { return ReadText(value, options.data); }},
     {"--server", "URL", "the game server, such as http://localhost:8080",
-     [](std::string_view value, Options& options) {
-         return (value.starts_with("http://") || value.starts_with("https://")) && ReadText(value, options.server);
-     }},
+        [](std::string_view value, Options& options) {
+            return (value.starts_with("http://") || value.starts_with("https://")) && ReadText(value, options.server);
+        }},
     {"--help", "", "show this list", [](std::string_view, Options& options) { return options.help = true; }},
 };
 
 std::string Quoted(std::string_view text) { return "\"" + std::string(text) + "\""; }
 
-} // namespace
+}  // namespace
 
 Options ParseOptions(int count, const char* const* arguments) {
     Options options;
@@ -79,8 +79,10 @@ Options ParseOptions(int count, const char* const* arguments) {
         const auto name = argument.substr(0, equals);
         const Option* option = nullptr;
         for (const Option& known : table)
-            if (known.name == name) option = &known;
-        if (!option) throw OptionsError("Unknown option " + Quoted(argument) + "; --help lists them.");
+            if (known.name == name)
+                option = &known;
+        if (!option)
+            throw OptionsError("Unknown option " + Quoted(argument) + "; --help lists them.");
 
         const std::string usage = std::string(option->name) + " " + std::string(option->value);
         std::string_view value;
@@ -96,7 +98,7 @@ Options ParseOptions(int count, const char* const* arguments) {
         }
         if (!option->read(value, options))
             throw OptionsError(std::string(option->name) + " can't be " + Quoted(value) + "; it is used as " + usage +
-                               ": " + std::string(option->purpose) + ".");
+                ": " + std::string(option->purpose) + ".");
     }
     return options;
 }
@@ -104,7 +106,8 @@ Options ParseOptions(int count, const char* const* arguments) {
 Options ParseOptionsOrExit(int count, const char* const* arguments) {
     try {
         Options options = ParseOptions(count, arguments);
-        if (!options.help) return options;
+        if (!options.help)
+            return options;
         std::fputs(OptionsHelp().c_str(), stdout);
         std::exit(0);
     } catch (const OptionsError& error) {
@@ -123,4 +126,4 @@ std::string OptionsHelp() {
     return text;
 }
 
-} // namespace Engine
+}  // namespace Engine

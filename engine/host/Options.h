@@ -8,15 +8,15 @@
 namespace Engine {
 
 struct Options {
-    std::string scene;                 // the scene to start with; empty: the game's first
-    std::optional<int> level;          // start at this level, counted from 1
-    std::optional<std::uint64_t> seed; // of the game's random source; unset: a new one each time
-    std::optional<int> frames;         // stop after so many frames of exactly 1/60 s, as fast as they go
-    std::string screenshot;            // a PNG file for the last frame
-    int width = 0, height = 0;         // of the picture, in pixels; 0: what suits the screen
-    bool headless = false;             // no window and no sound
-    std::string data;                  // the folder of saves; empty: the player's own
-    std::string server;                // the game server's URL; empty: what the settings say
+    std::string scene;                  // the scene to start with; empty: the game's first
+    std::optional<int> level;           // start at this level, counted from 1
+    std::optional<std::uint64_t> seed;  // of the game's random source; unset: a new one each time
+    std::optional<int> frames;          // stop after so many frames of exactly 1/60 s, as fast as they go
+    std::string screenshot;             // a PNG file for the last frame
+    int width = 0, height = 0;          // of the picture, in pixels; 0: what suits the screen
+    bool headless = false;              // no window and no sound
+    std::string data;                   // the folder of saves; empty: the player's own
+    std::string server;                 // the game server's URL; empty: what the settings say
     bool help = false;
 };
 
@@ -33,4 +33,4 @@ Options ParseOptionsOrExit(int count, const char* const* arguments);
 
 std::string OptionsHelp();
 
-} // namespace Engine
+}  // namespace Engine

@@ -13,9 +13,9 @@ Options Parse(std::vector<const char*> arguments) {
 }
 
 TEST(Options, AreReadInBothSpellings) {
-    const Options options = Parse({"--scene", "Farm", "--level=12", "--seed", "18446744073709551615", "--frames=60",
-                                   "--screenshot", "a.png", "--size=1080x1920", "--headless", "--data", "saves",
-                                   "--server=http://localhost:8080/?a=b"});
+    const Options options =
+        Parse({"--scene", "Farm", "--level=12", "--seed", "18446744073709551615", "--frames=60", "--screenshot",
+            "a.png", "--size=1080x1920", "--headless", "--data", "saves", "--server=http://localhost:8080/?a=b"});
     EXPECT_EQ(options.scene, "Farm");
     EXPECT_EQ(options.level, 12);
     EXPECT_EQ(options.seed, 18446744073709551615u);
@@ -30,9 +30,21 @@ TEST(Options, AreReadInBothSpellings) {
 
 TEST(Options, ExplainMistakes) {
     const std::vector<std::vector<const char*>> mistakes = {
-        {"--nonsense"},       {"farm"},           {"--level"},         {"--level", "0"},       {"--level", "3x"},
-        {"--level", "99999999999"}, {"--seed", "-1"}, {"--frames", ""}, {"--size", "1080"},    {"--size", "0x5"},
-        {"--size", "10x10x10"}, {"--headless=no"}, {"--screenshot", "a.jpg"}, {"--server", "localhost"}, {"--data="},
+        {"--nonsense"},
+        {"farm"},
+        {"--level"},
+        {"--level", "0"},
+        {"--level", "3x"},
+        {"--level", "99999999999"},
+        {"--seed", "-1"},
+        {"--frames", ""},
+        {"--size", "1080"},
+        {"--size", "0x5"},
+        {"--size", "10x10x10"},
+        {"--headless=no"},
+        {"--screenshot", "a.jpg"},
+        {"--server", "localhost"},
+        {"--data="},
     };
     for (const auto& mistake : mistakes) {
         try {
@@ -52,4 +64,4 @@ TEST(OptionsDeathTest, EndTheProgramWithAStatusThatTells) {
     EXPECT_EXIT(ParseOptionsOrExit(2, help), testing::ExitedWithCode(0), "");
 }
 
-} // namespace
+}  // namespace

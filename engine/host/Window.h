@@ -13,8 +13,8 @@ class Window {
 public:
     struct Settings {
         std::string title;
-        int width = 0, height = 0;              // of the picture in pixels; 0: upright and as large as the screen allows
-        bool offscreen = false;                 // true: nothing is shown. It is so too where there is no display.
+        int width = 0, height = 0;  // of the picture in pixels; 0: upright and as large as the screen allows
+        bool offscreen = false;     // true: nothing is shown. It is so too where there is no display.
         bool vsync = true;
     };
     explicit Window(const Settings& settings);  // throws std::runtime_error
@@ -22,17 +22,17 @@ public:
     Window(const Window&) = delete;
     Window& operator=(const Window&) = delete;
 
-    int Width() const;                          // pixels that are drawn to; on fine displays more than the system's own units
+    int Width() const;  // pixels that are drawn to; on fine displays more than the system's own units
     int Height() const;
-    void Resize(int width, int height);         // in pixels; a window manager may decide otherwise
+    void Resize(int width, int height);  // in pixels; a window manager may decide otherwise
     float Dpi() const;
     bool IsOffscreen() const { return offscreen; }
-    bool WaitsForDisplay() const { return waits; }      // whether Swap keeps to a display of about 60 pictures a second
+    bool WaitsForDisplay() const { return waits; }  // whether Swap keeps to a display of about 60 pictures a second
 
     void Swap();
-    Picture Read() const;                       // what was drawn since the last Swap
+    Picture Read() const;  // what was drawn since the last Swap
 
-    Vec2 ToPixels(float x, float y) const;      // from the system's units, y down, to pixels from the bottom left
+    Vec2 ToPixels(float x, float y) const;  // from the system's units, y down, to pixels from the bottom left
     SDL_Window* Handle() const { return window; }
 
 private:

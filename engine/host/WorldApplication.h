@@ -18,6 +18,7 @@ public:
     void Focus(bool gained) override;
     void Pause(bool paused) override;
     void Quit() override;
+
 private:
     World& world;
 };

@@ -13,7 +13,8 @@ float BoxCollider::Meets(const Ray& ray) const {
     for (int i = 0; i < 3; ++i) {
         float low = center[i] - half[i] - from[i], high = center[i] + half[i] - from[i];
         if (std::abs(along[i]) < 1e-9f) {
-            if (low > 0 || high < 0) return -1;
+            if (low > 0 || high < 0)
+                return -1;
             continue;
         }
         float a = low / along[i], b = high / along[i];
@@ -40,7 +41,8 @@ float SphereCollider::Meets(const Ray& ray) const {
     auto [middle, r] = World();
     Vec3 to = middle - ray.origin;
     float a = glm::dot(ray.direction, ray.direction), b = glm::dot(ray.direction, to), c = glm::dot(to, to) - r * r;
-    if (c <= 0) return 0;                       // begins inside
+    if (c <= 0)
+        return 0;  // begins inside
     float under = b * b - a * c;
     return under < 0 || b < 0 ? -1 : (b - std::sqrt(under)) / a;
 }
@@ -51,16 +53,18 @@ bool SphereCollider::Touches(Vec3 at, float other) const {
 }
 
 // ---- questions to the scene ----
-template<class F> static void EachCollider(World& world, std::uint32_t mask, F&& call) {
+template <class F> static void EachCollider(World& world, std::uint32_t mask, F&& call) {
     for (auto& root : world.scenes.Roots())
         for (auto* collider : root->GetComponentsInChildren<Collider>())
-            if (collider->IsActiveAndEnabled() && mask >> collider->object().layer & 1) call(*collider);
+            if (collider->IsActiveAndEnabled() && mask >> collider->object().layer & 1)
+                call(*collider);
 }
 
 std::vector<RayHit> RaycastAll(World& world, const Ray& ray, std::uint32_t mask) {
     std::vector<RayHit> hits;
     EachCollider(world, mask, [&](Collider& c) {
-        if (float distance = c.Meets(ray); distance >= 0) hits.push_back({&c, distance, ray.At(distance)});
+        if (float distance = c.Meets(ray); distance >= 0)
+            hits.push_back({&c, distance, ray.At(distance)});
     });
     std::ranges::stable_sort(hits, {}, &RayHit::distance);
     return hits;
@@ -68,11 +72,17 @@ std::vector<RayHit> RaycastAll(World& world, const Ray& ray, std::uint32_t mask)
 
 Collider* OverlapSphere(World& world, Vec3 center, float radius, std::uint32_t mask) {
     Collider* found = nullptr;
-    EachCollider(world, mask, [&](Collider& c) { if (!found && c.Touches(center, radius)) found = &c; });
+    EachCollider(world, mask, [&](Collider& c) {
+        if (!found && c.Touches(center, radius))
+            found = &c;
+    });
     return found;
 }
 
-void WorldRaycaster::OnAwake() { if (auto* input = world().FindService<Input>()) input->AddRaycaster(this); }
+void WorldRaycaster::OnAwake() {
+    if (auto* input = world().FindService<Input>())
+        input->AddRaycaster(this);
+}
 
 void WorldRaycaster::Raycast(Vec2 screenPoint, std::vector<PointerHit>& hits) {
     auto* camera = GetComponent<Camera>();

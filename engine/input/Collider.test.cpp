@@ -11,14 +11,21 @@ namespace {
 struct Tapped : Component, IPointerClick {
     int taps = 0;
     Vec3 at{0};
-    void OnPointerClick(PointerEvent& event) override { ++taps; at = event.hit.worldPoint; }
+    void OnPointerClick(PointerEvent& event) override {
+        ++taps;
+        at = event.hit.worldPoint;
+    }
     COMPONENT(Tapped, Component, IPointerClick)
 };
 
 struct ColliderTest : testing::Test {
     World world;
-    ColliderTest() { RenderModule(world); UiModule(world); Screen::Of(world).Resize(1000, 1000); }
-    template<class C> C* Body(const char* name, Vec3 at) {
+    ColliderTest() {
+        RenderModule(world);
+        UiModule(world);
+        Screen::Of(world).Resize(1000, 1000);
+    }
+    template <class C> C* Body(const char* name, Vec3 at) {
         auto* o = world.scenes.Create(name);
         o->SetLocalPosition(at);
         return o->AddComponent<C>();
@@ -29,7 +36,7 @@ TEST_F(ColliderTest, ARayMeetsTheNearestFirstAndOnlyItsLayers) {
     auto* far = Body<BoxCollider>("Far", {0, 0, 9});
     auto* near = Body<SphereCollider>("Near", {0, 0, 4});
     auto* turned = Body<BoxCollider>("Turned", {0.6f, 0, 6});
-    turned->object().SetLocalAngles({0, 0, 45});                // only its corner reaches the ray
+    turned->object().SetLocalAngles({0, 0, 45});  // only its corner reaches the ray
     Body<BoxCollider>("Beside", {2, 0, 5});
     Body<BoxCollider>("Behind", {0, 0, -5});
     auto hits = RaycastAll(world, {{0, 0, 0}, {0, 0, 1}});

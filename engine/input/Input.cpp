@@ -6,14 +6,20 @@ namespace Engine {
 void Input::Pointer(int id, PointerPhase phase, Vec2 position, int button) {
     queue.push_back({.kind = Raw::PointerKind, .id = id, .phase = phase, .position = position, .code = button});
 }
-void Input::Wheel(Vec2 position, Vec2 amount) { queue.push_back({.kind = Raw::WheelKind, .position = position, .amount = amount}); }
+void Input::Wheel(Vec2 position, Vec2 amount) {
+    queue.push_back({.kind = Raw::WheelKind, .position = position, .amount = amount});
+}
 void Input::Key(int code, bool down) { queue.push_back({.kind = Raw::KeyKind, .code = code, .down = down}); }
 void Input::Text(std::string utf8) { queue.push_back({.kind = Raw::TextKind, .text = std::move(utf8)}); }
 bool Input::KeyDown(int code) const { return std::ranges::find(keysDown, code) != keysDown.end(); }
 
 void Input::ReleaseAll() {
     for (auto& pointer : pointers)
-        if (pointer->pressTime >= 0) queue.push_back({.kind = Raw::PointerKind, .id = pointer->id, .phase = PointerPhase::Cancel, .position = pointer->position});
+        if (pointer->pressTime >= 0)
+            queue.push_back({.kind = Raw::PointerKind,
+                .id = pointer->id,
+                .phase = PointerPhase::Cancel,
+                .position = pointer->position});
 }
 
 std::vector<PointerHit> Input::RaycastAll(Vec2 position) const {
@@ -21,34 +27,42 @@ std::vector<PointerHit> Input::RaycastAll(Vec2 position) const {
     std::vector<std::pair<int, IRaycaster*>> active;
     for (auto& caster : casters)
         if (caster->IsActiveAndEnabled())
-            if (auto* cast = static_cast<IRaycaster*>(caster->As(&typeId<IRaycaster>))) active.push_back({cast->Priority(), cast});
+            if (auto* cast = static_cast<IRaycaster*>(caster->As(&typeId<IRaycaster>)))
+                active.push_back({cast->Priority(), cast});
     std::ranges::stable_sort(active, [](auto& a, auto& b) { return a.first > b.first; });
     std::vector<PointerHit> hits;
-    for (auto& [priority, cast] : active) cast->Raycast(position, hits);
+    for (auto& [priority, cast] : active)
+        cast->Raycast(position, hits);
     return hits;
 }
 
-template<class I> SceneObject* Input::Handler(SceneObject* from) const {
+template <class I> SceneObject* Input::Handler(SceneObject* from) const {
     for (; from; from = from->parent())
         for (auto& component : from->components())
-            if (component->IsActiveAndEnabled() && component->As(&typeId<I>)) return from;
+            if (component->IsActiveAndEnabled() && component->As(&typeId<I>))
+                return from;
     return nullptr;
 }
 
-template<class I> void Input::Send(SceneObject* to, void (I::*call)(PointerEvent&), PointerEvent& event) {
-    if (!to) return;
-    std::vector<Ptr<Component>> listeners;              // a handler may take components or the object away
+template <class I> void Input::Send(SceneObject* to, void (I::*call)(PointerEvent&), PointerEvent& event) {
+    if (!to)
+        return;
+    std::vector<Ptr<Component>> listeners;  // a handler may take components or the object away
     for (auto& component : to->components())
-        if (component->IsActiveAndEnabled() && component->As(&typeId<I>)) listeners.push_back(component.get());
+        if (component->IsActiveAndEnabled() && component->As(&typeId<I>))
+            listeners.push_back(component.get());
     for (auto& listener : listeners)
-        if (listener) Guard(world(), "pointer event", [&] { (static_cast<I*>(listener->As(&typeId<I>))->*call)(event); });
+        if (listener)
+            Guard(world(), "pointer event", [&] { (static_cast<I*>(listener->As(&typeId<I>))->*call)(event); });
 }
 
 PointerEvent& Input::Find(int id) {
-    for (auto& p : pointers) if (p->id == id) return *p;
+    for (auto& p : pointers)
+        if (p->id == id)
+            return *p;
     auto& made = *pointers.emplace_back(std::make_unique<PointerEvent>());
     made.id = id;
-    made.pressTime = -1;                                // not pressed
+    made.pressTime = -1;  // not pressed
     return made;
 }
 
@@ -59,16 +73,25 @@ void Input::Refresh(PointerEvent& event) {
 
 void Input::Hover(PointerEvent& event, SceneObject* over) {
     auto* now = event.entered.get();
-    if (over == now) return;
+    if (over == now)
+        return;
     auto isAbove = [](SceneObject* upper, SceneObject* lower) {
-        for (; lower; lower = lower->parent()) if (lower == upper) return true;
+        for (; lower; lower = lower->parent())
+            if (lower == upper)
+                return true;
         return false;
     };
-    for (auto* o = now; o && !isAbove(o, over);) { auto* up = o->parent(); Send(o, &IPointerExit::OnPointerExit, event); o = up; }
+    for (auto* o = now; o && !isAbove(o, over);) {
+        auto* up = o->parent();
+        Send(o, &IPointerExit::OnPointerExit, event);
+        o = up;
+    }
     std::vector<SceneObject*> entering;
-    for (auto* o = over; o && !isAbove(o, now); o = o->parent()) entering.push_back(o);
+    for (auto* o = over; o && !isAbove(o, now); o = o->parent())
+        entering.push_back(o);
     event.entered = over;
-    for (auto* o : entering) Send(o, &IPointerEnter::OnPointerEnter, event);
+    for (auto* o : entering)
+        Send(o, &IPointerEnter::OnPointerEnter, event);
 }
 
 void Input::Press(PointerEvent& event) {
@@ -79,7 +102,8 @@ void Input::Press(PointerEvent& event) {
     event.eligibleForClick = true;
     auto* front = event.hit.object.get();
     Hover(event, front);
-    if (textFocus && !(front && Handler<ITextInput>(front) == &textFocus->object())) SetTextFocus(nullptr);
+    if (textFocus && !(front && Handler<ITextInput>(front) == &textFocus->object()))
+        SetTextFocus(nullptr);
     event.clicked = Handler<IPointerClick>(front);
     event.dragged = Handler<IDrag>(front);
     auto* pressed = Handler<IPointerDown>(front);
@@ -92,25 +116,30 @@ void Input::Move(PointerEvent& event, Vec2 position) {
     event.position = position;
     Refresh(event);
     Hover(event, event.hit.object.get());
-    if (event.pressTime < 0 || !event.dragged) return;
+    if (event.pressTime < 0 || !event.dragged)
+        return;
     if (!event.dragging && glm::length(event.position - event.pressPosition) >= dragThreshold * dpi / 160) {
         event.dragging = true;
-        if (event.pressed != event.dragged) {           // the drag takes the press away, from a button in a list for one
+        if (event.pressed != event.dragged) {  // the drag takes the press away, from a button in a list for one
             Send(event.pressed.get(), &IPointerUp::OnPointerUp, event);
             event.pressed = nullptr;
             event.eligibleForClick = false;
         }
         Send(event.dragged.get(), &IBeginDrag::OnBeginDrag, event);
     }
-    if (event.dragging) Send(event.dragged.get(), &IDrag::OnDrag, event);
+    if (event.dragging)
+        Send(event.dragged.get(), &IDrag::OnDrag, event);
 }
 
 void Input::Release(PointerEvent& event, bool click) {
-    if (event.pressTime < 0) return;
+    if (event.pressTime < 0)
+        return;
     Send(event.pressed.get(), &IPointerUp::OnPointerUp, event);
-    if (click && event.eligibleForClick && event.clicked && Handler<IPointerClick>(event.hit.object.get()) == event.clicked.get())
+    if (click && event.eligibleForClick && event.clicked &&
+        Handler<IPointerClick>(event.hit.object.get()) == event.clicked.get())
         Send(event.clicked.get(), &IPointerClick::OnPointerClick, event);
-    if (event.dragging) Send(event.dragged.get(), &IEndDrag::OnEndDrag, event);
+    if (event.dragging)
+        Send(event.dragged.get(), &IEndDrag::OnEndDrag, event);
     event.pressTime = -1;
     event.dragging = event.eligibleForClick = false;
     event.pressed = event.dragged = event.clicked = nullptr;
@@ -120,21 +149,25 @@ void Input::Work(const Raw& raw) {
     switch (raw.kind) {
     case Raw::PointerKind: {
         auto& event = Find(raw.id);
-        if (raw.phase == PointerPhase::Move) return Move(event, raw.position);
+        if (raw.phase == PointerPhase::Move)
+            return Move(event, raw.position);
         if (raw.phase == PointerPhase::Down) {
-            if (event.pressTime >= 0) return;           // a second mouse button while the first is held
+            if (event.pressTime >= 0)
+                return;  // a second mouse button while the first is held
             event.position = raw.position;
             event.delta = Vec2(0);
             event.button = raw.code;
             Refresh(event);
             return Press(event);
         }
-        if (event.button != raw.code && raw.phase == PointerPhase::Up) return;
+        if (event.button != raw.code && raw.phase == PointerPhase::Up)
+            return;
         event.delta = raw.position - event.position;
         event.position = raw.position;
         Refresh(event);
         Release(event, raw.phase == PointerPhase::Up);
-        if (raw.id != 0) Hover(event, nullptr);
+        if (raw.id != 0)
+            Hover(event, nullptr);
         return;
     }
     case Raw::WheelKind: {
@@ -147,11 +180,15 @@ void Input::Work(const Raw& raw) {
     case Raw::KeyKind:
         if (raw.down) {
             keysDown.push_back(raw.code);
-            if (textFocus) Guard(world(), "key", [&] { static_cast<ITextInput*>(textFocus->As(&typeId<ITextInput>))->OnKey(raw.code); });
+            if (textFocus)
+                Guard(world(), "key",
+                    [&] { static_cast<ITextInput*>(textFocus->As(&typeId<ITextInput>))->OnKey(raw.code); });
         }
         return;
     case Raw::TextKind:
-        if (textFocus) Guard(world(), "text input", [&] { static_cast<ITextInput*>(textFocus->As(&typeId<ITextInput>))->OnText(raw.text); });
+        if (textFocus)
+            Guard(world(), "text input",
+                [&] { static_cast<ITextInput*>(textFocus->As(&typeId<ITextInput>))->OnText(raw.text); });
         return;
     }
 }
@@ -159,16 +196,22 @@ void Input::Work(const Raw& raw) {
 void Input::OnFrame() {
     keysDown.clear();
     for (auto& raw : std::exchange(queue, {}))
-        if (enabled || raw.kind != Raw::PointerKind || raw.phase == PointerPhase::Up || raw.phase == PointerPhase::Cancel) Work(raw);
+        if (enabled || raw.kind != Raw::PointerKind || raw.phase == PointerPhase::Up ||
+            raw.phase == PointerPhase::Cancel)
+            Work(raw);
     std::erase_if(pointers, [](auto& p) { return p->id != 0 && p->pressTime < 0; });
-    for (auto& p : pointers) if (p->pressTime >= 0) Refresh(*p);
+    for (auto& p : pointers)
+        if (p->pressTime >= 0)
+            Refresh(*p);
 }
 
 void Input::SetTextFocus(Component* field) {
-    if (textFocus == field) return;
+    if (textFocus == field)
+        return;
     auto old = textFocus;
     textFocus = field;
-    if (old) Guard(world(), "text focus", [&] { static_cast<ITextInput*>(old->As(&typeId<ITextInput>))->OnFocusLost(); });
+    if (old)
+        Guard(world(), "text focus", [&] { static_cast<ITextInput*>(old->As(&typeId<ITextInput>))->OnFocusLost(); });
 }
 
 void Input::Click(SceneObject& object) {

@@ -13,7 +13,8 @@ void ScanFarm(benchmark::State& state) {
         o->SetLocalPosition({float(i % 8) * 11 - 40, 0, float(i / 8) * 15 - 35});
         o->AddComponent<NavArea>()->size = {5, 5};
     }
-    for (auto _ : state) PathFinding::Of(world.journal).Scan();
+    for (auto _ : state)
+        PathFinding::Of(world.journal).Scan();
 }
 BENCHMARK(ScanFarm)->Unit(benchmark::kMillisecond);
 
@@ -29,7 +30,9 @@ void FrameWith40WalkingAnimals(benchmark::State& state) {
         animals.push_back(o->AddComponent<PathFollower>());
     }
     for (auto _ : state) {
-        for (auto* a : animals) if (!a->HasPath()) a->SearchPath({world.random.Range(-40.0f, 40.0f), 0, world.random.Range(-40.0f, 40.0f)});
+        for (auto* a : animals)
+            if (!a->HasPath())
+                a->SearchPath({world.random.Range(-40.0f, 40.0f), 0, world.random.Range(-40.0f, 40.0f)});
         world.Step(1 / 60.0);
     }
 }

@@ -1,22 +1,28 @@
 #pragma once
 #include "engine/base/Math.h"
-#include <recastnavigation/DetourNavMesh.h>
 #include <memory>
+#include <recastnavigation/DetourNavMesh.h>
 #include <vector>
 
 namespace Engine {
 
 // All that a map is made of, as plain values: it may be built on another thread.
 struct NavDescription {
-    struct Area { std::vector<Vec2> outline; bool blocks; int tag; };          // world x and z
+    struct Area {
+        std::vector<Vec2> outline;
+        bool blocks;
+        int tag;
+    };  // world x and z
     std::vector<Vec2> ground;
     float height = 0, cellSize = 0.3f, clearance = 0.5f;
     std::vector<Area> areas;
 };
 
-struct FreeNavMesh { void operator()(dtNavMesh* mesh) const { dtFreeNavMesh(mesh); } };
+struct FreeNavMesh {
+    void operator()(dtNavMesh* mesh) const { dtFreeNavMesh(mesh); }
+};
 using NavMeshPtr = std::unique_ptr<dtNavMesh, FreeNavMesh>;
 
-NavMeshPtr BuildNavMesh(const NavDescription& from);           // null when nothing of the ground is left
+NavMeshPtr BuildNavMesh(const NavDescription& from);  // null when nothing of the ground is left
 
 }

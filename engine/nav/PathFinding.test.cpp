@@ -36,7 +36,10 @@ struct PathTest : testing::Test {
         o->AddComponent<AvoidanceAgent>();
         return *o->AddComponent<Walker>();
     }
-    void Run(double seconds) { for (double t = 0; t < seconds; t += 1 / 60.0) world.Step(1 / 60.0); }
+    void Run(double seconds) {
+        for (double t = 0; t < seconds; t += 1 / 60.0)
+            world.Step(1 / 60.0);
+    }
 };
 
 TEST_F(PathTest, WaysLeadAroundWhatBlocks) {
@@ -49,7 +52,8 @@ TEST_F(PathTest, WaysLeadAroundWhatBlocks) {
     EXPECT_TRUE(path.complete);
     EXPECT_GE(path.points.size(), 4u);
     float furthest = 0;
-    for (Vec3 p : path.points) furthest = std::max(furthest, std::abs(p.z));
+    for (Vec3 p : path.points)
+        furthest = std::max(furthest, std::abs(p.z));
     EXPECT_GT(furthest, 7) << "past the wall's end";
     EXPECT_NEAR(paths.Nearest({0, 0, 0})->x, 0, 2.2f);
 }
@@ -92,7 +96,8 @@ TEST_F(PathTest, AnimalsDontWalkThroughEachOther) {
     float nearest = 100;
     for (int i = 0; i < 600; ++i) {
         world.Step(1 / 60.0);
-        nearest = std::min({nearest, glm::distance(one.Feet(), two.Feet()), glm::distance(one.Feet(), sleeping.Feet())});
+        nearest =
+            std::min({nearest, glm::distance(one.Feet(), two.Feet()), glm::distance(one.Feet(), sleeping.Feet())});
     }
     EXPECT_GT(nearest, 0.8f) << "two radii are 1; a light touch is allowed";
     EXPECT_EQ(one.reached + two.reached, 2);
@@ -114,7 +119,10 @@ TEST_F(PathTest, SteeringStaysOnTheGround) {
 
 TEST_F(PathTest, TheMapFollowsChanges) {
     bool done = false;
-    world.scheduler.Start([](PathFinding* p, bool* d) -> Routine { co_await p->ScanAsync(); *d = true; }(&paths, &done));
+    world.scheduler.Start([](PathFinding* p, bool* d) -> Routine {
+        co_await p->ScanAsync();
+        *d = true;
+    }(&paths, &done));
     EXPECT_TRUE(paths.IsScanning());
     Run(0.2);
     ASSERT_TRUE(done);

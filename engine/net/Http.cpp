@@ -19,10 +19,14 @@ struct Exchange {
 std::size_t Receive(char* data, std::size_t, std::size_t size, void* user) {
     auto& x = *static_cast<Exchange*>(user);
     x.received += size;
-    if (x.received > x.request.maxBody) { x.tooLarge = true; return 0; }
+    if (x.received > x.request.maxBody) {
+        x.tooLarge = true;
+        return 0;
+    }
     long status = 0;
     curl_easy_getinfo(x.curl, CURLINFO_RESPONSE_CODE, &status);
-    if (x.request.receive && status == 200) return x.request.receive({data, size}) ? size : 0;
+    if (x.request.receive && status == 200)
+        return x.request.receive({data, size}) ? size : 0;
     x.response.body.append(data, size);
     return size;
 }
@@ -37,7 +41,7 @@ std::size_t Header(char* data, std::size_t, std::size_t size, void* user) {
 
 int Progress(void* user, curl_off_t, curl_off_t, curl_off_t, curl_off_t) {
     auto& x = *static_cast<Exchange*>(user);
-    return x.cancelled && *x.cancelled;         // anything but 0 stops the transfer
+    return x.cancelled && *x.cancelled;  // anything but 0 stops the transfer
 }
 
 }
@@ -46,7 +50,10 @@ HttpResponse HttpRequest::Run(const std::atomic<bool>* cancelled) const {
     static const auto initialised = curl_global_init(CURL_GLOBAL_DEFAULT);
     HttpResponse response;
     CURL* curl = initialised == CURLE_OK ? curl_easy_init() : nullptr;
-    if (!curl) { response.error = "the HTTP client can't start"; return response; }
+    if (!curl) {
+        response.error = "the HTTP client can't start";
+        return response;
+    }
     Exchange exchange{*this, response, cancelled, curl};
     curl_slist* headers = nullptr;
     char problem[CURL_ERROR_SIZE] = "";
@@ -72,16 +79,19 @@ HttpResponse HttpRequest::Run(const std::atomic<bool>* cancelled) const {
         curl_easy_setopt(curl, CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(body.size()));
         curl_easy_setopt(curl, CURLOPT_POSTFIELDS, body.data());
         headers = curl_slist_append(headers, ("Content-Type: " + contentType).c_str());
-        headers = curl_slist_append(headers, "Expect:");       // no extra round trip before a large body
+        headers = curl_slist_append(headers, "Expect:");  // no extra round trip before a large body
         curl_easy_setopt(curl, CURLOPT_HTTPHEADER, headers);
     }
     auto result = curl_easy_perform(curl);
     long status = 0;
     curl_easy_getinfo(curl, CURLINFO_RESPONSE_CODE, &status);
-    if (result == CURLE_OK) response.status = int(status);
+    if (result == CURLE_OK)
+        response.status = int(status);
     else {
         response.nameNotResolved = result == CURLE_COULDNT_RESOLVE_HOST;
-        response.error = exchange.tooLarge ? "the answer is larger than allowed" : problem[0] ? problem : curl_easy_strerror(result);
+        response.error = exchange.tooLarge ? "the answer is larger than allowed"
+            : problem[0]                   ? problem
+                                           : curl_easy_strerror(result);
     }
     curl_slist_free_all(headers);
     curl_easy_cleanup(curl);
@@ -104,8 +114,10 @@ std::string PercentEncode(std::string_view text) {
     static constexpr char digits[] = "0123456789ABCDEF";
     std::string out;
     for (unsigned char c : text)
-        if (std::isalnum(c) || c == '-' || c == '_' || c == '.' || c == '~') out += char(c);
-        else out += {'%', digits[c >> 4], digits[c & 15]};
+        if (std::isalnum(c) || c == '-' || c == '_' || c == '.' || c == '~')
+            out += char(c);
+        else
+            out += {'%', digits[c >> 4], digits[c & 15]};
     return out;
 }
 

@@ -51,7 +51,9 @@ void main() {
     color = vec4(mix(vec3(grey), c.rgb, plus.a) * times.rgb + plus.rgb * c.a, c.a * times.a);
 })";
 
-std::string With(const char* define, std::string source) { return source.insert(source.find('\n') + 1, std::string("#define ") + define + "\n"); }
+std::string With(const char* define, std::string source) {
+    return source.insert(source.find('\n') + 1, std::string("#define ") + define + "\n");
+}
 
 std::uint8_t Byte(float value) { return std::uint8_t(std::clamp(value, 0.0f, 1.0f) * 255 + 0.5f); }
 
@@ -66,16 +68,20 @@ GLuint LinkProgram(const char* vertex, const char* fragment) {
         glCompileShader(shader);
         GLint good = 0;
         glGetShaderiv(shader, GL_COMPILE_STATUS, &good);
-        if (!good) glGetShaderInfoLog(shader, sizeof message, nullptr, message);
+        if (!good)
+            glGetShaderInfoLog(shader, sizeof message, nullptr, message);
         glAttachShader(program, shader);
         glDeleteShader(shader);
-        if (!good) throw std::runtime_error(std::string("shader: ") + message);
+        if (!good)
+            throw std::runtime_error(std::string("shader: ") + message);
     }
     glLinkProgram(program);
     GLint good = 0;
     glGetProgramiv(program, GL_LINK_STATUS, &good);
-    if (!good) glGetProgramInfoLog(program, sizeof message, nullptr, message);
-    if (!good) throw std::runtime_error(std::string("shader: ") + message);
+    if (!good)
+        glGetProgramInfoLog(program, sizeof message, nullptr, message);
+    if (!good)
+        throw std::runtime_error(std::string("shader: ") + message);
     return program;
 }
 
@@ -114,7 +120,8 @@ Batcher::Batcher(World& w, Pages& p, Letters& l) : world(w), pages(p), letters(l
 
 Batcher::~Batcher() {
     glDeleteSamplers(1, &largeOnly);
-    for (auto& p : {plain, rich, cut}) glDeleteProgram(p.id);
+    for (auto& p : {plain, rich, cut})
+        glDeleteProgram(p.id);
     glDeleteVertexArrays(1, &vertexArray);
     glDeleteBuffers(1, &vertexBuffer);
     glDeleteBuffers(1, &indexBuffer);
@@ -128,7 +135,7 @@ void Batcher::Begin(int w, int h) {
     vertices.clear();
     indices.clear();
     batches.clear();
-    stencilDirty = true;                        // of an earlier frame
+    stencilDirty = true;  // of an earlier frame
 }
 
 void Batcher::View(const Mat4& view, Vec3 r, Vec3 u) {
@@ -159,7 +166,8 @@ void Batcher::Finish(FrameStatistics& statistics) {
     glBindVertexArray(vertexArray);
     glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer);
     glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(vertices.size() * sizeof(Vertex)), vertices.data(), GL_STREAM_DRAW);
-    glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(indices.size() * sizeof(std::uint32_t)), indices.data(), GL_STREAM_DRAW);
+    glBufferData(
+        GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(indices.size() * sizeof(std::uint32_t)), indices.data(), GL_STREAM_DRAW);
     glActiveTexture(GL_TEXTURE0);
     glDisable(GL_CULL_FACE);
     glDisable(GL_SCISSOR_TEST);
@@ -172,23 +180,37 @@ void Batcher::Finish(FrameStatistics& statistics) {
             glColorMask(1, 1, 1, 1);
             glDepthMask(1);
             glStencilMask(255);
-            glClearColor(batch.clearTo.r * batch.clearTo.a, batch.clearTo.g * batch.clearTo.a, batch.clearTo.b * batch.clearTo.a, batch.clearTo.a);
-            glClear((batch.clearColor ? GL_COLOR_BUFFER_BIT : 0) | (batch.clearDepth ? GL_DEPTH_BUFFER_BIT : 0) | GL_STENCIL_BUFFER_BIT);
+            glClearColor(batch.clearTo.r * batch.clearTo.a, batch.clearTo.g * batch.clearTo.a,
+                batch.clearTo.b * batch.clearTo.a, batch.clearTo.a);
+            glClear((batch.clearColor ? GL_COLOR_BUFFER_BIT : 0) | (batch.clearDepth ? GL_DEPTH_BUFFER_BIT : 0) |
+                GL_STENCIL_BUFFER_BIT);
             last = nullptr;
             continue;
         }
-        if (batch.count == 0) continue;
+        if (batch.count == 0)
+            continue;
         auto& s = batch.state;
         auto& program = s.cutoff > 0 ? cut : batch.rich ? rich : plain;
-        if (used != &program) glUseProgram(program.id), used = &program, usedView = -1;
-        if (usedView != s.view) glUniformMatrix4fv(program.view, 1, GL_FALSE, &views[std::size_t(s.view)][0][0]), usedView = s.view;
-        if (s.cutoff > 0) glUniform1f(program.cutoff, s.cutoff);
+        if (used != &program) {
+            glUseProgram(program.id);
+            used = &program;
+            usedView = -1;
+        }
+        if (usedView != s.view) {
+            glUniformMatrix4fv(program.view, 1, GL_FALSE, &views[std::size_t(s.view)][0][0]);
+            usedView = s.view;
+        }
+        if (s.cutoff > 0)
+            glUniform1f(program.cutoff, s.cutoff);
         if (!last || !(*last == s)) {
             glBindTexture(GL_TEXTURE_2D_ARRAY, *s.array);
             (s.blending == Blending::None ? glDisable : glEnable)(GL_BLEND);
-            if (s.blending == Blending::Multiply) glBlendFunc(GL_DST_COLOR, GL_ONE_MINUS_SRC_ALPHA);
-            else if (s.blending == Blending::Erase) glBlendFunc(GL_ZERO, GL_ONE_MINUS_SRC_ALPHA);
-            else glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+            if (s.blending == Blending::Multiply)
+                glBlendFunc(GL_DST_COLOR, GL_ONE_MINUS_SRC_ALPHA);
+            else if (s.blending == Blending::Erase)
+                glBlendFunc(GL_ZERO, GL_ONE_MINUS_SRC_ALPHA);
+            else
+                glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
             glColorMask(s.colors, s.colors, s.colors, s.colors);
             (s.depthTest || s.depthWrite ? glEnable : glDisable)(GL_DEPTH_TEST);
             glDepthFunc(s.depthTest ? GL_LEQUAL : GL_ALWAYS);
@@ -196,7 +218,8 @@ void Batcher::Finish(FrameStatistics& statistics) {
             bool stencil = s.stencil.compare != Compare::Disabled || s.stencil.pass != StencilOperation::Keep;
             (stencil ? glEnable : glDisable)(GL_STENCIL_TEST);
             if (stencil) {
-                static constexpr GLenum compare[] = {GL_ALWAYS, GL_NEVER, GL_LESS, GL_EQUAL, GL_LEQUAL, GL_GREATER, GL_NOTEQUAL, GL_GEQUAL, GL_ALWAYS};
+                static constexpr GLenum compare[] = {
+                    GL_ALWAYS, GL_NEVER, GL_LESS, GL_EQUAL, GL_LEQUAL, GL_GREATER, GL_NOTEQUAL, GL_GEQUAL, GL_ALWAYS};
                 static constexpr GLenum pass[] = {GL_KEEP, GL_ZERO, GL_REPLACE, GL_INCR, GL_DECR, GL_INVERT};
                 glStencilMask(255);
                 glStencilFunc(compare[std::size_t(s.stencil.compare) % 9], s.stencil.reference, s.stencil.readMask);
@@ -205,7 +228,8 @@ void Batcher::Finish(FrameStatistics& statistics) {
             last = &s;
         }
         glBindSampler(0, batch.small ? 0 : largeOnly);
-        glDrawElements(GL_TRIANGLES, GLsizei(batch.count), GL_UNSIGNED_INT, reinterpret_cast<const void*>(std::size_t(batch.first) * sizeof(std::uint32_t)));
+        glDrawElements(GL_TRIANGLES, GLsizei(batch.count), GL_UNSIGNED_INT,
+            reinterpret_cast<const void*>(std::size_t(batch.first) * sizeof(std::uint32_t)));
         ++statistics.drawCalls;
     }
     glBindSampler(0, 0);
@@ -215,12 +239,19 @@ void Batcher::Finish(FrameStatistics& statistics) {
 
     const State* before = nullptr;
     for (auto& batch : batches) {
-        if (batch.clear || batch.count == 0) continue;
+        if (batch.clear || batch.count == 0)
+            continue;
         auto& s = batch.state;
         if (before) {
             auto& b = *before;
-            statistics.breaks.push_back(b.view != s.view ? "another camera" : b.blending != s.blending ? "blend mode" : !(b.stencil == s.stencil) ? "stencil" :
-                                        b.array != s.array ? "texture" : b.cutoff != s.cutoff ? "alpha cut-off" : b.colors != s.colors ? "colour mask" : b == s ? "mask" : "depth");
+            statistics.breaks.push_back(b.view != s.view ? "another camera"
+                    : b.blending != s.blending           ? "blend mode"
+                    : !(b.stencil == s.stencil)          ? "stencil"
+                    : b.array != s.array                 ? "texture"
+                    : b.cutoff != s.cutoff               ? "alpha cut-off"
+                    : b.colors != s.colors               ? "colour mask"
+                    : b == s                             ? "mask"
+                                                         : "depth");
         }
         before = &s;
     }
@@ -233,20 +264,23 @@ void Batcher::SetTransform(const Mat4& matrix) { transform = matrix; }
 
 void Batcher::PushClip(Rect rect) {
     Clip clip{{-1e30f, -1e30f}, {1e30f, 1e30f}, planes.size()};
-    if (!clips.empty()) clip = clips.back();
-    Vec2 corners[4] = {Moved(rect.x, rect.y), Moved(rect.x + rect.width, rect.y), Moved(rect.x + rect.width, rect.y + rect.height), Moved(rect.x, rect.y + rect.height)};
+    if (!clips.empty())
+        clip = clips.back();
+    Vec2 corners[4] = {Moved(rect.x, rect.y), Moved(rect.x + rect.width, rect.y),
+        Moved(rect.x + rect.width, rect.y + rect.height), Moved(rect.x, rect.y + rect.height)};
     for (int i = 0; i < 2; ++i) {
         clip.min[i] = std::max(clip.min[i], std::min({corners[0][i], corners[1][i], corners[2][i], corners[3][i]}));
         clip.max[i] = std::min(clip.max[i], std::max({corners[0][i], corners[1][i], corners[2][i], corners[3][i]}));
     }
     Vec2 side = corners[1] - corners[0];
-    if (std::abs(side.x * side.y) > 1e-4f * glm::dot(side, side)) {            // turned
+    if (std::abs(side.x * side.y) > 1e-4f * glm::dot(side, side)) {  // turned
         planes.resize(clip.planes);
         Vec2 middle = (corners[0] + corners[2]) * 0.5f;
         for (int i = 0; i < 4; ++i) {
             Vec2 a = corners[i], b = corners[(i + 1) % 4], normal{a.y - b.y, b.x - a.x};
             Vec3 plane{normal, -glm::dot(normal, a)};
-            if (glm::dot(plane, Vec3(middle, 1)) < 0) plane = -plane;
+            if (glm::dot(plane, Vec3(middle, 1)) < 0)
+                plane = -plane;
             planes.push_back(plane);
         }
         clip.planes = planes.size();
@@ -254,15 +288,17 @@ void Batcher::PushClip(Rect rect) {
     clips.push_back(clip);
 }
 void Batcher::PopClip() {
-    if (!clips.empty()) clips.pop_back();
+    if (!clips.empty())
+        clips.pop_back();
     planes.resize(clips.empty() ? 0 : clips.back().planes);
 }
 
 void Batcher::PushMask() {
-    if (stencilDirty) Clear(false, false, {});
+    if (stencilDirty)
+        Clear(false, false, {});
     masks.push_back({batches.size(), 0});
     drawingMask = int(masks.size());
-    batches.emplace_back();                     // never joined with what was before
+    batches.emplace_back();  // never joined with what was before
 }
 void Batcher::UseMask() {
     masks.back().endBatch = batches.size();
@@ -273,7 +309,8 @@ void Batcher::PopMask() {
     // The same shapes once more, counting down.
     auto mask = masks.back();
     for (std::size_t i = mask.firstBatch; i < mask.endBatch; ++i) {
-        if (batches[i].count == 0) continue;
+        if (batches[i].count == 0)
+            continue;
         Batch undo = batches[i];
         undo.state.stencil = {Compare::LessEqual, StencilOperation::Decrement, std::uint8_t(masks.size()), 255};
         batches.push_back(undo);
@@ -283,7 +320,8 @@ void Batcher::PopMask() {
 }
 
 float Batcher::PixelsPerUnit() const {
-    if (views.empty()) return 1;
+    if (views.empty())
+        return 1;
     Mat4 all = views.back() * transform;
     Vec4 from = all[3], to = all[3] + all[1];
     Vec2 a = Vec2(from) / std::max(from.w, 1e-6f), b = Vec2(to) / std::max(to.w, 1e-6f);
@@ -299,9 +337,13 @@ Batcher::Source Batcher::Find(const Sprite* sprite) {
     }
     auto& texture = *sprite->texture;
     auto& place = texture.place ? *texture.place : pages.PlaceOf(texture);
-    Source source{place.array.get(), float(place.layer), (place.x + sprite->x) / place.pageWidth, (place.y + sprite->y) / place.pageHeight,
-                  (place.x + sprite->x + sprite->width) / place.pageWidth, (place.y + sprite->y + sprite->height) / place.pageHeight, texture.opaque, {place.pageWidth, place.pageHeight}};
-    if (place.upsideDown) source.top = 1 - source.top, source.bottom = 1 - source.bottom;
+    Source source{place.array.get(), float(place.layer), (place.x + sprite->x) / place.pageWidth,
+        (place.y + sprite->y) / place.pageHeight, (place.x + sprite->x + sprite->width) / place.pageWidth,
+        (place.y + sprite->y + sprite->height) / place.pageHeight, texture.opaque, {place.pageWidth, place.pageHeight}};
+    if (place.upsideDown) {
+        source.top = 1 - source.top;
+        source.bottom = 1 - source.bottom;
+    }
     return source;
 }
 
@@ -317,13 +359,19 @@ Batcher::Tone Batcher::MakeTone(Color color, const Paint& paint) const {
         blend = replacement->blend;
     } else if (auto* m = paint.material) {
         color = color * m->color;
-        if (m->bright > bright) bright = m->bright, towards = Color{};
+        if (m->bright > bright) {
+            bright = m->bright;
+            towards = Color{};
+        }
         saturation = std::min(saturation, m->saturation);
-        if (m->blend != BlendMode::Normal) blend = m->blend;
+        if (m->blend != BlendMode::Normal)
+            blend = m->blend;
     }
     float alpha = std::clamp(color.a, 0.0f, 1.0f), keep = alpha * (1 - bright), add = alpha * bright;
-    return {{Byte(color.r * keep), Byte(color.g * keep), Byte(color.b * keep), blend == BlendMode::Additive ? std::uint8_t(0) : Byte(alpha)},
-            {Byte(towards.r * add), Byte(towards.g * add), Byte(towards.b * add)}, Byte(saturation), bright > 0 || saturation < 1};
+    return {{Byte(color.r * keep), Byte(color.g * keep), Byte(color.b * keep),
+                blend == BlendMode::Additive ? std::uint8_t(0) : Byte(alpha)},
+        {Byte(towards.r * add), Byte(towards.g * add), Byte(towards.b * add)}, Byte(saturation),
+        bright > 0 || saturation < 1};
 }
 
 void Batcher::Use(const Source& source, const Paint& paint, bool rich, bool opaque) {
@@ -332,7 +380,8 @@ void Batcher::Use(const Source& source, const Paint& paint, bool rich, bool opaq
     state.view = int(views.size()) - 1;
     BlendMode blend = replacement ? replacement->blend : paint.blend;
     if (auto* m = replacement ? replacement : paint.material) {
-        if (m->blend != BlendMode::Normal) blend = m->blend;
+        if (m->blend != BlendMode::Normal)
+            blend = m->blend;
         if (m->shader != "Sprites/Default") {
             state.stencil = m->stencil;
             state.cutoff = m->cutoff;
@@ -348,15 +397,22 @@ void Batcher::Use(const Source& source, const Paint& paint, bool rich, bool opaq
             state.stencil = {Compare::Equal, StencilOperation::Increment, std::uint8_t(drawingMask - 1), 255};
             state.colors = false;
             state.cutoff = 0.5f;
-        } else state.stencil = {Compare::Equal, StencilOperation::Keep, std::uint8_t(masks.size()), 255};
+        } else
+            state.stencil = {Compare::Equal, StencilOperation::Keep, std::uint8_t(masks.size()), 255};
     }
-    state.blending = blend == BlendMode::Multiply ? Blending::Multiply : blend == BlendMode::Erase ? Blending::Erase : opaque && blend == BlendMode::Normal ? Blending::None : Blending::Over;
+    state.blending = blend == BlendMode::Multiply ? Blending::Multiply
+        : blend == BlendMode::Erase               ? Blending::Erase
+        : opaque && blend == BlendMode::Normal    ? Blending::None
+                                                  : Blending::Over;
     if (batches.empty() || batches.back().clear || (batches.back().count && !(batches.back().state == state))) {
         batches.emplace_back();
         batches.back().first = std::uint32_t(indices.size());
     }
     auto& batch = batches.back();
-    if (batch.count == 0) batch.first = std::uint32_t(indices.size()), batch.state = state;
+    if (batch.count == 0) {
+        batch.first = std::uint32_t(indices.size());
+        batch.state = state;
+    }
     batch.rich = batch.rich || rich;
     page = source.page;
 }
@@ -369,7 +425,8 @@ Batcher::Vertex* Batcher::AddQuad() {
 void Batcher::Finish4(Vertex* corners) {
     Vec2 texels = (corners[2].uv - corners[0].uv) * page;
     Vec3 size = corners[2].position - corners[0].position;
-    if (glm::dot(texels, texels) > 3.3f * pixelScale * pixelScale * glm::dot(size, size)) batches.back().small = true;
+    if (glm::dot(texels, texels) > 3.3f * pixelScale * pixelScale * glm::dot(size, size))
+        batches.back().small = true;
     if (!clips.empty()) {
         auto& clip = clips.back();
         bool inside = clip.planes == 0;
@@ -385,7 +442,8 @@ void Batcher::Finish4(Vertex* corners) {
         }
     }
     auto first = std::uint32_t(vertices.size() - 4);
-    for (std::uint32_t i : {0u, 1u, 2u, 0u, 2u, 3u}) indices.push_back(first + i);
+    for (std::uint32_t i : {0u, 1u, 2u, 0u, 2u, 3u})
+        indices.push_back(first + i);
     batches.back().count += 6;
 }
 
@@ -397,19 +455,24 @@ void Batcher::Clipped(const Vertex* corners, int count) {
         int kept = 0;
         for (int i = 0; i < count; ++i) {
             auto &a = from[std::size_t(i)], &b = from[std::size_t((i + 1) % count)];
-            float da = plane.x * a.position.x + plane.y * a.position.y + plane.z, db = plane.x * b.position.x + plane.y * b.position.y + plane.z;
-            if (da >= 0) to[std::size_t(kept++)] = a;
+            float da = plane.x * a.position.x + plane.y * a.position.y + plane.z,
+                  db = plane.x * b.position.x + plane.y * b.position.y + plane.z;
+            if (da >= 0)
+                to[std::size_t(kept++)] = a;
             if ((da >= 0) != (db >= 0)) {
                 float t = da / (da - db);
                 Vertex v = a;
                 v.position += (b.position - a.position) * t;
                 v.uv += (b.uv - a.uv) * t;
                 auto mix = [t](std::uint8_t x, std::uint8_t y) { return std::uint8_t(std::lround(x + (y - x) * t)); };
-                for (int c = 0; c < 4; ++c) v.multiply[c] = mix(a.multiply[c], b.multiply[c]);
-                for (int c = 0; c < 3; ++c) v.add[c] = mix(a.add[c], b.add[c]);
+                for (int c = 0; c < 4; ++c)
+                    v.multiply[c] = mix(a.multiply[c], b.multiply[c]);
+                for (int c = 0; c < 3; ++c)
+                    v.add[c] = mix(a.add[c], b.add[c]);
                 to[std::size_t(kept++)] = v;
             }
-            if (kept > 38) break;
+            if (kept > 38)
+                break;
         }
         count = kept;
         std::swap(from, to);
@@ -419,20 +482,26 @@ void Batcher::Clipped(const Vertex* corners, int count) {
     cutBy({-1, 0, clip.max.x});
     cutBy({0, 1, -clip.min.y});
     cutBy({0, -1, clip.max.y});
-    for (std::size_t i = 0; i < clip.planes; ++i) cutBy(planes[i]);
-    if (count < 3) return;
+    for (std::size_t i = 0; i < clip.planes; ++i)
+        cutBy(planes[i]);
+    if (count < 3)
+        return;
     auto first = std::uint32_t(vertices.size());
     vertices.insert(vertices.end(), from.begin(), from.begin() + count);
-    for (std::uint32_t i = 2; i < std::uint32_t(count); ++i) for (std::uint32_t k : {0u, i - 1, i}) indices.push_back(first + k);
+    for (std::uint32_t i = 2; i < std::uint32_t(count); ++i)
+        for (std::uint32_t k : {0u, i - 1, i})
+            indices.push_back(first + k);
     batches.back().count += std::uint32_t(count - 2) * 3;
 }
 
 // u and v: 0..1 over the sprite, from its bottom left.
-void Batcher::Box(const Source& s, float x0, float y0, float x1, float y1, float u0, float v0, float u1, float v1, const Tone& bottom, const Tone& top) {
+void Batcher::Box(const Source& s, float x0, float y0, float x1, float y1, float u0, float v0, float u1, float v1,
+    const Tone& bottom, const Tone& top) {
     float left = s.left + (s.right - s.left) * u0, right = s.left + (s.right - s.left) * u1;
     float low = s.bottom + (s.top - s.bottom) * v0, high = s.bottom + (s.top - s.bottom) * v1;
     auto* v = AddQuad();
-    const Vec2 places[4] = {{x0, y0}, {x1, y0}, {x1, y1}, {x0, y1}}, uvs[4] = {{left, low}, {right, low}, {right, high}, {left, high}};
+    const Vec2 places[4] = {{x0, y0}, {x1, y0}, {x1, y1}, {x0, y1}},
+               uvs[4] = {{left, low}, {right, low}, {right, high}, {left, high}};
     for (int i = 0; i < 4; ++i) {
         auto& tone = i < 2 ? bottom : top;
         v[i].position = Moved(places[i].x, places[i].y);
@@ -457,7 +526,8 @@ void Batcher::Part(const Sprite& sprite, Rect r, Rect part, const Paint& paint) 
     auto source = Find(&sprite);
     auto tone = MakeTone({}, paint);
     Use(source, paint, tone.rich, source.opaque && tone.multiply[3] == 255);
-    Box(source, r.x, r.y, r.x + r.width, r.y + r.height, part.x, part.y, part.x + part.width, part.y + part.height, tone, tone);
+    Box(source, r.x, r.y, r.x + r.width, r.y + r.height, part.x, part.y, part.x + part.width, part.y + part.height,
+        tone, tone);
 }
 
 void Batcher::Sliced(const Sprite& sprite, Rect r, float scale, const Paint& paint) {
@@ -466,11 +536,14 @@ void Batcher::Sliced(const Sprite& sprite, Rect r, float scale, const Paint& pai
     Use(source, paint, tone.rich, false);
     auto& b = sprite.border;
     float wide = (b.x + b.z) * scale, tall = (b.y + b.w) * scale;
-    float sx = wide > std::abs(r.width) ? scale * std::abs(r.width) / wide : scale, sy = tall > std::abs(r.height) ? scale * std::abs(r.height) / tall : scale;
-    sx = std::copysign(std::min(sx, sy), r.width);              // corners keep their shape
+    float sx = wide > std::abs(r.width) ? scale * std::abs(r.width) / wide : scale,
+          sy = tall > std::abs(r.height) ? scale * std::abs(r.height) / tall : scale;
+    sx = std::copysign(std::min(sx, sy), r.width);  // corners keep their shape
     sy = std::copysign(std::abs(sx), r.height);
-    const float xs[4] = {r.x, r.x + b.x * sx, r.x + r.width - b.z * sx, r.x + r.width}, us[4] = {0, b.x / sprite.width, 1 - b.z / sprite.width, 1};
-    const float ys[4] = {r.y, r.y + b.y * sy, r.y + r.height - b.w * sy, r.y + r.height}, vs[4] = {0, b.y / sprite.height, 1 - b.w / sprite.height, 1};
+    const float xs[4] = {r.x, r.x + b.x * sx, r.x + r.width - b.z * sx, r.x + r.width},
+                us[4] = {0, b.x / sprite.width, 1 - b.z / sprite.width, 1};
+    const float ys[4] = {r.y, r.y + b.y * sy, r.y + r.height - b.w * sy, r.y + r.height},
+                vs[4] = {0, b.y / sprite.height, 1 - b.w / sprite.height, 1};
     for (int i = 0; i < 3; ++i)
         for (int k = 0; k < 3; ++k)
             if (std::abs(xs[i + 1] - xs[i]) > 1e-6f && std::abs(ys[k + 1] - ys[k]) > 1e-6f)
@@ -482,7 +555,8 @@ void Batcher::Tiled(const Sprite& sprite, Rect r, float scale, const Paint& pain
     auto tone = MakeTone({}, paint);
     Use(source, paint, tone.rich, false);
     float w = sprite.width * scale, h = sprite.height * scale;
-    if (w <= 0 || h <= 0 || r.width / w * (r.height / h) > 20000) return;       // a slip in the scale; not a picture
+    if (w <= 0 || h <= 0 || r.width / w * (r.height / h) > 20000)
+        return;  // a slip in the scale; not a picture
     for (float y = 0; y < r.height - 1e-4f; y += h)
         for (float x = 0; x < r.width - 1e-4f; x += w) {
             float cw = std::min(w, r.width - x), ch = std::min(h, r.height - y);
@@ -492,11 +566,15 @@ void Batcher::Tiled(const Sprite& sprite, Rect r, float scale, const Paint& pain
 
 void Batcher::Filled(const Sprite& sprite, Rect r, FillMethod method, float amount, bool reversed, const Paint& paint) {
     amount = std::clamp(amount, 0.0f, 1.0f);
-    if (amount <= 0) return;
-    if (amount >= 1) return Image(sprite, r, paint);
+    if (amount <= 0)
+        return;
+    if (amount >= 1)
+        return Image(sprite, r, paint);
     float from = reversed ? 1 - amount : 0;
-    if (method == FillMethod::Horizontal) return Part(sprite, {r.x + from * r.width, r.y, amount * r.width, r.height}, {from, 0, amount, 1}, paint);
-    if (method == FillMethod::Vertical) return Part(sprite, {r.x, r.y + from * r.height, r.width, amount * r.height}, {0, from, 1, amount}, paint);
+    if (method == FillMethod::Horizontal)
+        return Part(sprite, {r.x + from * r.width, r.y, amount * r.width, r.height}, {from, 0, amount, 1}, paint);
+    if (method == FillMethod::Vertical)
+        return Part(sprite, {r.x, r.y + from * r.height, r.width, amount * r.height}, {0, from, 1, amount}, paint);
 
     // A fan around the middle, along the rectangle's edge, clockwise from the top.
     auto source = Find(&sprite);
@@ -513,7 +591,8 @@ void Batcher::Filled(const Sprite& sprite, Rect r, FillMethod method, float amou
         auto* v = AddQuad();
         for (int k = 0; k < 4; ++k) {
             v[k].position = Moved(r.x + points[k].x * r.width, r.y + points[k].y * r.height);
-            v[k].uv = {source.left + (source.right - source.left) * points[k].x, source.bottom + (source.top - source.bottom) * points[k].y};
+            v[k].uv = {source.left + (source.right - source.left) * points[k].x,
+                source.bottom + (source.top - source.bottom) * points[k].y};
             std::copy_n(tone.multiply, 4, v[k].multiply);
             std::copy_n(tone.add, 3, v[k].add);
             v[k].saturation = tone.saturation;
@@ -525,9 +604,11 @@ void Batcher::Filled(const Sprite& sprite, Rect r, FillMethod method, float amou
 
 void Batcher::Corners(const Sprite* sprite, const Vec3 corners[4], const Color colors[4], const Paint& paint) {
     auto source = Find(sprite);
-    const Vec2 uvs[4] = {{source.left, source.bottom}, {source.right, source.bottom}, {source.right, source.top}, {source.left, source.top}};
+    const Vec2 uvs[4] = {{source.left, source.bottom}, {source.right, source.bottom}, {source.right, source.top},
+        {source.left, source.top}};
     Tone tones[4];
-    for (int i = 0; i < 4; ++i) tones[i] = i && colors[i] == colors[i - 1] ? tones[i - 1] : MakeTone(colors[i], paint);
+    for (int i = 0; i < 4; ++i)
+        tones[i] = i && colors[i] == colors[i - 1] ? tones[i - 1] : MakeTone(colors[i], paint);
     Use(source, paint, tones[0].rich, false);
     auto* v = AddQuad();
     for (int i = 0; i < 4; ++i) {
@@ -541,7 +622,8 @@ void Batcher::Corners(const Sprite* sprite, const Vec3 corners[4], const Color c
     Finish4(v);
 }
 
-void Batcher::Mesh(const Sprite* sprite, const MeshVertex* mesh, std::size_t count, const std::uint16_t* triangles, std::size_t indexCount, const Paint& paint, bool opaque) {
+void Batcher::Mesh(const Sprite* sprite, const MeshVertex* mesh, std::size_t count, const std::uint16_t* triangles,
+    std::size_t indexCount, const Paint& paint, bool opaque) {
     auto source = Find(sprite);
     auto first = std::uint32_t(vertices.size());
     bool rich = false;
@@ -549,44 +631,51 @@ void Batcher::Mesh(const Sprite* sprite, const MeshVertex* mesh, std::size_t cou
         auto tone = MakeTone(mesh[i].color, paint);
         rich = rich || tone.rich;
         Vertex v{Vec3(transform * Vec4(mesh[i].position, 1)),
-                 {source.left + (source.right - source.left) * mesh[i].uv.x, source.bottom + (source.top - source.bottom) * mesh[i].uv.y}, {}, {}, tone.saturation, source.layer};
+            {source.left + (source.right - source.left) * mesh[i].uv.x,
+                source.bottom + (source.top - source.bottom) * mesh[i].uv.y},
+            {}, {}, tone.saturation, source.layer};
         std::copy_n(tone.multiply, 4, v.multiply);
         std::copy_n(tone.add, 3, v.add);
         vertices.push_back(v);
     }
     Use(source, paint, rich, opaque);
-    if (sprite) batches.back().small = true;
+    if (sprite)
+        batches.back().small = true;
     if (clips.empty()) {
-        for (std::size_t i = 0; i < indexCount; ++i) indices.push_back(first + triangles[i]);
+        for (std::size_t i = 0; i < indexCount; ++i)
+            indices.push_back(first + triangles[i]);
         batches.back().count += std::uint32_t(indexCount);
         return;
     }
     for (std::size_t i = 0; i + 2 < indexCount; i += 3) {
-        Vertex corners[3] = {vertices[first + triangles[i]], vertices[first + triangles[i + 1]], vertices[first + triangles[i + 2]]};
+        Vertex corners[3] = {
+            vertices[first + triangles[i]], vertices[first + triangles[i + 1]], vertices[first + triangles[i + 2]]};
         Clipped(corners, 3);
     }
 }
 
 // ---- text ---------------------------------------------------------------------------------------------
 struct LetterPass {
-    float unit;                                 // of one pixel in which letters were drawn
-    float exact;                                // pixels for each unit now; 0: letters aren't put on whole pixels
-    Vec2 origin;                                // the transform's, in pixels
-    float pixels;                               // letters' pixels for each unit
-    float stroke;                               // in units
+    float unit;    // of one pixel in which letters were drawn
+    float exact;   // pixels for each unit now; 0: letters aren't put on whole pixels
+    Vec2 origin;   // the transform's, in pixels
+    float pixels;  // letters' pixels for each unit
+    float stroke;  // in units
     Vec2 offset;
     Color top, bottom;
-    bool own;                                   // letters may have colours of their own
+    bool own;  // letters may have colours of their own
     const Paint& paint;
 };
 
 void Batcher::Letter(const TextLayout::Glyph& glyph, const LetterPass& pass) {
     int size = std::max(int(std::lround(glyph.size * pass.pixels * 4)), 1);
     auto& letter = letters.Get(*glyph.font, glyph.index, size, int(std::lround(pass.stroke * pass.pixels * 4)));
-    if (!letter.place) return;
+    if (!letter.place)
+        return;
     auto& place = *letter.place;
-    Source source{place.array.get(), float(place.layer), (place.x + letter.x) / place.pageWidth, (place.y + letter.y) / place.pageHeight,
-                  (place.x + letter.x + letter.width) / place.pageWidth, (place.y + letter.y + letter.height) / place.pageHeight, false, {place.pageWidth, place.pageHeight}};
+    Source source{place.array.get(), float(place.layer), (place.x + letter.x) / place.pageWidth,
+        (place.y + letter.y) / place.pageHeight, (place.x + letter.x + letter.width) / place.pageWidth,
+        (place.y + letter.y + letter.height) / place.pageHeight, false, {place.pageWidth, place.pageHeight}};
     float unit = glyph.size * 4 / float(size);
     float x = glyph.x + pass.offset.x, y = glyph.y + pass.offset.y;
     if (pass.exact > 0) {
@@ -594,11 +683,15 @@ void Batcher::Letter(const TextLayout::Glyph& glyph, const LetterPass& pass) {
         y = (std::round(pass.origin.y + y * pass.exact) - pass.origin.y) / pass.exact;
         unit = 1 / pass.exact;
     }
-    float x0 = x + letter.left * unit, y1 = y + letter.top * unit, x1 = x0 + letter.width * unit, y0 = y1 - letter.height * unit;
+    float x0 = x + letter.left * unit, y1 = y + letter.top * unit, x1 = x0 + letter.width * unit,
+          y0 = y1 - letter.height * unit;
     Color low = pass.bottom, high = pass.top;
-    if (pass.own && glyph.color.a >= 0) low = high = glyph.color.WithAlpha(glyph.color.a * pass.top.a);
-    else if (!(low == high)) {                                  // from the base line to a capital's height
-        auto at = [&](float where) { return Lerp(pass.bottom, pass.top, std::clamp((where - y) / (glyph.size * 0.7f), 0.0f, 1.0f)); };
+    if (pass.own && glyph.color.a >= 0)
+        low = high = glyph.color.WithAlpha(glyph.color.a * pass.top.a);
+    else if (!(low == high)) {  // from the base line to a capital's height
+        auto at = [&](float where) {
+            return Lerp(pass.bottom, pass.top, std::clamp((where - y) / (glyph.size * 0.7f), 0.0f, 1.0f));
+        };
         high = at(y1);
         low = at(y0);
     }
@@ -608,19 +701,22 @@ void Batcher::Letter(const TextLayout::Glyph& glyph, const LetterPass& pass) {
 }
 
 void Batcher::Text(const TextLayout& layout, const Paint& paint) {
-    if (layout.Glyphs().empty() || views.empty()) return;
+    if (layout.Glyphs().empty() || views.empty())
+        return;
     auto& style = layout.Style();
     float exact = PixelsPerUnit();
     // While its scale changes, a text keeps the letters it has: new ones are drawn when it stands still.
     float ratio = layout.drawnSize / exact;
-    if (layout.drawnSize <= 0 || std::abs(layout.askedSize / exact - 1) < 1e-4f || ratio > 1.5f || ratio < 0.66f) layout.drawnSize = exact;
+    if (layout.drawnSize <= 0 || std::abs(layout.askedSize / exact - 1) < 1e-4f || ratio > 1.5f || ratio < 0.66f)
+        layout.drawnSize = exact;
     layout.askedSize = exact;
 
     auto& view = views.back();
     Mat4 all = view * transform;
-    bool straight = std::abs(all[0].y) < 1e-6f && std::abs(all[1].x) < 1e-6f && all[0].x > 0 && all[1].y > 0 && std::abs(all[3].w - 1) < 1e-6f &&
-                    std::abs(all[0].x * float(width) / (all[1].y * float(height)) - 1) < 1e-3f;
-    LetterPass pass{0, layout.drawnSize == exact && straight ? exact : 0, (Vec2(all[3]) * 0.5f + 0.5f) * Vec2(width, height), layout.drawnSize, 0, {0, 0}, {}, {}, false, paint};
+    bool straight = std::abs(all[0].y) < 1e-6f && std::abs(all[1].x) < 1e-6f && all[0].x > 0 && all[1].y > 0 &&
+        std::abs(all[3].w - 1) < 1e-6f && std::abs(all[0].x * float(width) / (all[1].y * float(height)) - 1) < 1e-3f;
+    LetterPass pass{0, layout.drawnSize == exact && straight ? exact : 0,
+        (Vec2(all[3]) * 0.5f + 0.5f) * Vec2(width, height), layout.drawnSize, 0, {0, 0}, {}, {}, false, paint};
 
     float scale = layout.FontSize() / style.size, outline = style.outlineColor.a > 0 ? style.outline * scale : 0;
     auto each = [&](float stroke, Vec2 offset, Color top, Color bottom, bool own) {
@@ -629,20 +725,28 @@ void Batcher::Text(const TextLayout& layout, const Paint& paint) {
         pass.top = top;
         pass.bottom = bottom;
         pass.own = own;
-        for (auto& glyph : layout.Glyphs()) if (glyph.font) Letter(glyph, pass);
+        for (auto& glyph : layout.Glyphs())
+            if (glyph.font)
+                Letter(glyph, pass);
     };
-    if (style.shadowColor.a > 0) each(outline, style.shadow - Vec2(0, style.lip), style.shadowColor, style.shadowColor, false);
+    if (style.shadowColor.a > 0)
+        each(outline, style.shadow - Vec2(0, style.lip), style.shadowColor, style.shadowColor, false);
     if (style.lipColor.a > 0 && style.lip > 0) {
         int steps = std::clamp(int(std::ceil(style.lip / std::max(style.outline, style.size * 0.05f))), 1, 5);
-        for (int i = steps; i >= 1; --i) each(outline, {0, -style.lip * float(i) / float(steps)}, style.lipColor, style.lipColor, false);
+        for (int i = steps; i >= 1; --i)
+            each(outline, {0, -style.lip * float(i) / float(steps)}, style.lipColor, style.lipColor, false);
     }
-    if (outline > 0) each(outline, {0, 0}, style.outlineColor, style.outlineColor, false);
+    if (outline > 0)
+        each(outline, {0, 0}, style.outlineColor, style.outlineColor, false);
     each(0, {0, 0}, style.color, style.colorBelow.a > 0 ? style.colorBelow : style.color, true);
 
-    if (layout.Sprites().empty()) return;
+    if (layout.Sprites().empty())
+        return;
     auto* assets = world.FindService<Assets>();
     for (auto& glyph : layout.Glyphs())
-        if (!glyph.font && assets) Image(*assets->FindSprite(layout.Sprites()[glyph.index]), {glyph.x, glyph.y, glyph.advance, glyph.size}, paint);
+        if (!glyph.font && assets)
+            Image(*assets->FindSprite(layout.Sprites()[glyph.index]), {glyph.x, glyph.y, glyph.advance, glyph.size},
+                paint);
 }
 
 }

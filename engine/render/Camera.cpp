@@ -6,7 +6,8 @@ namespace Engine {
 
 bool Ray::MeetsPlaneY(float height, Vec3& point) const {
     float distance = (height - origin.y) / direction.y;
-    if (!std::isfinite(distance) || distance < 0) return false;
+    if (!std::isfinite(distance) || distance < 0)
+        return false;
     point = At(distance);
     return true;
 }
@@ -16,14 +17,19 @@ void Camera::OnEnable() { Screen::Of(world()).Add(this); }
 void Camera::OnDisable() { Screen::Of(world()).Remove(this); }
 
 Vec2 Camera::PixelSize() const { return target ? Vec2(target->width, target->height) : Screen::Of(world()).Size(); }
-float Camera::Aspect() const { auto size = PixelSize(); return size.x / size.y; }
+float Camera::Aspect() const {
+    auto size = PixelSize();
+    return size.x / size.y;
+}
 
 Mat4 Camera::ViewMatrix() const {
     return glm::inverse(glm::translate(Mat4(1), object().WorldPosition()) * glm::mat4_cast(object().WorldRotation()));
 }
 Mat4 Camera::ProjectionMatrix() const {
     float aspect = Aspect();
-    if (orthographic) return glm::orthoLH_NO(-orthographicSize * aspect, orthographicSize * aspect, -orthographicSize, orthographicSize, nearClip, farClip);
+    if (orthographic)
+        return glm::orthoLH_NO(-orthographicSize * aspect, orthographicSize * aspect, -orthographicSize,
+            orthographicSize, nearClip, farClip);
     return glm::perspectiveLH_NO(glm::radians(fieldOfView), aspect, nearClip, farClip);
 }
 
@@ -47,14 +53,17 @@ Ray Camera::ScreenToRay(Vec2 point) const {
 
 bool Camera::Render(RenderTarget& into, std::uint32_t mask) {
     auto* graphics = world().FindService<Graphics>();
-    if (graphics) graphics->Render(*this, into, mask ? mask : cullingMask);
+    if (graphics)
+        graphics->Render(*this, into, mask ? mask : cullingMask);
     return graphics;
 }
 
 Quat LookRotation(Vec3 forward, Vec3 up) {
-    if (glm::dot(forward, forward) < 1e-12f) return Quat(1, 0, 0, 0);
+    if (glm::dot(forward, forward) < 1e-12f)
+        return Quat(1, 0, 0, 0);
     Vec3 z = glm::normalize(forward), x = glm::cross(up, z);
-    if (glm::dot(x, x) < 1e-9f) x = glm::cross(Vec3(0, 0, z.y > 0 ? -1 : 1), z);        // straight up or down
+    if (glm::dot(x, x) < 1e-9f)
+        x = glm::cross(Vec3(0, 0, z.y > 0 ? -1 : 1), z);  // straight up or down
     x = glm::normalize(x);
     return glm::normalize(glm::quat_cast(glm::mat3(x, glm::cross(z, x), z)));
 }

@@ -29,23 +29,27 @@ void main() {
 
 struct Target final : RenderTarget {
     std::shared_ptr<TexturePlace> place;
-    std::weak_ptr<int> alive;                   // the context
+    std::weak_ptr<int> alive;  // the context
     GLuint frame = 0, depth = 0;
     ~Target() override {
-        if (alive.expired()) return;
+        if (alive.expired())
+            return;
         glDeleteFramebuffers(1, &frame);
         glDeleteRenderbuffers(1, &depth);
     }
     Picture Read() override {
         Picture picture{width, height, false, std::vector<std::uint8_t>(std::size_t(width) * height * 4)};
-        if (alive.expired()) return picture;
+        if (alive.expired())
+            return picture;
         glBindFramebuffer(GL_FRAMEBUFFER, frame);
         glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, picture.pixels.data());
         glBindFramebuffer(GL_FRAMEBUFFER, 0);
-        for (int y = 0; y < height / 2; ++y) std::swap_ranges(picture.At(0, y), picture.At(0, y) + width * 4, picture.At(0, height - 1 - y));
+        for (int y = 0; y < height / 2; ++y)
+            std::swap_ranges(picture.At(0, y), picture.At(0, y) + width * 4, picture.At(0, height - 1 - y));
         for (std::size_t i = 0; i < picture.pixels.size(); i += 4)
             if (unsigned a = picture.pixels[i + 3]; a && a != 255)
-                for (int c = 0; c < 3; ++c) picture.pixels[i + c] = std::uint8_t(std::min((picture.pixels[i + c] * 255u + a / 2) / a, 255u));
+                for (int c = 0; c < 3; ++c)
+                    picture.pixels[i + c] = std::uint8_t(std::min((picture.pixels[i + c] * 255u + a / 2) / a, 255u));
         return picture;
     }
 };
@@ -61,26 +65,38 @@ class GlGraphics final : public Graphics {
     Batcher batcher;
     FrameStatistics statistics;
     GLuint blur = 0, emptyArray = 0;
-    std::shared_ptr<Target> spare;              // the other side of a blur
+    std::shared_ptr<Target> spare;  // the other side of a blur
 
-    struct Item { int order; float distance; int id; Renderer* renderer; };
+    struct Item {
+        int order;
+        float distance;
+        int id;
+        Renderer* renderer;
+    };
     std::vector<Item> items;
     std::vector<Camera*> cameras;
 
     void DrawCamera(Camera& camera, std::uint32_t mask) {
-        Vec3 right = camera.object().WorldRotation() * Vec3(1, 0, 0), up = camera.object().WorldRotation() * Vec3(0, 1, 0);
+        Vec3 right = camera.object().WorldRotation() * Vec3(1, 0, 0),
+             up = camera.object().WorldRotation() * Vec3(0, 1, 0);
         Vec3 from = camera.object().WorldPosition(), forward = camera.object().WorldRotation() * Vec3(0, 0, 1);
         Color background = camera.background;
-        if (!camera.target) background = {background.r * background.a, background.g * background.a, background.b * background.a, 1};     // windows aren't clear
-        if (camera.clear != ClearMode::Nothing) batcher.Clear(camera.clear == ClearMode::Color, true, background);
+        if (!camera.target)
+            background = {background.r * background.a, background.g * background.a, background.b * background.a,
+                1};  // windows aren't clear
+        if (camera.clear != ClearMode::Nothing)
+            batcher.Clear(camera.clear == ClearMode::Color, true, background);
         batcher.View(camera.ProjectionMatrix() * camera.ViewMatrix() * camera.warp, right, up);
         batcher.replacement = camera.replacement.get();
         items.clear();
         for (auto* renderer : screen.Renderers())
             if (mask >> renderer->object().layer & 1 && !renderer->IsClaimed())
-                items.push_back({renderer->order, glm::dot(renderer->SortPoint() - from, forward), renderer->object().instanceId(), renderer});
+                items.push_back({renderer->order, glm::dot(renderer->SortPoint() - from, forward),
+                    renderer->object().instanceId(), renderer});
         std::sort(items.begin(), items.end(), [](auto& a, auto& b) {
-            return a.order != b.order ? a.order < b.order : a.distance != b.distance ? a.distance > b.distance : a.id < b.id;
+            return a.order != b.order      ? a.order < b.order
+                : a.distance != b.distance ? a.distance > b.distance
+                                           : a.id < b.id;
         });
         for (auto& item : items)
             Guard(home, "drawing", [&] {
@@ -88,7 +104,8 @@ class GlGraphics final : public Graphics {
                 item.renderer->Draw(batcher);
             });
         batcher.replacement = nullptr;
-        if (camera.onDrawn.Empty()) return;
+        if (camera.onDrawn.Empty())
+            return;
         auto size = camera.PixelSize();
         batcher.View(glm::ortho(0.0f, size.x, 0.0f, size.y, -10000.0f, 10000.0f), {1, 0, 0}, {0, 1, 0});
         Guard(home, "drawing over a camera's picture", [&] { camera.onDrawn(batcher); });
@@ -96,8 +113,11 @@ class GlGraphics final : public Graphics {
     void DrawAll(GLuint frame, int width, int height) {
         batcher.Begin(width, height);
         batcher.Clear(true, true, Color{0, 0, 0, 1});
-        for (auto* camera : cameras) if (!camera->target) DrawCamera(*camera, camera->cullingMask);
-        batcher.View(glm::ortho(0.0f, float(screen.width), 0.0f, float(screen.height), -10000.0f, 10000.0f), {1, 0, 0}, {0, 1, 0});
+        for (auto* camera : cameras)
+            if (!camera->target)
+                DrawCamera(*camera, camera->cullingMask);
+        batcher.View(glm::ortho(0.0f, float(screen.width), 0.0f, float(screen.height), -10000.0f, 10000.0f), {1, 0, 0},
+            {0, 1, 0});
         Guard(home, "drawing the canvases", [&] { screen.onOverlay(batcher); });
         Guard(home, "drawing on top", [&] { screen.onTop(batcher); });
         glBindFramebuffer(GL_FRAMEBUFFER, frame);
@@ -109,9 +129,14 @@ class GlGraphics final : public Graphics {
         statistics.breaks.clear();
         letters.BeginFrame();
         cameras = screen.Cameras();
-        std::sort(cameras.begin(), cameras.end(), [](auto* a, auto* b) { return a->depth != b->depth ? a->depth < b->depth : a->object().instanceId() < b->object().instanceId(); });
-        if (!drawToWindow) return;
-        for (auto* camera : cameras) if (camera->target) Render(*camera, *camera->target, camera->cullingMask);
+        std::sort(cameras.begin(), cameras.end(), [](auto* a, auto* b) {
+            return a->depth != b->depth ? a->depth < b->depth : a->object().instanceId() < b->object().instanceId();
+        });
+        if (!drawToWindow)
+            return;
+        for (auto* camera : cameras)
+            if (camera->target)
+                Render(*camera, *camera->target, camera->cullingMask);
         DrawAll(0, screen.width, screen.height);
         statistics.uploads = std::exchange(pages.uploads, 0);
     }
@@ -120,7 +145,8 @@ public:
     explicit GlGraphics(World& w) : home(w), screen(Screen::Of(w)), batcher(w, pages, letters) {
         blur = LinkProgram(blurVertexShader, blurShader);
         glGenVertexArrays(1, &emptyArray);
-        if (auto* assets = w.FindService<Assets>()) assets->decodeWhenFound = true;
+        if (auto* assets = w.FindService<Assets>())
+            assets->decodeWhenFound = true;
         w.onDraw.Add(this, [this] { Frame(); });
     }
     const FrameStatistics& Statistics() const override { return statistics; }
@@ -141,7 +167,9 @@ public:
         glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, target->depth);
         bool whole = glCheckFramebufferStatus(GL_FRAMEBUFFER) == GL_FRAMEBUFFER_COMPLETE;
         glBindFramebuffer(GL_FRAMEBUFFER, 0);
-        if (!whole) throw std::runtime_error("a picture of " + std::to_string(width) + " x " + std::to_string(height) + " can't be drawn into");
+        if (!whole)
+            throw std::runtime_error(
+                "a picture of " + std::to_string(width) + " x " + std::to_string(height) + " can't be drawn into");
         auto texture = std::make_shared<Texture>();
         texture->name = "engine/target";
         texture->width = width;
@@ -156,7 +184,8 @@ public:
     }
 
     void Render(Camera& camera, RenderTarget& into, std::uint32_t mask) override {
-        std::shared_ptr<RenderTarget> none(std::shared_ptr<void>(), &into), before = std::exchange(camera.target, none);     // its aspect counts
+        std::shared_ptr<RenderTarget> none(std::shared_ptr<void>(), &into),
+            before = std::exchange(camera.target, none);  // its aspect counts
         batcher.Begin(into.width, into.height);
         Guard(home, "drawing into a picture", [&] { DrawCamera(camera, mask); });
         camera.target = before;
@@ -168,7 +197,8 @@ public:
     void Paint(RenderTarget& into, Color clear, const std::function<void(Painter&)>& paint) override {
         batcher.Begin(into.width, into.height);
         batcher.Clear(true, true, clear);
-        batcher.View(glm::ortho(0.0f, float(into.width), 0.0f, float(into.height), -10000.0f, 10000.0f), {1, 0, 0}, {0, 1, 0});
+        batcher.View(
+            glm::ortho(0.0f, float(into.width), 0.0f, float(into.height), -10000.0f, 10000.0f), {1, 0, 0}, {0, 1, 0});
         paint(batcher);
         glBindFramebuffer(GL_FRAMEBUFFER, static_cast<Target&>(into).frame);
         batcher.Finish(statistics);
@@ -189,13 +219,15 @@ public:
         glUseProgram(blur);
         glBindVertexArray(emptyArray);
         glViewport(0, 0, target.width, target.height);
-        for (auto state : {GL_BLEND, GL_DEPTH_TEST, GL_STENCIL_TEST}) glDisable(GLenum(state));
+        for (auto state : {GL_BLEND, GL_DEPTH_TEST, GL_STENCIL_TEST})
+            glDisable(GLenum(state));
         Target *from = &target, *to = spare.get();
-        for (int i = 0; i < passes * 2; ++i) {                  // there and back: the result is where it began
+        for (int i = 0; i < passes * 2; ++i) {  // there and back: the result is where it began
             glBindFramebuffer(GL_FRAMEBUFFER, to->frame);
             glBindTexture(GL_TEXTURE_2D_ARRAY, *from->place->array);
             float reach = 0.5f + float(i / 2);
-            glUniform2f(glGetUniformLocation(blur, "offset"), reach / float(target.width), reach / float(target.height));
+            glUniform2f(
+                glGetUniformLocation(blur, "offset"), reach / float(target.width), reach / float(target.height));
             glDrawArrays(GL_TRIANGLES, 0, 3);
             std::swap(from, to);
         }
@@ -206,17 +238,21 @@ public:
 
 Graphics& Graphics::Add(World& world) {
     auto* version = reinterpret_cast<const char*>(glGetString(GL_VERSION));
-    if (!version) throw std::runtime_error("there is no OpenGL context to draw with");
+    if (!version)
+        throw std::runtime_error("there is no OpenGL context to draw with");
     return world.AddService<Graphics>(std::make_unique<GlGraphics>(world));
 }
 
 std::string Graphics::Describe() const {
     auto& s = Statistics();
     std::map<std::string, int> reasons;
-    for (auto* reason : s.breaks) ++reasons[reason];
-    std::string text = std::to_string(s.drawCalls) + " draw calls, " + std::to_string(s.triangles) + " triangles, " + std::to_string(s.uploads) + " uploads";
+    for (auto* reason : s.breaks)
+        ++reasons[reason];
+    std::string text = std::to_string(s.drawCalls) + " draw calls, " + std::to_string(s.triangles) + " triangles, " +
+        std::to_string(s.uploads) + " uploads";
     const char* next = "; broken by ";
-    for (auto& [reason, count] : reasons) text += std::exchange(next, ", ") + reason + (count > 1 ? " x" + std::to_string(count) : "");
+    for (auto& [reason, count] : reasons)
+        text += std::exchange(next, ", ") + reason + (count > 1 ? " x" + std::to_string(count) : "");
     return text;
 }
 

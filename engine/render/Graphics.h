@@ -8,16 +8,16 @@ class Camera;
 
 struct FrameStatistics {
     int drawCalls = 0, triangles = 0, vertices = 0, uploads = 0;
-    std::vector<const char*> breaks;            // why each draw call but the first had to begin: "blend mode", "stencil"…
+    std::vector<const char*> breaks;  // why each draw call but the first had to begin: "blend mode", "stencil"…
 };
 
 // The picture of a world: draws it at World::onDraw with the OpenGL ES 3 context that is current when it is made and
 // whenever the world steps. A world without a picture has none; then nothing here is asked.
 class Graphics : public Service {
 public:
-    static Graphics& Add(World& world);         // throws std::runtime_error when the context is unfit
-    virtual const FrameStatistics& Statistics() const = 0;     // of the last frame
-    std::string Describe() const;               // "12 draw calls: 3 for blend mode, …", for the console
+    static Graphics& Add(World& world);                     // throws std::runtime_error when the context is unfit
+    virtual const FrameStatistics& Statistics() const = 0;  // of the last frame
+    std::string Describe() const;                           // "12 draw calls: 3 for blend mode, …", for the console
 
     virtual std::shared_ptr<RenderTarget> MakeTarget(int width, int height) = 0;
     virtual void Render(Camera& camera, RenderTarget& into, std::uint32_t mask) = 0;
@@ -29,7 +29,7 @@ public:
     // Each pass widens the blur by about two pixels of the target; cheap on small targets.
     virtual void Blur(RenderTarget& target, int passes) = 0;
 
-    bool drawToWindow = true;                   // off: frames go on without a picture (minimised)
+    bool drawToWindow = true;  // off: frames go on without a picture (minimised)
 };
 
 }

@@ -9,13 +9,13 @@ class Letters {
 public:
     explicit Letters(Pages& p) : pages(p) {}
     struct Letter {
-        std::shared_ptr<TexturePlace> place;    // null: nothing to see, such as a space
-        float x, y, width, height;              // on the place, in pixels
-        float left, top;                        // from the origin on the base line to the top left corner
+        std::shared_ptr<TexturePlace> place;  // null: nothing to see, such as a space
+        float x, y, width, height;            // on the place, in pixels
+        float left, top;                      // from the origin on the base line to the top left corner
     };
     // Sizes and strokes count in quarters of a pixel.
     const Letter& Get(const Font& font, std::uint32_t glyph, int size, int stroke);
-    void BeginFrame();                          // forgets all when there are too many; never within a frame
+    void BeginFrame();  // forgets all when there are too many; never within a frame
 private:
     static constexpr int sheetSide = 512, gap = 4, maxSheets = 24;
     Pages& pages;

@@ -7,13 +7,16 @@ namespace Engine {
 
 // Where a texture lies in video memory. Its end gives the place back.
 struct TexturePlace {
-    std::shared_ptr<const GLuint> array;        // shared pages move to a larger one as they grow
+    std::shared_ptr<const GLuint> array;  // shared pages move to a larger one as they grow
     int layer = 0;
-    float x = 0, y = 0;                         // of the texture's top left on its page
+    float x = 0, y = 0;  // of the texture's top left on its page
     float pageWidth = 1, pageHeight = 1;
-    bool upsideDown = false;                    // drawn into: its rows go upwards
+    bool upsideDown = false;  // drawn into: its rows go upwards
     std::function<void()> release;
-    ~TexturePlace() { if (release) release(); }
+    ~TexturePlace() {
+        if (release)
+            release();
+    }
 };
 
 // Video memory for pictures: layers of one texture array, each shared by several, so that whatever lies on them can be
@@ -32,13 +35,20 @@ public:
     // Video memory without a picture yet, for drawing into.
     std::shared_ptr<TexturePlace> Own(int width, int height, int levels);
 
-    const TexturePlace& White();                // a spot of plain white: its middle is at (4, 4)
+    const TexturePlace& White();  // a spot of plain white: its middle is at (4, 4)
     int uploads = 0;
+
 private:
-    struct Area { int layer, x, y, width, height; };
-    struct Shared { std::shared_ptr<GLuint> array; int layers = 0; std::vector<Area> used; };
+    struct Area {
+        int layer, x, y, width, height;
+    };
+    struct Shared {
+        std::shared_ptr<GLuint> array;
+        int layers = 0;
+        std::vector<Area> used;
+    };
     void Grow();
-    std::shared_ptr<Shared> shared;             // places that live on after this find nothing to give back
+    std::shared_ptr<Shared> shared;  // places that live on after this find nothing to give back
     std::shared_ptr<TexturePlace> white;
 };
 

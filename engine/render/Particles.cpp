@@ -17,37 +17,47 @@ void Reflection<Span>::Describe(Type& type) {
     type.clear = [](void* span) { *static_cast<Span*>(span) = {}; };
 }
 void Reflection<Curve>::Describe(Type& type) {
-    Reflection<std::vector<Vec2>>::Describe(type);              // its only member
+    Reflection<std::vector<Vec2>>::Describe(type);  // its only member
     static_assert(sizeof(Curve) == sizeof(std::vector<Vec2>));
 }
 
 float Curve::At(float time, float otherwise) const {
-    if (points.empty()) return otherwise;
-    if (time <= points[0].x) return points[0].y;
+    if (points.empty())
+        return otherwise;
+    if (time <= points[0].x)
+        return points[0].y;
     for (std::size_t i = 1; i < points.size(); ++i)
-        if (time < points[i].x) return points[i - 1].y + (points[i].y - points[i - 1].y) * (time - points[i - 1].x) / (points[i].x - points[i - 1].x);
+        if (time < points[i].x)
+            return points[i - 1].y +
+                (points[i].y - points[i - 1].y) * (time - points[i - 1].x) / (points[i].x - points[i - 1].x);
     return points.back().y;
 }
 
 static Color ColorAt(const std::vector<Color>& colors, float time) {
-    if (colors.empty()) return {};
+    if (colors.empty())
+        return {};
     float at = time * float(colors.size() - 1);
     auto i = std::min(std::size_t(at), colors.size() - 1);
     return i + 1 < colors.size() ? Lerp(colors[i], colors[i + 1], at - float(i)) : colors[i];
 }
 
-template<class F> static void EachBelow(ParticleSystem& self, bool withChildren, F&& act) {
-    if (!withChildren) return act(self);
-    for (auto* system : self.object().GetComponentsInChildren<ParticleSystem>()) act(*system);
+template <class F> static void EachBelow(ParticleSystem& self, bool withChildren, F&& act) {
+    if (!withChildren)
+        return act(self);
+    for (auto* system : self.object().GetComponentsInChildren<ParticleSystem>())
+        act(*system);
 }
 
 void ParticleSystem::ReadEffect() {
-    if (effect.empty() || std::exchange(effectRead, true)) return;
+    if (effect.empty() || std::exchange(effectRead, true))
+        return;
     auto* assets = world().FindService<Assets>();
-    if (!assets) return;
+    if (!assets)
+        return;
     std::string path = "effects/" + effect + ".json";
     auto text = assets->ReadText(path);
-    if (!text) return world().journal.Write(Severity::Error, path + ": missing effect, asked for by " + object().FullPath());
+    if (!text)
+        return world().journal.Write(Severity::Error, path + ": missing effect, asked for by " + object().FullPath());
     try {
         settings = FromJson<ParticleSettings>(*text, {.strict = true, .source = path});
     } catch (const std::exception& e) {
@@ -56,7 +66,8 @@ void ParticleSystem::ReadEffect() {
 }
 void ParticleSystem::OnEnable() {
     Renderer::OnEnable();
-    if (playOnEnable) Play(false);
+    if (playOnEnable)
+        Play(false);
 }
 void ParticleSystem::OnDisable() {
     Stop(false, true);
@@ -65,58 +76,82 @@ void ParticleSystem::OnDisable() {
 
 void ParticleSystem::Play(bool withChildren) {
     EachBelow(*this, withChildren, [](ParticleSystem& s) {
-        if (!s.IsActiveAndEnabled()) return;
-        if (std::exchange(s.paused, false) && s.playing) return;
-        if (!s.IsAlive()) s.random.Seed(std::uint64_t(s.seed ? s.seed : s.object().instanceId()) * 0x9E3779B97F4A7C15u + std::uint64_t(s.plays++));
+        if (!s.IsActiveAndEnabled())
+            return;
+        if (std::exchange(s.paused, false) && s.playing)
+            return;
+        if (!s.IsAlive())
+            s.random.Seed(std::uint64_t(s.seed ? s.seed : s.object().instanceId()) * 0x9E3779B97F4A7C15u +
+                std::uint64_t(s.plays++));
         s.playing = true;
         s.time = -s.settings.delay;
         s.owed = 0;
         s.nextBurst = 0;
         s.Wake();
-        if (s.settings.delay <= 0) s.Advance(0);                // bursts at the start are seen at once
+        if (s.settings.delay <= 0)
+            s.Advance(0);  // bursts at the start are seen at once
     });
 }
 void ParticleSystem::Stop(bool withChildren, bool clear) {
     EachBelow(*this, withChildren, [clear](ParticleSystem& s) {
         s.playing = s.paused = false;
-        if (clear) s.Clear(false);
+        if (clear)
+            s.Clear(false);
     });
 }
-void ParticleSystem::Pause(bool withChildren) { EachBelow(*this, withChildren, [](ParticleSystem& s) { s.paused = true; }); }
+void ParticleSystem::Pause(bool withChildren) {
+    EachBelow(*this, withChildren, [](ParticleSystem& s) { s.paused = true; });
+}
 void ParticleSystem::Clear(bool withChildren) {
-    EachBelow(*this, withChildren, [](ParticleSystem& s) { s.particles.clear(); s.trails.clear(); });
+    EachBelow(*this, withChildren, [](ParticleSystem& s) {
+        s.particles.clear();
+        s.trails.clear();
+    });
 }
 void ParticleSystem::Emit(int count) {
-    if (!IsActiveAndEnabled()) return;
+    if (!IsActiveAndEnabled())
+        return;
     Wake();
-    for (int i = 0; i < count; ++i) Spawn(0);
+    for (int i = 0; i < count; ++i)
+        Spawn(0);
 }
 void ParticleSystem::Wake() {
-    if (listed) return;
+    if (listed)
+        return;
     listed = true;
     Screen::Of(world()).Add(this);
 }
 
 void ParticleSystem::Spawn(float age) {
     auto& s = settings;
-    if (int(particles.size()) >= s.maxParticles) return;
+    if (int(particles.size()) >= s.maxParticles)
+        return;
     auto pick = [this](Span span) { return span.from == span.to ? span.from : random.Range(span.from, span.to); };
     Vec3 at(0);
     float around = random.Range(0.0f, 6.2831853f);
     switch (s.shape) {
     case EmitterShape::Point: break;
-    case EmitterShape::Circle: at = Vec3(std::cos(around), std::sin(around), 0) * (s.shapeSize.x * std::sqrt(random.Value())); break;
+    case EmitterShape::Circle:
+        at = Vec3(std::cos(around), std::sin(around), 0) * (s.shapeSize.x * std::sqrt(random.Value()));
+        break;
     case EmitterShape::Ring: at = Vec3(std::cos(around), std::sin(around), 0) * s.shapeSize.x; break;
-    case EmitterShape::Box: at = {random.Range(-1.0f, 1.0f) * s.shapeSize.x, random.Range(-1.0f, 1.0f) * s.shapeSize.y, random.Range(-1.0f, 1.0f) * s.shapeSize.z}; break;
+    case EmitterShape::Box:
+        at = {random.Range(-1.0f, 1.0f) * s.shapeSize.x, random.Range(-1.0f, 1.0f) * s.shapeSize.y,
+            random.Range(-1.0f, 1.0f) * s.shapeSize.z};
+        break;
     case EmitterShape::Line: at.x = random.Range(-1.0f, 1.0f) * s.shapeSize.x; break;
     }
     float way = glm::radians(s.direction + random.Range(-1.0f, 1.0f) * s.spread);
     Vec3 direction{std::cos(way), std::sin(way), 0};
-    if (s.outwards && glm::dot(at, at) > 1e-12f) direction = glm::normalize(at);
+    if (s.outwards && glm::dot(at, at) > 1e-12f)
+        direction = glm::normalize(at);
 
-    Particle p{at, direction * pick(s.speed), age, std::max(pick(s.life), 1e-3f), pick(s.size), pick(s.angle), pick(s.spin), startColor, 0};
-    if (!s.colors.empty()) p.color = p.color * s.colors[std::size_t(random.Range(0, int(s.colors.size())))];
-    if (!s.sprites.empty() && s.frameRate <= 0) p.sprite = std::uint16_t(random.Range(0, int(s.sprites.size())));
+    Particle p{at, direction * pick(s.speed), age, std::max(pick(s.life), 1e-3f), pick(s.size), pick(s.angle),
+        pick(s.spin), startColor, 0};
+    if (!s.colors.empty())
+        p.color = p.color * s.colors[std::size_t(random.Range(0, int(s.colors.size())))];
+    if (!s.sprites.empty() && s.frameRate <= 0)
+        p.sprite = std::uint16_t(random.Range(0, int(s.sprites.size())));
     if (!s.local) {
         auto& m = object().WorldMatrix();
         p.position = Vec3(m * Vec4(p.position, 1));
@@ -125,11 +160,13 @@ void ParticleSystem::Spawn(float age) {
     }
     p.position += p.velocity * age;
     particles.push_back(p);
-    if (s.trail.time > 0) trails.emplace_back();
+    if (s.trail.time > 0)
+        trails.emplace_back();
 }
 
 void ParticleSystem::Advance(float seconds) {
-    if (paused) return;
+    if (paused)
+        return;
     auto& s = settings;
     // Motion first, so that new particles start where they are born.
     Vec3 pull = s.force - Vec3(0, s.gravity, 0);
@@ -142,7 +179,10 @@ void ParticleSystem::Advance(float seconds) {
         if (p.age >= p.life) {
             p = particles.back();
             particles.pop_back();
-            if (trailing) trails[i] = std::move(trails.back()), trails.pop_back();
+            if (trailing) {
+                trails[i] = std::move(trails.back());
+                trails.pop_back();
+            }
             continue;
         }
         p.velocity = (p.velocity + pull * (seconds * scale)) * slower;
@@ -150,7 +190,8 @@ void ParticleSystem::Advance(float seconds) {
         p.angle += p.spin * seconds;
         if (trailing) {
             auto& trail = trails[i];
-            for (auto& point : trail) point.w += seconds;
+            for (auto& point : trail)
+                point.w += seconds;
             std::erase_if(trail, [&](auto& point) { return point.w > s.trail.time; });
             trail.emplace_back(p.position, 0);
         }
@@ -163,14 +204,20 @@ void ParticleSystem::Advance(float seconds) {
             float until = std::min(time, s.duration);
             for (; nextBurst < s.bursts.size() && s.bursts[nextBurst].time <= until; ++nextBurst) {
                 auto& burst = s.bursts[nextBurst];
-                for (int n = int(std::lround(random.Range(burst.count.from, burst.count.to))); n > 0; --n) Spawn(std::max(time - burst.time, 0.0f));
+                for (int n = int(std::lround(random.Range(burst.count.from, burst.count.to))); n > 0; --n)
+                    Spawn(std::max(time - burst.time, 0.0f));
             }
             if (s.rate > 0 && until > std::max(before, 0.0f)) {
                 owed += (until - std::max(before, 0.0f)) * s.rate;
-                for (; owed >= 1; --owed) Spawn((owed - 1) / s.rate + time - until);
+                for (; owed >= 1; --owed)
+                    Spawn((owed - 1) / s.rate + time - until);
             }
-            if (time < s.duration) break;
-            if (!s.loop || s.duration <= 0) { playing = false; break; }
+            if (time < s.duration)
+                break;
+            if (!s.loop || s.duration <= 0) {
+                playing = false;
+                break;
+            }
             time -= s.duration;
             before = 0;
             nextBurst = 0;
@@ -183,7 +230,8 @@ void ParticleSystem::Advance(float seconds) {
 }
 
 Bounds ParticleSystem::LocalBounds() const {
-    if (particles.empty()) return {};
+    if (particles.empty())
+        return {};
     Bounds all{Vec3(1e30f), Vec3(-1e30f)};
     for (auto& p : particles) {
         Vec3 at = settings.local ? p.position : object().ToLocal(p.position);
@@ -194,12 +242,14 @@ Bounds ParticleSystem::LocalBounds() const {
 }
 
 // A band of quads along the points, each with its half width, turned to the viewer.
-template<class At> static void DrawBand(Painter& painter, const Sprite* sprite, const Paint& paint, int count, At&& at) {
-    thread_local std::vector<MeshVertex> vertices;              // kept warm; a band is drawn within the call
+template <class At>
+static void DrawBand(Painter& painter, const Sprite* sprite, const Paint& paint, int count, At&& at) {
+    thread_local std::vector<MeshVertex> vertices;  // kept warm; a band is drawn within the call
     thread_local std::vector<std::uint16_t> triangles;
     vertices.clear();
     triangles.clear();
-    if (count < 2) return;
+    if (count < 2)
+        return;
     Vec3 toViewer = glm::cross(painter.ViewRight(), painter.ViewUp());
     for (int i = 0; i < count; ++i) {
         auto [position, half, color] = at(i);
@@ -210,19 +260,23 @@ template<class At> static void DrawBand(Painter& painter, const Sprite* sprite, 
         float u = float(i) / float(count - 1);
         vertices.push_back({position - side, {u, 0}, color});
         vertices.push_back({position + side, {u, 1}, color});
-        if (i) for (int k : {-2, 0, 1, -2, 1, -1}) triangles.push_back(std::uint16_t(2 * i + k));
+        if (i)
+            for (int k : {-2, 0, 1, -2, 1, -1})
+                triangles.push_back(std::uint16_t(2 * i + k));
     }
     painter.Mesh(sprite, vertices.data(), vertices.size(), triangles.data(), triangles.size(), paint);
 }
 
 void ParticleSystem::Draw(Painter& painter) {
-    if (particles.empty()) return;
+    if (particles.empty())
+        return;
     auto& s = settings;
     Mat4 place = s.local ? object().WorldMatrix() : Mat4(1);
     float scale = s.local ? glm::length(Vec3(place[0])) : 1;
     painter.SetTransform(Mat4(1));
     Paint paint = MakePaint(Color{}, s.blend, true);
-    if (!spot) spot = SpriteRef("engine/spot");
+    if (!spot)
+        spot = SpriteRef("engine/spot");
     Vec3 right = painter.ViewRight(), up = painter.ViewUp();
 
     for (std::size_t i = 0; i < trails.size(); ++i) {
@@ -231,24 +285,29 @@ void ParticleSystem::Draw(Painter& painter) {
         color.a *= s.alphaOverLife.At(particles[i].age / particles[i].life);
         DrawBand(painter, nullptr, paint, int(points.size()), [&](int k) {
             float left = 1 - points[std::size_t(k)].w / s.trail.time;
-            return std::tuple(Vec3(place * Vec4(Vec3(points[std::size_t(k)]), 1)), s.trail.width / 2 * left * scale, color.WithAlpha(color.a * left));
+            return std::tuple(Vec3(place * Vec4(Vec3(points[std::size_t(k)]), 1)), s.trail.width / 2 * left * scale,
+                color.WithAlpha(color.a * left));
         });
     }
     for (auto& p : particles) {
         float t = p.age / p.life;
-        auto frame = s.frameRate > 0 && !s.sprites.empty() ? std::size_t(p.age * s.frameRate) % s.sprites.size() : p.sprite;
-        auto* sprite = s.sprites.empty() ? spot.Get(world()).get() : s.sprites[std::min(frame, s.sprites.size() - 1)].Get(world()).get();
+        auto frame =
+            s.frameRate > 0 && !s.sprites.empty() ? std::size_t(p.age * s.frameRate) % s.sprites.size() : p.sprite;
+        auto* sprite = s.sprites.empty() ? spot.Get(world()).get()
+                                         : s.sprites[std::min(frame, s.sprites.size() - 1)].Get(world()).get();
         Color color = p.color * ColorAt(s.colorOverLife, t);
         color.a *= s.alphaOverLife.At(t);
         float half = p.size * s.sizeOverLife.At(t) / 2 * scale;
-        if (half <= 0 || color.a <= 0) continue;
+        if (half <= 0 || color.a <= 0)
+            continue;
         Vec3 at = Vec3(place * Vec4(p.position, 1));
         float angle = glm::radians(p.angle), tall = half;
         float wide = sprite && sprite->height > 0 ? half * sprite->width / sprite->height : half;
         if (s.alongFlight || s.stretch > 0) {
             Vec3 flight = Vec3(place * Vec4(p.velocity, 0));
             float x = glm::dot(flight, right), y = glm::dot(flight, up);
-            if (x != 0 || y != 0) angle = std::atan2(y, x) + (s.alongFlight ? glm::radians(p.angle) : 0);
+            if (x != 0 || y != 0)
+                angle = std::atan2(y, x) + (s.alongFlight ? glm::radians(p.angle) : 0);
             wide += std::hypot(x, y) * s.stretch / 2;
         }
         float c = std::cos(angle), n = std::sin(angle);
@@ -262,12 +321,15 @@ void ParticleSystem::Draw(Painter& painter) {
 // ---- trails -----------------------------------------------------------------------------------------
 void TrailRenderer::OnLateUpdate() {
     float seconds = world().scheduler.DeltaTime();
-    for (auto& p : points) p.age += seconds;
+    for (auto& p : points)
+        p.age += seconds;
     auto old = std::find_if(points.begin(), points.end(), [this](auto& p) { return p.age < time; });
     points.erase(points.begin(), old);
-    if (!emitting) return;
+    if (!emitting)
+        return;
     Vec3 now = object().WorldPosition();
-    if (points.empty() || glm::distance(points.back().position, now) >= minDistance) points.push_back({now, 0});
+    if (points.empty() || glm::distance(points.back().position, now) >= minDistance)
+        points.push_back({now, 0});
 }
 void TrailRenderer::OnDisable() {
     points.clear();
@@ -283,16 +345,17 @@ Bounds TrailRenderer::LocalBounds() const {
     return all;
 }
 void TrailRenderer::Draw(Painter& painter) {
-    if (points.empty()) return;
+    if (points.empty())
+        return;
     painter.SetTransform(Mat4(1));
     float scale = glm::length(Vec3(object().WorldMatrix()[0]));
-    int count = int(points.size()) + (emitting ? 1 : 0);        // up to where the object is now
+    int count = int(points.size()) + (emitting ? 1 : 0);  // up to where the object is now
     DrawBand(painter, sprite ? sprite.Get(world()).get() : nullptr, MakePaint(Color{}, blend, true), count, [&](int i) {
         i = count - 1 - i;
         bool head = i == int(points.size());
         float t = head ? 0 : std::min(points[std::size_t(i)].age / time, 1.0f);
         return std::tuple(head ? object().WorldPosition() : points[std::size_t(i)].position,
-                          (startWidth + (endWidth - startWidth) * t) / 2 * scale, Lerp(startColor, endColor, t));
+            (startWidth + (endWidth - startWidth) * t) / 2 * scale, Lerp(startColor, endColor, t));
     });
 }
 

@@ -2,9 +2,9 @@
 #include "engine/render/Offscreen.h"
 #include "engine/render/Particles.h"
 #include "engine/scene/SceneManager.h"
+#include <benchmark/benchmark.h>
 #include <GLES3/gl3.h>
 #include <SDL2/SDL.h>
-#include <benchmark/benchmark.h>
 
 namespace Engine {
 namespace {
@@ -12,11 +12,11 @@ namespace {
 constexpr int width = 720, height = 1280, count = 1000;
 constexpr float side = 64;
 
-std::vector<Vec2> Places(int frame) {                           // the same moving picture for both
+std::vector<Vec2> Places(int frame) {  // the same moving picture for both
     std::vector<Vec2> places;
     for (int i = 0; i < count; ++i)
         places.emplace_back((width - side) * (0.5f + 0.5f * std::sin(float(i) * 1.7f + float(frame) * 0.02f)),
-                            (height - side) * (0.5f + 0.5f * std::cos(float(i) * 2.3f + float(frame) * 0.03f)));
+            (height - side) * (0.5f + 0.5f * std::cos(float(i) * 2.3f + float(frame) * 0.03f)));
     return places;
 }
 
@@ -48,11 +48,12 @@ void Sprites1000(benchmark::State& state) {
         renderer->sprite = "scene/" + names[std::size_t(i) % names.size()];
         renderer->size = {side, side};
     }
-    all.world.Step(0);                                          // decodes and uploads
+    all.world.Step(0);  // decodes and uploads
     int frame = 0;
     for (auto _ : state) {
         auto places = Places(frame++);
-        for (std::size_t i = 0; i < objects.size(); ++i) objects[i]->SetLocalPosition({places[i], 0});
+        for (std::size_t i = 0; i < objects.size(); ++i)
+            objects[i]->SetLocalPosition({places[i], 0});
         all.world.Step(1 / 60.0);
         all.window.Swap();
         glFinish();
@@ -67,13 +68,17 @@ void Sprites1000BySdl(benchmark::State& state) {
     SDL_InitSubSystem(SDL_INIT_VIDEO);
     auto* window = SDL_CreateWindow("", 0, 0, width, height, SDL_WINDOW_OPENGL);
     auto* renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED);
-    if (!renderer) { state.SkipWithError(SDL_GetError()); return; }
+    if (!renderer) {
+        state.SkipWithError(SDL_GetError());
+        return;
+    }
     World world;
     world.assetFolder = "assets";
     AssetsModule(world);
     auto& assets = *world.FindService<Assets>();
     auto atlas = Picture::Load("assets/resources/atlases/scene.png");
-    auto* texture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, atlas.width, atlas.height);
+    auto* texture =
+        SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, atlas.width, atlas.height);
     SDL_UpdateTexture(texture, nullptr, atlas.pixels.data(), atlas.width * 4);
     SDL_SetTextureBlendMode(texture, SDL_BLENDMODE_BLEND);
     SDL_SetTextureScaleMode(texture, SDL_ScaleModeLinear);
@@ -129,7 +134,8 @@ void Particles1000(benchmark::State& state) {
     effect->settings.size = {10, 30};
     effect->settings.gravity = 400;
     effect->Play();
-    for (int i = 0; i < 120; ++i) all.world.Step(1 / 60.0);
+    for (int i = 0; i < 120; ++i)
+        all.world.Step(1 / 60.0);
     for (auto _ : state) {
         all.world.Step(1 / 60.0);
         all.window.Swap();

@@ -57,14 +57,17 @@ TEST_F(HeadlessTest, AnEffectEmitsEndsAndTellsSo) {
     effect->settings.life = 0.4f;
     int finished = 0;
     effect->onFinished.Add(effect, [&] { ++finished; });
-    for (int run = 1; run <= 2; ++run) {                        // pools play them again
+    for (int run = 1; run <= 2; ++run) {  // pools play them again
         effect->Play();
         EXPECT_EQ(effect->ParticleCount(), 5);
-        for (int i = 0; i < 18; ++i) world.Step(1 / 60.0);      // 0.3 s
-        EXPECT_NEAR(effect->ParticleCount(), 5 + 3 + 6, 1);     // the sixth is due just now
-        for (int i = 0; i < 30; ++i) world.Step(1 / 60.0);      // 0.8 s
+        for (int i = 0; i < 18; ++i)
+            world.Step(1 / 60.0);                            // 0.3 s
+        EXPECT_NEAR(effect->ParticleCount(), 5 + 3 + 6, 1);  // the sixth is due just now
+        for (int i = 0; i < 30; ++i)
+            world.Step(1 / 60.0);  // 0.8 s
         EXPECT_EQ(finished, run - 1);
-        for (int i = 0; i < 8; ++i) world.Step(1 / 60.0);
+        for (int i = 0; i < 8; ++i)
+            world.Step(1 / 60.0);
         EXPECT_FALSE(effect->IsAlive());
         EXPECT_EQ(finished, run);
     }
@@ -91,7 +94,8 @@ TEST_F(HeadlessTest, EffectsRepeatAndLeaveTheGamesChanceAlone) {
 }
 
 TEST_F(HeadlessTest, EffectsAreWrittenAsTheyRead) {
-    constexpr auto text = R"({"life":[0.5,1.5],"sizeOverLife":[[0,1],[1,0]],"sprites":["fx/star"],"colors":["#FF0000FF"]})";
+    constexpr auto text =
+        R"({"life":[0.5,1.5],"sizeOverLife":[[0,1],[1,0]],"sprites":["fx/star"],"colors":["#FF0000FF"]})";
     auto settings = FromJson<ParticleSettings>(text, {.strict = true});
     EXPECT_EQ(settings.life.to, 1.5f);
     EXPECT_FLOAT_EQ(settings.sizeOverLife.At(0.25f), 0.75f);
@@ -102,7 +106,10 @@ TEST_F(HeadlessTest, EffectsAreWrittenAsTheyRead) {
 
 TEST_F(HeadlessTest, SettingAlphaKeepsTheColourOfTheBlock) {
     auto* sprite = world.scenes.Create("Sprite")->AddComponent<SpriteRenderer>();
-    sprite->Tweak([](PropertyBlock& b) { b.SetColor("_Color", red); b.SetFloat("mine", 3); });
+    sprite->Tweak([](PropertyBlock& b) {
+        b.SetColor("_Color", red);
+        b.SetFloat("mine", 3);
+    });
     sprite->Tweak([](PropertyBlock& b) { b.SetColor("_Color", b.GetColor("_Color").WithAlpha(0.5f)); });
     EXPECT_EQ(sprite->Properties().GetColor("_Color"), red.WithAlpha(0.5f));
     EXPECT_EQ(sprite->Properties().GetFloat("mine"), 3);
@@ -135,8 +142,10 @@ struct DrawingTest : testing::Test {
         for (auto& [at, text] : points) {
             auto* p = seen.At(at.x, height - 1 - at.y);
             Color is{p[0] / 255.0f, p[1] / 255.0f, p[2] / 255.0f, p[3] / 255.0f}, expected = Color::Parse(text);
-            float away = std::max({std::abs(is.r - expected.r), std::abs(is.g - expected.g), std::abs(is.b - expected.b), std::abs(is.a - expected.a)});
-            EXPECT_LT(away, 2.5f / 255) << "at " << at.x << ", " << at.y << ": " << is.ToText() << " instead of " << text;
+            float away = std::max({std::abs(is.r - expected.r), std::abs(is.g - expected.g),
+                std::abs(is.b - expected.b), std::abs(is.a - expected.a)});
+            EXPECT_LT(away, 2.5f / 255) << "at " << at.x << ", " << at.y << ": " << is.ToText() << " instead of "
+                                        << text;
         }
     }
     SceneObject* AddCamera() {
@@ -178,9 +187,9 @@ TEST_F(DrawingTest, BlendsAndColours) {
     Expect({{{25, 25}, "#1A6600"}});
     Expect({{{25, 75}, "#000000"}});
     Expect({{{35, 75}, "#FF8080"}});
-    Expect({{{45, 75}, "#FF0000"}});                           // saturation is the picture's, and white has none
+    Expect({{{45, 75}, "#FF0000"}});  // saturation is the picture's, and white has none
     Expect({{{80, 50}, "#7F007F"}});
-    EXPECT_EQ(graphics->Statistics().drawCalls, 3);             // only the multiplication stands apart
+    EXPECT_EQ(graphics->Statistics().drawCalls, 3);  // only the multiplication stands apart
     EXPECT_THAT(graphics->Describe(), testing::HasSubstr("blend mode x2"));
 }
 
@@ -200,8 +209,9 @@ TEST_F(DrawingTest, ClipsNestAndTurn) {
         p.PushClip({0, 0, 20, 20});
         p.Quad({-100, -100, 200, 200}, {blue});
     });
-    Expect({{{40, 40}, "#FF0000"}, {{25, 40}, "#000000"}, {{55, 55}, "#000000"}, {{12, 12}, "#00FF00"}, {{5, 5}, "#000000"},
-                                                     {{75, 74}, "#0000FF"}, {{75, 62}, "#0000FF"}, {{65, 62}, "#000000"}, {{85, 86}, "#000000"}});
+    Expect({{{40, 40}, "#FF0000"}, {{25, 40}, "#000000"}, {{55, 55}, "#000000"}, {{12, 12}, "#00FF00"},
+        {{5, 5}, "#000000"}, {{75, 74}, "#0000FF"}, {{75, 62}, "#0000FF"}, {{65, 62}, "#000000"},
+        {{85, 86}, "#000000"}});
     EXPECT_EQ(graphics->Statistics().drawCalls, 1);
 }
 
@@ -220,7 +230,8 @@ TEST_F(DrawingTest, MasksNestAndEnd) {
         p.PopMask();
         p.Quad({80, 0, 5, 100}, {white});
     });
-    Expect({{{30, 30}, "#FF0000"}, {{50, 50}, "#00FF00"}, {{75, 75}, "#000000"}, {{30, 15}, "#0000FF"}, {{5, 15}, "#000000"}, {{82, 90}, "#FFFFFF"}});
+    Expect({{{30, 30}, "#FF0000"}, {{50, 50}, "#00FF00"}, {{75, 75}, "#000000"}, {{30, 15}, "#0000FF"},
+        {{5, 15}, "#000000"}, {{82, 90}, "#FFFFFF"}});
 }
 
 TEST_F(DrawingTest, ACameraShowsItsLayersInOrder) {
@@ -228,14 +239,15 @@ TEST_F(DrawingTest, ACameraShowsItsLayersInOrder) {
     auto* camera = AddCamera()->GetComponent<Camera>();
     camera->background = Color{0, 0, 0.2f, 1};
     AddSquare(red, {30, 50, 0})->order = 1;
-    AddSquare(green, {40, 50, -5});                             // nearer, but of a lower order
+    AddSquare(green, {40, 50, -5});  // nearer, but of a lower order
     AddSquare(blue, {70, 50, 0});
-    AddSquare(white, {75, 50, 3});                              // further
+    AddSquare(white, {75, 50, 3});  // further
     AddSquare(white, {10, 10, 0})->object().layer = 4;
     camera->cullingMask = ~(1u << 4);
     world.Step(0.1);
     seen = graphics->Screenshot();
-    Expect({{{35, 50}, "#FF0000"}, {{45, 50}, "#00FF00"}, {{75, 50}, "#0000FF"}, {{83, 50}, "#FFFFFF"}, {{10, 10}, "#000033"}});
+    Expect({{{35, 50}, "#FF0000"}, {{45, 50}, "#00FF00"}, {{75, 50}, "#0000FF"}, {{83, 50}, "#FFFFFF"},
+        {{10, 10}, "#000033"}});
 }
 
 TEST_F(DrawingTest, AReplacementMaterialLeavesSilhouettes) {
@@ -264,20 +276,26 @@ TEST_F(DrawingTest, PropertiesAndStencilMaterialsActOnOneRenderer) {
     AddCamera();
     AddSquare(red, {20, 80, 0})->Tweak([](PropertyBlock& b) { b.SetFloat("_Fill", 0.5f); });
     AddSquare(red, {50, 80, 0})->Tweak([](PropertyBlock& b) { b.SetColor("_Color", green.WithAlpha(0.5f)); });
-    AddSquare(red, {80, 80, 0})->Tweak([](PropertyBlock& b) { b.SetFloat("_OutlineWidth", 4); b.SetColor("_OutlineColor", blue); });
+    AddSquare(red, {80, 80, 0})->Tweak([](PropertyBlock& b) {
+        b.SetFloat("_OutlineWidth", 4);
+        b.SetColor("_OutlineColor", blue);
+    });
 
     auto made = [](const char* shader, std::initializer_list<std::pair<const char*, float>> values) {
         auto material = std::make_shared<Material>();
         material->shader = shader;
-        for (auto& [name, value] : values) material->SetFloat(name, value);
+        for (auto& [name, value] : values)
+            material->SetFloat(name, value);
         return material;
     };
-    AddSquare(white, {20, 20, 0})->material = made("SpriteMask/Mask", {{"_MaskID", 8}, {"_Comp", 0}, {"_Pass", 2}, {"_ColorMask", 0}, {"_ReadMask", 248}, {"_Cutoff", 0.6f}});
-    AddSquare(red, {30, 20, 0})->material = made("SpriteMask/Sprite", {{"_MaskID", 8}, {"_Comp", 3}, {"_Pass", 0}, {"_ColorMask", 16}, {"_ReadMask", 255}});
+    AddSquare(white, {20, 20, 0})->material = made("SpriteMask/Mask",
+        {{"_MaskID", 8}, {"_Comp", 0}, {"_Pass", 2}, {"_ColorMask", 0}, {"_ReadMask", 248}, {"_Cutoff", 0.6f}});
+    AddSquare(red, {30, 20, 0})->material =
+        made("SpriteMask/Sprite", {{"_MaskID", 8}, {"_Comp", 3}, {"_Pass", 0}, {"_ColorMask", 16}, {"_ReadMask", 255}});
     world.Step(0.1);
     seen = graphics->Screenshot();
-    Expect({{{20, 75}, "#FF0000"}, {{20, 85}, "#000000"}, {{50, 80}, "#008000"}, {{80, 80}, "#FF0000"}, {{80, 92}, "#0000FF"},
-                                                     {{15, 20}, "#000000"}, {{25, 20}, "#FF0000"}, {{35, 20}, "#000000"}});
+    Expect({{{20, 75}, "#FF0000"}, {{20, 85}, "#000000"}, {{50, 80}, "#008000"}, {{80, 80}, "#FF0000"},
+        {{80, 92}, "#0000FF"}, {{15, 20}, "#000000"}, {{25, 20}, "#FF0000"}, {{35, 20}, "#000000"}});
 }
 
 TEST_F(DrawingTest, AThousandSpritesAreOneDrawCall) {
@@ -300,7 +318,7 @@ TEST_F(DrawingTest, OnACanvasRenderersStandAmongTheWidgets) {
     MakeSquare();
     AddCamera();
     auto* canvas = world.scenes.Create("Canvas");
-    canvas->AddComponent<Canvas>()->referenceSize = {50, 50};   // twice as large on this screen
+    canvas->AddComponent<Canvas>()->referenceSize = {50, 50};  // twice as large on this screen
     auto plate = [&](Vec2 at, Color color) {
         auto* o = world.scenes.Create("Plate", canvas);
         o->AddRect().sizeDelta = {10, 10};
@@ -343,7 +361,8 @@ TEST_F(DrawingTest, GalleryLooksAsItDid) {
     TextStyle small;
     small.size = 20;
     small.align = TextAlign::Left;
-    note.Arrange(assets, "Words wrap at the <color=#E42C69>edge</color> of their box, and letters are sharp.", small, {20, 310, 320, 80});
+    note.Arrange(assets, "Words wrap at the <color=#E42C69>edge</color> of their box, and letters are sharp.", small,
+        {20, 310, 320, 80});
     graphics->Paint(*target, Color::Parse("#93D44F"), [&](Painter& p) {
         auto plate = assets.FindSprite("engine/missing");
         Sprite sliced = *plate;
@@ -368,7 +387,8 @@ TEST_F(DrawingTest, GalleryLooksAsItDid) {
     const std::string expected = "engine/render/testdata/gallery.png", actual = testing::TempDir() + "gallery.png";
     seen.Save(actual);
     // Letters may differ by a shade between versions of the font library, edges between drivers.
-    EXPECT_LT(DifferentShare(seen, Picture::Load(expected), 24), 0.01) << "Look at " << actual << " beside " << expected;
+    EXPECT_LT(DifferentShare(seen, Picture::Load(expected), 24), 0.01)
+        << "Look at " << actual << " beside " << expected;
 }
 
 }

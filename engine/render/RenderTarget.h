@@ -11,8 +11,8 @@ class RenderTarget {
 public:
     virtual ~RenderTarget() = default;
     int width = 0, height = 0;
-    SpritePtr sprite;                           // to show it: SpriteRef(target->sprite)
-    virtual Picture Read() = 0;                 // rows from the top, alpha not multiplied in
+    SpritePtr sprite;            // to show it: SpriteRef(target->sprite)
+    virtual Picture Read() = 0;  // rows from the top, alpha not multiplied in
 };
 
 }

@@ -12,12 +12,14 @@ void Renderer::OnDisable() { Screen::Of(world()).Remove(this); }
 void Renderer::SetProperties(PropertyBlock block) {
     properties = std::move(block);
     known = {};
-    if (properties.IsEmpty()) return;
+    if (properties.IsEmpty())
+        return;
     known.hasColor = properties.Has("_Color");
     known.color = properties.GetColor("_Color");
     known.hasTint = properties.Has("_TintColor");
     known.tint = properties.GetColor("_TintColor");
-    known.bright = std::clamp(std::max(properties.GetFloat("_Bright"), properties.GetFloat("_HighlightFactor")), 0.0f, 1.0f);
+    known.bright =
+        std::clamp(std::max(properties.GetFloat("_Bright"), properties.GetFloat("_HighlightFactor")), 0.0f, 1.0f);
     known.fill = properties.GetFloat("_Fill", 1);
     known.saturation = properties.GetFloat("_Saturation", 1);
     known.outlineWidth = properties.GetFloat("_OutlineWidth");
@@ -35,13 +37,16 @@ Paint Renderer::MakePaint(Color color, BlendMode blend, bool tinted) const {
     return paint;
 }
 
-const Sprite* Renderer::MainTexture(const SpriteRef& own) const { return known.texture ? known.texture.get() : own.Get(world()).get(); }
+const Sprite* Renderer::MainTexture(const SpriteRef& own) const {
+    return known.texture ? known.texture.get() : own.Get(world()).get();
+}
 
 Bounds Renderer::WorldBounds() const {
     auto local = LocalBounds();
     Bounds all{Vec3(1e30f), Vec3(-1e30f)};
     for (int i = 0; i < 8; ++i) {
-        Vec3 p = object().ToWorld({i & 1 ? local.max.x : local.min.x, i & 2 ? local.max.y : local.min.y, i & 4 ? local.max.z : local.min.z});
+        Vec3 p = object().ToWorld(
+            {i & 1 ? local.max.x : local.min.x, i & 2 ? local.max.y : local.min.y, i & 4 ? local.max.z : local.min.z});
         all.min = glm::min(all.min, p);
         all.max = glm::max(all.max, p);
     }
@@ -51,52 +56,63 @@ Bounds Renderer::WorldBounds() const {
 // An upright figure that faces the camera: the object's place and scale, the camera's axes.
 static Mat4 TurnedToView(const Mat4& world, const Painter& painter) {
     Vec3 right = painter.ViewRight(), up = painter.ViewUp();
-    return Mat4(Vec4(right * glm::length(Vec3(world[0])), 0), Vec4(up * glm::length(Vec3(world[1])), 0), Vec4(glm::cross(right, up), 0), world[3]);
+    return Mat4(Vec4(right * glm::length(Vec3(world[0])), 0), Vec4(up * glm::length(Vec3(world[1])), 0),
+        Vec4(glm::cross(right, up), 0), world[3]);
 }
 
 // ---- sprites ----------------------------------------------------------------------------------------
 Vec2 SpriteRenderer::Size() const {
-    if (size.x > 0 && size.y > 0) return size;
+    if (size.x > 0 && size.y > 0)
+        return size;
     auto* s = MainTexture(sprite);
     return s ? s->Size() / s->pixelsPerUnit : Vec2(0);
 }
 
 Bounds SpriteRenderer::LocalBounds() const {
     auto* s = MainTexture(sprite);
-    if (!s) return {};
+    if (!s)
+        return {};
     Vec2 all = Size(), from = -s->pivot * all;
     return {{from, 0}, {from + all, 0}};
 }
 
 void SpriteRenderer::Draw(Painter& painter) {
     auto* s = MainTexture(sprite);
-    if (!s) return;
-    if (billboard) painter.SetTransform(TurnedToView(object().WorldMatrix(), painter));
+    if (!s)
+        return;
+    if (billboard)
+        painter.SetTransform(TurnedToView(object().WorldMatrix(), painter));
     Vec2 all = Size();
     Rect rect{-s->pivot.x * all.x, -s->pivot.y * all.y, all.x, all.y};
-    if (flipX) rect = {-rect.x, rect.y, -rect.width, rect.height};
-    if (flipY) rect = {rect.x, -rect.y, rect.width, -rect.height};
+    if (flipX)
+        rect = {-rect.x, rect.y, -rect.width, rect.height};
+    if (flipY)
+        rect = {rect.x, -rect.y, rect.width, -rect.height};
     Paint paint = MakePaint(color, blend);
 
     float outline = known.outlineWidth > 0 ? known.outlineWidth : material ? material->outlineWidth : 0;
-    if (outline > 0) {                          // the silhouette, moved to eight sides
+    if (outline > 0) {  // the silhouette, moved to eight sides
         Paint behind = paint;
         behind.bright = 1;
         behind.brightColor = known.outlineWidth > 0 ? known.outlineColor : material->outlineColor;
         behind.color = Color{1, 1, 1, paint.color.a * behind.brightColor.a};
         for (int i = 0; i < 8; ++i) {
             float a = float(i) * 0.785398f;
-            painter.Image(*s, {rect.x + std::cos(a) * outline, rect.y + std::sin(a) * outline, rect.width, rect.height}, behind);
+            painter.Image(
+                *s, {rect.x + std::cos(a) * outline, rect.y + std::sin(a) * outline, rect.width, rect.height}, behind);
         }
     }
-    if (known.fill < 1) return painter.Filled(*s, rect, FillMethod::Vertical, known.fill, false, paint);
-    if (material && material->scroll != Vec2(0)) {              // around its own edges: up to four parts
+    if (known.fill < 1)
+        return painter.Filled(*s, rect, FillMethod::Vertical, known.fill, false, paint);
+    if (material && material->scroll != Vec2(0)) {  // around its own edges: up to four parts
         Vec2 moved = glm::fract(material->scroll * float(painter.Time()));
         for (int ix = 0; ix < 2; ++ix)
             for (int iy = 0; iy < 2; ++iy) {
                 float x0 = ix ? moved.x : 0, x1 = ix ? 1 : moved.x, y0 = iy ? moved.y : 0, y1 = iy ? 1 : moved.y;
-                if (x1 <= x0 || y1 <= y0) continue;
-                Rect place{rect.x + x0 * rect.width, rect.y + y0 * rect.height, (x1 - x0) * rect.width, (y1 - y0) * rect.height};
+                if (x1 <= x0 || y1 <= y0)
+                    continue;
+                Rect place{rect.x + x0 * rect.width, rect.y + y0 * rect.height, (x1 - x0) * rect.width,
+                    (y1 - y0) * rect.height};
                 painter.Part(*s, place, {ix ? 0 : 1 - moved.x, iy ? 0 : 1 - moved.y, x1 - x0, y1 - y0}, paint);
             }
         return;
@@ -121,22 +137,25 @@ void Mesh::Finish() {
 }
 Bounds MeshRenderer::LocalBounds() const { return mesh ? mesh->bounds : Bounds{}; }
 void MeshRenderer::Draw(Painter& painter) {
-    if (!mesh) return;
+    if (!mesh)
+        return;
     auto* s = MainTexture(sprite);
     auto paint = MakePaint(color, BlendMode::Normal);
     painter.Mesh(s, mesh->vertices.data(), mesh->vertices.size(), mesh->triangles.data(), mesh->triangles.size(), paint,
-                 mesh->opaque && paint.color.a >= 1 && (!s || s->texture->opaque));
+        mesh->opaque && paint.color.a >= 1 && (!s || s->texture->opaque));
 }
 
 // ---- text -------------------------------------------------------------------------------------------
 Bounds TextRenderer::LocalBounds() const {
-    if (auto* assets = world().FindService<Assets>()) layout.Arrange(*assets, text, style, {-box.x / 2, -box.y / 2, box.x, box.y});
+    if (auto* assets = world().FindService<Assets>())
+        layout.Arrange(*assets, text, style, {-box.x / 2, -box.y / 2, box.x, box.y});
     auto r = layout.Bounds();
     return {{r.x, r.y, 0}, {r.x + r.width, r.y + r.height, 0}};
 }
 void TextRenderer::Draw(Painter& painter) {
     LocalBounds();
-    if (billboard) painter.SetTransform(TurnedToView(object().WorldMatrix(), painter));
+    if (billboard)
+        painter.SetTransform(TurnedToView(object().WorldMatrix(), painter));
     painter.Text(layout, MakePaint(color, BlendMode::Normal));
 }
 

@@ -15,16 +15,21 @@ struct Bounds {
 class Renderer : public Component {
 public:
     int order = 0;
-    MaterialPtr material;                       // may be shared; null: plain
+    MaterialPtr material;  // may be shared; null: plain
 
     const PropertyBlock& Properties() const { return properties; }
     void SetProperties(PropertyBlock block);
-    template<class F> void Tweak(F&& change) { PropertyBlock copy = properties; change(copy); SetProperties(std::move(copy)); }
+    template <class F> void Tweak(F&& change) {
+        PropertyBlock copy = properties;
+        change(copy);
+        SetProperties(std::move(copy));
+    }
 
-    virtual void Draw(Painter& painter) = 0;    // the transform is the object's world matrix
+    virtual void Draw(Painter& painter) = 0;  // the transform is the object's world matrix
     virtual Bounds LocalBounds() const { return {}; }
     Bounds WorldBounds() const;
-    // A canvas that draws the renderers below it by itself says so in every frame's layout; cameras then leave them out.
+    // A canvas that draws the renderers below it by itself says so in every frame's layout; cameras then leave them
+    // out.
     void ClaimForCanvas() { claimed = world().scheduler.FrameCount(); }
     bool IsClaimed() const { return claimed == world().scheduler.FrameCount(); }
     virtual Vec3 SortPoint() const { return object().WorldPosition(); }
@@ -32,11 +37,11 @@ public:
     COMPONENT(Renderer, Component)
     REFLECT(order, material)
 protected:
-    void OnEnable() override;                   // overriders call these
+    void OnEnable() override;  // overriders call these
     void OnDisable() override;
     // The renderer's colour, material and properties together.
     Paint MakePaint(Color color, BlendMode blend, bool tinted = false) const;
-    const Sprite* MainTexture(const SpriteRef& own) const;      // _MainTex, else the own one; nullptr: none
+    const Sprite* MainTexture(const SpriteRef& own) const;  // _MainTex, else the own one; nullptr: none
     // The properties that are drawn, read once when they are set.
     struct Known {
         bool hasColor = false, hasTint = false;
@@ -44,6 +49,7 @@ protected:
         float bright = 0, fill = 1, saturation = 1, outlineWidth = 0;
         SpritePtr texture;
     } known;
+
 private:
     PropertyBlock properties;
     long claimed = -1;
@@ -58,12 +64,12 @@ public:
     Color color;
     bool flipX = false, flipY = false;
     DrawMode mode = DrawMode::Simple;
-    Vec2 size{0, 0};                            // in world units; 0: the sprite's own
+    Vec2 size{0, 0};  // in world units; 0: the sprite's own
     FillMethod fillMethod = FillMethod::Vertical;
     float fill = 1;
-    bool fillReversed = false;                  // from the other side
+    bool fillReversed = false;  // from the other side
     BlendMode blend = BlendMode::Normal;
-    bool billboard = false;                     // an upright figure, turned to the camera
+    bool billboard = false;  // an upright figure, turned to the camera
 
     Vec2 Size() const;
     void Draw(Painter& painter) override;
@@ -75,15 +81,15 @@ public:
 struct Mesh {
     std::vector<MeshVertex> vertices;
     std::vector<std::uint16_t> triangles;
-    Bounds bounds;                              // by Finish, as the next
+    Bounds bounds;  // by Finish, as the next
     bool opaque = false;
     void Finish();
 };
 
 class MeshRenderer : public Renderer {
 public:
-    std::shared_ptr<Mesh> mesh;                 // made by code; may be shared
-    SpriteRef sprite;                           // none: only the vertices' colours
+    std::shared_ptr<Mesh> mesh;  // made by code; may be shared
+    SpriteRef sprite;            // none: only the vertices' colours
     Color color;
     void Draw(Painter& painter) override;
     Bounds LocalBounds() const override;
@@ -94,9 +100,9 @@ public:
 class TextRenderer : public Renderer {
 public:
     std::string text;
-    TextStyle style;                            // lengths in world units
-    Vec2 box{0, 0};                             // around the object's origin; 0: unlimited
-    Color color;                                // multiplied into the style's colours
+    TextStyle style;  // lengths in world units
+    Vec2 box{0, 0};   // around the object's origin; 0: unlimited
+    Color color;      // multiplied into the style's colours
     bool billboard = false;
     TextRenderer() { style.size = 0.5f; }
     void Draw(Painter& painter) override;
@@ -107,6 +113,6 @@ private:
     mutable TextLayout layout;
 };
 
-void RenderModule(World& world);                // the components of this room
+void RenderModule(World& world);  // the components of this room
 
 }

@@ -18,12 +18,17 @@ struct TextTest : testing::Test {
 };
 
 TEST_F(TextTest, BreaksAtSpacesAndLineEnds) {
-    struct { const char* text; float width; int lines; } cases[] = {
-        {"", 500, 1}, {"one two", 0, 1}, {"one two", 500, 1}, {"one two", 120, 2}, {"one\ntwo", 500, 2}, {"one\n", 500, 2},
-        {"Donaudampfschiff", 120, 4},                           // no space: it breaks where it must
-        {"one   ", 95, 1},                                      // spaces at the end hang over
+    struct {
+        const char* text;
+        float width;
+        int lines;
+    } cases[] = {
+        {"", 500, 1}, {"one two", 0, 1}, {"one two", 500, 1}, {"one two", 120, 2}, {"one\ntwo", 500, 2},
+        {"one\n", 500, 2}, {"Donaudampfschiff", 120, 4},  // no space: it breaks where it must
+        {"one   ", 95, 1},                                // spaces at the end hang over
     };
-    for (auto& c : cases) EXPECT_EQ(Lines(c.text, c.width), c.lines) << '"' << c.text << '"';
+    for (auto& c : cases)
+        EXPECT_EQ(Lines(c.text, c.width), c.lines) << '"' << c.text << '"';
 }
 
 TEST_F(TextTest, StaysInItsBoxAndShrinksToFit) {
@@ -36,13 +41,15 @@ TEST_F(TextTest, StaysInItsBoxAndShrinksToFit) {
     EXPECT_LE(b.x + b.width, 200.5f);
     EXPECT_GE(b.y, -0.5f);
     EXPECT_LE(b.y + b.height, 60.5f);
-    EXPECT_NEAR(b.x + b.width / 2, 100, 1);                     // centred
+    EXPECT_NEAR(b.x + b.width / 2, 100, 1);  // centred
 }
 
 TEST_F(TextTest, TagsColourAndAreNotSeen) {
     Lines("a<color=#FF0000>b</color>c <size=96>d</size> 1 < 2 <sprite=toys/ball>", 0);
     std::string shown;
-    for (auto& g : layout.Glyphs()) if (g.font) shown += layout.Text()[g.byte];
+    for (auto& g : layout.Glyphs())
+        if (g.font)
+            shown += layout.Text()[g.byte];
     EXPECT_EQ(shown, "abc d 1 < 2 ");
     EXPECT_EQ(layout.Glyphs()[1].color, (Color{1, 0, 0, 1}));
     EXPECT_LT(layout.Glyphs()[2].color.a, 0);
@@ -64,11 +71,12 @@ TEST_F(TextTest, PairsOfLettersAreKerned) {
 
 TEST_F(TextTest, CaretsStandBetweenLettersOfAllAlphabets) {
     style.align = TextAlign::Left;
-    std::string text = "Über\nuns";                              // the first letter has two bytes
+    std::string text = "Über\nuns";  // the first letter has two bytes
     Lines(text, 500, 200);
-    for (std::size_t byte : {0, 2, 3, 5, 6, 7, 9}) EXPECT_EQ(layout.ByteAt(layout.CaretAt(byte)), byte);
+    for (std::size_t byte : {0, 2, 3, 5, 6, 7, 9})
+        EXPECT_EQ(layout.ByteAt(layout.CaretAt(byte)), byte);
     EXPECT_LT(layout.CaretAt(6).y, layout.CaretAt(5).y);
-    Lines("\xff\xc3", 500);                                     // broken bytes are shown as something, and harm nobody
+    Lines("\xff\xc3", 500);  // broken bytes are shown as something, and harm nobody
 }
 
 }

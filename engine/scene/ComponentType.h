@@ -10,22 +10,23 @@ class Component;
 
 // What the engine knows of a class of components: how to make one and which members data may set.
 struct ComponentType {
-    std::string_view name;                      // "SystemWindow", as scenes and templates write it
+    std::string_view name;  // "SystemWindow", as scenes and templates write it
     Key key = nullptr;
     std::unique_ptr<Component> (*make)() = nullptr;
-    std::vector<Member> members;                // relative to the Component base of an object
-    std::vector<Member> linkHolders;            // lists and records with links in them
-    bool updates = false, lateUpdates = false, fixedUpdates = false;    // which hooks it has
+    std::vector<Member> members;                                      // relative to the Component base of an object
+    std::vector<Member> linkHolders;                                  // lists and records with links in them
+    bool updates = false, lateUpdates = false, fixedUpdates = false;  // which hooks it has
     const Member* Find(std::string_view member) const;
 };
 
-template<class T> const ComponentType& ComponentTypeOf();      // engine/scene/Component.h
+template <class T> const ComponentType& ComponentTypeOf();  // engine/scene/Component.h
 
 class ComponentTypes {
 public:
-    template<class T> void Add() { Add(ComponentTypeOf<T>()); }
-    void Add(const ComponentType& type);        // a second class of the same short name is refused
+    template <class T> void Add() { Add(ComponentTypeOf<T>()); }
+    void Add(const ComponentType& type);  // a second class of the same short name is refused
     const ComponentType* Find(std::string_view name) const;
+
 private:
     std::map<std::string_view, const ComponentType*> types;
 };

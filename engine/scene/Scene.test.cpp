@@ -1,26 +1,36 @@
 #include "engine/scene/SceneManager.h"
-#include <gmock/gmock.h>
 #include <filesystem>
 #include <fstream>
+#include <gmock/gmock.h>
 #include <unistd.h>
 
 namespace Engine {
 namespace {
 
+using testing::Contains;
 using testing::ElementsAre;
 using testing::HasSubstr;
-using testing::Contains;
 
 using Story = std::vector<std::string>;
-struct Diary : Service { Story lines; };
+struct Diary : Service {
+    Story lines;
+};
 
-struct IGreeter { virtual std::string Greet() = 0; };
+struct IGreeter {
+    virtual std::string Greet() = 0;
+};
 
-struct Plain : Component { COMPONENT(Plain, Component) };
+struct Plain : Component {
+    COMPONENT(Plain, Component)
+};
 
 // Tells every hook to the world's diary.
 struct Teller : Component, IGreeter {
-    void Tell(const char* hook) { world().FindService<Diary>()->lines.push_back(object().name + ' ' + hook); if (onHook) onHook(hook); }
+    void Tell(const char* hook) {
+        world().FindService<Diary>()->lines.push_back(object().name + ' ' + hook);
+        if (onHook)
+            onHook(hook);
+    }
     void OnAwake() override { Tell("awake"); }
     void OnEnable() override { Tell("enable"); }
     void OnStart() override { Tell("start"); }
@@ -33,7 +43,11 @@ struct Teller : Component, IGreeter {
     COMPONENT(Teller, Component, IGreeter)
 };
 
-struct Part { std::string title; Link<Plain> link; REFLECT(title, link) };
+struct Part {
+    std::string title;
+    Link<Plain> link;
+    REFLECT(title, link)
+};
 struct Window : Component {
     Self<Plain> own{this};
     Child<IGreeter> close{this, "Close"};
@@ -45,14 +59,20 @@ struct Window : Component {
     COMPONENT(Window, Component)
     REFLECT(caption, text, size, parts)
 };
-struct SubWindow : Window { int extra = 0; COMPONENT(SubWindow, Window) REFLECT(extra) };
+struct SubWindow : Window {
+    int extra = 0;
+    COMPONENT(SubWindow, Window)
+    REFLECT(extra)
+};
 struct Ticker : Component {
     int frames = 0;
     COMPONENT(Ticker, Component)
 private:
-    void OnUpdate() override { ++frames; }      // a hook may be private
+    void OnUpdate() override { ++frames; }  // a hook may be private
 };
-struct SubTicker : Ticker { COMPONENT(SubTicker, Ticker) };
+struct SubTicker : Ticker {
+    COMPONENT(SubTicker, Ticker)
+};
 
 struct SceneTest : testing::Test {
     World world;
@@ -75,7 +95,10 @@ struct SceneTest : testing::Test {
         std::ofstream(folder / path) << text;
     }
     Story Told() { return std::exchange(story, {}); }
-    void Step(int frames = 1) { while (frames--) world.Step(1 / 60.0); }
+    void Step(int frames = 1) {
+        while (frames--)
+            world.Step(1 / 60.0);
+    }
 };
 
 TEST_F(SceneTest, HooksRunInTheirOrder) {
@@ -113,17 +136,25 @@ TEST_F(SceneTest, HooksMayChangeTheTreeThatTheyAreCalledFrom) {
     auto* first = a->AddComponent<Teller>();
     b->AddComponent<Teller>();
     first->onHook = [&](const std::string& hook) {
-        if (hook == "awake") b->DestroyNow(), scenes.Create("C", a)->AddComponent<Teller>();
-        if (hook == "update") a->DestroyNow();
+        if (hook == "awake") {
+            b->DestroyNow();
+            scenes.Create("C", a)->AddComponent<Teller>();
+        }
+        if (hook == "update")
+            a->DestroyNow();
     };
     a->SetActive(true);
     EXPECT_THAT(Told(), ElementsAre("A awake", "C awake", "C enable", "A enable"));
     Step();
-    EXPECT_THAT(Told(), ElementsAre("C start", "A start", "C update", "A update", "A disable", "C disable", "A destroy", "C destroy"));
+    EXPECT_THAT(Told(),
+        ElementsAre("C start", "A start", "C update", "A update", "A disable", "C disable", "A destroy", "C destroy"));
 }
 
 TEST_F(SceneTest, WhatThrowsIsLoggedWithItsOriginAndTheRestGoesOn) {
-    scenes.Create("A")->AddComponent<Teller>()->onHook = [](const std::string& hook) { if (hook == "update") throw std::runtime_error("oh"); };
+    scenes.Create("A")->AddComponent<Teller>()->onHook = [](const std::string& hook) {
+        if (hook == "update")
+            throw std::runtime_error("oh");
+    };
     scenes.Create("B")->AddComponent<Teller>();
     Step();
     EXPECT_THAT(Told(), Contains("B update"));
@@ -163,13 +194,15 @@ TEST_F(SceneTest, AFieldThatFindsNothingFailsItsComponentLoudly) {
     EXPECT_THROW(window->BindFields(), MissingComponent);
     ASSERT_EQ(log.size(), 1u);
     EXPECT_THAT(log[0], HasSubstr("Can not find component with type \"Plain\""));
-    try { window->BindFields(); }
-    catch (const MissingComponent& error) {
+    try {
+        window->BindFields();
+    } catch (const MissingComponent& error) {
         EXPECT_STREQ(error.what(), "Can not find component in children with type \"IGreeter\" with name \"Close\"");
     }
 }
 
-const char* windowText = R"({"name":"Window", "tag":"Main", "layer":"Windows", "position":[1,2], "rect":{"sizeDelta":[800,600]}, "Plain":{},
+const char* windowText =
+    R"({"name":"Window", "tag":"Main", "layer":"Windows", "position":[1,2], "rect":{"sizeDelta":[800,600]}, "Plain":{},
     "SubWindow":{"caption":"Box/Title", "text":"hi", "size":2.5, "extra":3, "parts":[{"title":"one", "link":"."}]},
     "children":[{"name":"Close", "Teller":{}}, {"name":"Box", "children":[{"name":"Title", "active":false, "Teller":{}}]}]})";
 
@@ -211,15 +244,18 @@ TEST_F(SceneTest, TemplatesBuildOnTemplates) {
     EXPECT_EQ(big->FindChild("Inner")->GetComponent<SubWindow>()->size, 2.5f);
     EXPECT_TRUE(log.empty()) << log[0];
     scenes.FindTemplate("Loop");
-    File("templates/Lost.json", R"({"name":"Lost", "children":[{"name":"Close", "template":"ui/Nothing", "tag":"x"}]})");
+    File(
+        "templates/Lost.json", R"({"name":"Lost", "children":[{"name":"Close", "template":"ui/Nothing", "tag":"x"}]})");
     EXPECT_EQ(scenes.FindTemplate("Lost")->object->FindChild("Close")->tag, "x") << "the rest is read";
-    EXPECT_THAT(log, ElementsAre(HasSubstr("Loop.json: /Loop/Object: template: Template Loop contains itself"),
-                                 HasSubstr("Lost.json: /Lost/Close: template: There is no template ui/Nothing")));
+    EXPECT_THAT(log,
+        ElementsAre(HasSubstr("Loop.json: /Loop/Object: template: Template Loop contains itself"),
+            HasSubstr("Lost.json: /Lost/Close: template: There is no template ui/Nothing")));
 }
 
 TEST_F(SceneTest, ErrorsNameFileObjectAndMember) {
     auto made = scenes.ParseTemplate(R"({"name":"Window", "colour":1, "Buton":{}, "layer":40,
-        "children":[{"name":"Box", "SubWindow":{"size":"big", "txt":"x", "extra":7}}]})", "ui/Window.json");
+        "children":[{"name":"Box", "SubWindow":{"size":"big", "txt":"x", "extra":7}}]})",
+        "ui/Window.json");
     ASSERT_EQ(log.size(), 5u);
     EXPECT_THAT(log[0], HasSubstr("ui/Window.json: /Window: colour: "));
     EXPECT_THAT(log[1], HasSubstr("/Window: Buton: there is no such component"));
@@ -233,15 +269,17 @@ TEST_F(SceneTest, ErrorsNameFileObjectAndMember) {
 }
 
 TEST_F(SceneTest, ScenesReplaceEachOther) {
-    File("scenes/Farm.json", R"({"objects":[{"name":"A", "Teller":{}}, {"name":"Core", "survives":true, "Teller":{}}]})");
+    File("scenes/Farm.json",
+        R"({"objects":[{"name":"A", "Teller":{}}, {"name":"Core", "survives":true, "Teller":{}}]})");
     File("scenes/Match.json", R"({"objects":[{"name":"M", "Teller":{}}]})");
     scenes.onSceneUnloaded.Add(&scenes, [&](const std::string& name) { story.push_back("unloaded " + name); });
     scenes.onSceneLoaded.Add(&scenes, [&](const std::string& name) { story.push_back("loaded " + name); });
     EXPECT_TRUE(scenes.HasScene("Farm"));
     ASSERT_TRUE(scenes.Load("Farm"));
     Step();
-    EXPECT_THAT(Told(), ElementsAre("unloaded ", "A awake", "Core awake", "A enable", "Core enable", "loaded Farm",
-                                    "A start", "Core start", "A update", "Core update", "A late", "Core late"));
+    EXPECT_THAT(Told(),
+        ElementsAre("unloaded ", "A awake", "Core awake", "A enable", "Core enable", "loaded Farm", "A start",
+            "Core start", "A update", "Core update", "A late", "Core late"));
     auto load = scenes.LoadAsync("Match");
     load->allowActivation = false;
     Step(5);
@@ -252,8 +290,9 @@ TEST_F(SceneTest, ScenesReplaceEachOther) {
     load->allowActivation = true;
     Step();
     EXPECT_TRUE(load->Done());
-    EXPECT_THAT(Told(), ElementsAre("A disable", "A destroy", "unloaded Farm", "M awake", "M enable", "loaded Match",
-                                    "M start", "Core update", "M update", "Core late", "M late"));
+    EXPECT_THAT(Told(),
+        ElementsAre("A disable", "A destroy", "unloaded Farm", "M awake", "M enable", "loaded Match", "M start",
+            "Core update", "M update", "Core late", "M late"));
     EXPECT_EQ(scenes.LoadAsync("Nowhere"), nullptr);
     EXPECT_THAT(log, ElementsAre("There is no scene Nowhere"));
 }
@@ -302,8 +341,14 @@ TEST_F(SceneTest, PlacementFollowsTheTree) {
 
 TEST_F(SceneTest, SiblingsKeepTheirOrder) {
     auto* parent = scenes.Create("P");
-    for (auto* name : {"A", "B", "C", "D"}) scenes.Create(name, parent);
-    auto order = [&] { std::string all; for (auto& o : parent->children()) all += o->name; return all; };
+    for (auto* name : {"A", "B", "C", "D"})
+        scenes.Create(name, parent);
+    auto order = [&] {
+        std::string all;
+        for (auto& o : parent->children())
+            all += o->name;
+        return all;
+    };
     parent->FindChild("D")->SetSiblingIndex(1);
     EXPECT_EQ(order(), "ADBC");
     parent->FindChild("A")->SetSiblingIndex(-1);

@@ -1,7 +1,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/SceneManager.h"
-#include <glm/gtc/matrix_transform.hpp>
 #include <algorithm>
+#include <glm/gtc/matrix_transform.hpp>
 
 namespace Engine {
 
@@ -11,10 +11,12 @@ SceneObject::SceneObject(SceneManager& s) : scenes(s), id(++s.lastId) { SetWorld
 std::unique_ptr<SceneObject> SceneObject::Detach() {
     auto& siblings = up ? up->down : scenes.roots;
     auto at = std::find_if(siblings.rbegin(), siblings.rend(), [this](auto& o) { return o.get() == this; });
-    if (at == siblings.rend()) return nullptr;
+    if (at == siblings.rend())
+        return nullptr;
     auto taken = std::move(*at);
     siblings.erase(std::next(at).base());
-    if (up) up->RectChanged();
+    if (up)
+        up->RectChanged();
     up = nullptr;
     return taken;
 }
@@ -25,18 +27,23 @@ void SceneObject::Attach(std::unique_ptr<SceneObject> made, SceneObject* parent)
     held = false;
     stale = false;
     Moved();
-    if (rectangle) RectChanged();
-    else if (parent) parent->RectChanged();
+    if (rectangle)
+        RectChanged();
+    else if (parent)
+        parent->RectChanged();
 }
 
 void SceneObject::SetParent(SceneObject* parent, bool keepWorldPlacement) {
-    if (parent == up || gone || (parent && parent->gone)) return;
+    if (parent == up || gone || (parent && parent->gone))
+        return;
     for (auto* o = parent; o; o = o->up)
-        if (o == this) throw std::invalid_argument(FullPath() + " can't be put below itself");
+        if (o == this)
+            throw std::invalid_argument(FullPath() + " can't be put below itself");
     Mat4 before = WorldMatrix();
     Quat turned = WorldRotation();
     auto self = Detach();
-    if (!self) throw std::logic_error(name + " belongs to a template");
+    if (!self)
+        throw std::logic_error(name + " belongs to a template");
     Attach(std::move(self), parent);
     if (keepWorldPlacement) {
         SetWorldRotation(turned);
@@ -44,7 +51,8 @@ void SceneObject::SetParent(SceneObject* parent, bool keepWorldPlacement) {
         if (!parent || std::abs(glm::determinant(parent->WorldMatrix())) > 1e-12f) {
             position = Vec3(local[3]);
             Vec3 size{glm::length(Vec3(local[0])), glm::length(Vec3(local[1])), glm::length(Vec3(local[2]))};
-            for (int i = 0; i < 3; ++i) scale[i] = std::copysign(size[i], scale[i]);
+            for (int i = 0; i < 3; ++i)
+                scale[i] = std::copysign(size[i], scale[i]);
         }
         Moved();
     }
@@ -60,12 +68,16 @@ int SceneObject::SiblingIndex() const {
 void SceneObject::SetSiblingIndex(int index) {
     auto& siblings = up ? up->down : scenes.roots;
     int from = SiblingIndex(), last = int(siblings.size()) - 1;
-    if (from > last) return;
+    if (from > last)
+        return;
     int to = index < 0 || index > last ? last : index;
     auto at = siblings.begin();
-    if (from < to) std::rotate(at + from, at + from + 1, at + to + 1);
-    else std::rotate(at + to, at + from, at + from + 1);
-    if (up && from != to) up->RectChanged();
+    if (from < to)
+        std::rotate(at + from, at + from + 1, at + to + 1);
+    else
+        std::rotate(at + to, at + from, at + from + 1);
+    if (up && from != to)
+        up->RectChanged();
 }
 
 SceneObject* SceneObject::FindChild(std::string_view path) const {
@@ -74,7 +86,8 @@ SceneObject* SceneObject::FindChild(std::string_view path) const {
         auto end = std::min(path.find('/'), path.size());
         auto part = path.substr(0, end);
         path.remove_prefix(std::min(end + 1, path.size()));
-        auto found = std::find_if(at->down.begin(), at->down.end(), [&](auto& o) { return part == "*" ? o->self : o->name == part; });
+        auto found = std::find_if(
+            at->down.begin(), at->down.end(), [&](auto& o) { return part == "*" ? o->self : o->name == part; });
         at = found == at->down.end() ? nullptr : found->get();
     }
     return at == this ? nullptr : const_cast<SceneObject*>(at);
@@ -84,24 +97,31 @@ std::string SceneObject::FullPath() const { return (up ? up->FullPath() : "") + 
 
 // ---- Activity ----
 void SceneObject::SetActive(bool value) {
-    if (self == value) return;
+    if (self == value)
+        return;
     self = value;
-    if (up) up->RectChanged();
+    if (up)
+        up->RectChanged();
     UpdateActivity();
 }
 
 void SceneObject::CollectActivity(bool above, std::vector<Component*>& on, std::vector<Component*>& off) {
     bool now = above && self && !held;
-    if (now == effective || gone) return;
+    if (now == effective || gone)
+        return;
     effective = now;
-    if (!now) StopAllRoutines();
-    for (auto& part : parts) (now ? on : off).push_back(part.get());
-    for (auto& child : down) child->CollectActivity(now, on, off);
+    if (!now)
+        StopAllRoutines();
+    for (auto& part : parts)
+        (now ? on : off).push_back(part.get());
+    for (auto& child : down)
+        child->CollectActivity(now, on, off);
 }
 
 void SceneObject::UpdateActivity() {
     bool above = !up || up->effective;
-    if ((above && self && !held) == effective) return;
+    if ((above && self && !held) == effective)
+        return;
     std::vector<Component*> on, off;
     CollectActivity(above, on, off);
     scenes.Rest(off);
@@ -109,7 +129,8 @@ void SceneObject::UpdateActivity() {
 }
 
 void SceneObject::Destroy() {
-    if (destroyed) return;
+    if (destroyed)
+        return;
     destroyed = true;
     scenes.DestroyLater(*this);
 }
@@ -117,15 +138,18 @@ void SceneObject::Destroy() {
 void SceneObject::DestroyNow() {
     destroyed = true;
     SceneObject* self = this;
-    if (!gone) scenes.Remove({&self, 1});
+    if (!gone)
+        scenes.Remove({&self, 1});
 }
 
 // ---- Placement ----
 void SceneObject::Moved() {
-    if (stale) return;
+    if (stale)
+        return;
     stale = true;
     ++version;
-    for (auto& child : down) child->Moved();
+    for (auto& child : down)
+        child->Moved();
 }
 
 const Mat4& SceneObject::WorldMatrix() const {
@@ -154,23 +178,27 @@ void SceneObject::SetLocalAngles(Vec3 degrees) { SetLocalRotation(RotationOf(deg
 Vec3 SceneObject::LocalAngles() const { return AnglesOf(rotation); }
 
 RectTransform& SceneObject::AddRect() {
-    if (!rectangle) rectangle = std::make_unique<RectTransform>();
+    if (!rectangle)
+        rectangle = std::make_unique<RectTransform>();
     RectChanged();
     return *rectangle;
 }
 
 void SceneObject::RectChanged() {
-    for (auto* o = this; o && !o->needsLayout; o = o->up) o->needsLayout = true;
+    for (auto* o = this; o && !o->needsLayout; o = o->up)
+        o->needsLayout = true;
 }
 
 // ---- Components ----
 Component* SceneObject::AddComponent(const ComponentType& type) {
-    if (!type.make) throw std::logic_error(std::string(type.name) + " is abstract");
+    if (!type.make)
+        throw std::logic_error(std::string(type.name) + " is abstract");
     auto* part = parts.emplace_back(type.make()).get();
     part->owner = this;
     part->type = &type;
     part->SetWorld(world());
-    if (effective) scenes.Wake({&part, 1});
+    if (effective)
+        scenes.Wake({&part, 1});
     return part;
 }
 
@@ -183,37 +211,48 @@ void SceneObject::DestroyComponent(Component* part) {
 
 void* SceneObject::FindComponent(Key type) const {
     for (auto& part : parts)
-        if (void* found = part->As(type)) return found;
+        if (void* found = part->As(type))
+            return found;
     return nullptr;
 }
 
 void* SceneObject::FindInParents(Key type) const {
     for (auto* o = this; o; o = o->up)
-        if (void* found = o->FindComponent(type)) return found;
+        if (void* found = o->FindComponent(type))
+            return found;
     return nullptr;
 }
 
 void* SceneObject::FindInChildren(Key type, const char* childName, bool includeInactive) const {
-    if (!includeInactive && !effective) return nullptr;
-    if (childName) {                                    // the last one wins
+    if (!includeInactive && !effective)
+        return nullptr;
+    if (childName) {  // the last one wins
         for (auto child = down.rbegin(); child != down.rend(); ++child)
-            if (void* found = (*child)->FindInChildren(type, childName, includeInactive)) return found;
-        if (name != childName) return nullptr;
+            if (void* found = (*child)->FindInChildren(type, childName, includeInactive))
+                return found;
+        if (name != childName)
+            return nullptr;
         for (auto part = parts.rbegin(); part != parts.rend(); ++part)
-            if (void* found = (*part)->As(type)) return found;
+            if (void* found = (*part)->As(type))
+                return found;
         return nullptr;
     }
-    if (void* found = FindComponent(type)) return found;
+    if (void* found = FindComponent(type))
+        return found;
     for (auto& child : down)
-        if (void* found = child->FindInChildren(type, nullptr, includeInactive)) return found;
+        if (void* found = child->FindInChildren(type, nullptr, includeInactive))
+            return found;
     return nullptr;
 }
 
 void SceneObject::EachInChildren(Key type, bool includeInactive, void* context, void (*found)(void*, void*)) const {
-    if (!includeInactive && !effective) return;
+    if (!includeInactive && !effective)
+        return;
     for (auto& part : parts)
-        if (void* typed = part->As(type)) found(context, typed);
-    for (auto& child : down) child->EachInChildren(type, includeInactive, context, found);
+        if (void* typed = part->As(type))
+            found(context, typed);
+    for (auto& child : down)
+        child->EachInChildren(type, includeInactive, context, found);
 }
 
 }

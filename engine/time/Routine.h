@@ -14,12 +14,18 @@
 //     StartRoutine(Greet("Bella"));                    // in any Object
 namespace Engine {
 
-struct Seconds { float value; };            // scaled time; 0 or less is no wait at all
-struct RealSeconds { float value; };        // goes on while the game is paused
+struct Seconds {
+    float value;
+};  // scaled time; 0 or less is no wait at all
+struct RealSeconds {
+    float value;
+};  // goes on while the game is paused
 struct NextFrame {};
-struct EndOfFrame {};                       // after drawing
+struct EndOfFrame {};  // after drawing
 struct FixedStep {};
-struct Until { std::function<bool()> test; };
+struct Until {
+    std::function<bool()> test;
+};
 
 class Routine {
 public:
@@ -27,8 +33,14 @@ public:
     using Frame = std::coroutine_handle<promise_type>;
     explicit Routine(Frame f) : frame(f) {}
     Routine(Routine&& other) noexcept : frame(std::exchange(other.frame, {})) {}
-    Routine& operator=(Routine&& other) noexcept { std::swap(frame, other.frame); return *this; }
-    ~Routine() { if (frame) frame.destroy(); }
+    Routine& operator=(Routine&& other) noexcept {
+        std::swap(frame, other.frame);
+        return *this;
+    }
+    ~Routine() {
+        if (frame)
+            frame.destroy();
+    }
     Frame frame;
 };
 
@@ -38,12 +50,13 @@ class Scheduler;
 struct Run : std::enable_shared_from_this<Run> {
     explicit Run(Scheduler& s) : scheduler(s) {}
     void Continue();
-    void Stop();                            // from inside itself: it runs on to its next wait
+    void Stop();  // from inside itself: it runs on to its next wait
     bool Done() const { return stack.empty(); }
     Scheduler& scheduler;
     std::vector<Routine> stack;
-    std::function<bool()> test;             // of the Until it stands at
+    std::function<bool()> test;  // of the Until it stands at
     bool running = false, waiting = false, stopped = false, failed = false;
+
 private:
     void Clear();
 };
@@ -60,7 +73,7 @@ struct Routine::promise_type {
     std::suspend_always initial_suspend() noexcept { return {}; }
     std::suspend_always final_suspend() noexcept { return {}; }
     void return_void() {}
-    void unhandled_exception() { throw; }               // to Run::Continue
+    void unhandled_exception() { throw; }  // to Run::Continue
     Wait await_transform(Seconds s);
     Wait await_transform(RealSeconds s);
     Wait await_transform(NextFrame);
@@ -68,8 +81,8 @@ struct Routine::promise_type {
     Wait await_transform(FixedStep);
     Wait await_transform(const Until& until);
     Wait await_transform(Routine inner);
-    Wait await_transform(const RoutineHandle& other);   // until it has ended or been stopped
-    static void* operator new(std::size_t size);        // frames are reused: a simulation makes thousands a second
+    Wait await_transform(const RoutineHandle& other);  // until it has ended or been stopped
+    static void* operator new(std::size_t size);       // frames are reused: a simulation makes thousands a second
     static void operator delete(void* frame, std::size_t size);
 };
 

@@ -6,31 +6,36 @@
 namespace Engine {
 
 void Run::Continue() {
-    if (stopped || running || stack.empty()) return;
-    auto self = shared_from_this();                     // the routine may end its own owner
+    if (stopped || running || stack.empty())
+        return;
+    auto self = shared_from_this();  // the routine may end its own owner
     running = true;
     waiting = false;
     try {
         while (!stopped && !waiting && !stack.empty()) {
             auto frame = stack.back().frame;
             frame.resume();
-            if (frame.done()) stack.pop_back();
+            if (frame.done())
+                stack.pop_back();
         }
-    } catch (...) {                                     // a boundary: what waits for this routine never goes on
+    } catch (...) {  // a boundary: what waits for this routine never goes on
         scheduler.world.journal.Exception("routine", std::current_exception());
         stopped = failed = true;
     }
     running = false;
-    if (stopped) Clear();
+    if (stopped)
+        Clear();
 }
 
 void Run::Stop() {
     stopped = true;
-    if (!running) Clear();
+    if (!running)
+        Clear();
 }
 
 void Run::Clear() {
-    while (!stack.empty()) stack.pop_back();
+    while (!stack.empty())
+        stack.pop_back();
     test = nullptr;
 }
 
@@ -39,16 +44,22 @@ namespace {
 constexpr std::size_t grain = 64, classes = 32;
 struct FreeFrames {
     std::vector<void*> lists[classes];
-    ~FreeFrames() { for (auto& list : lists) for (void* frame : list) ::operator delete(frame); }
+    ~FreeFrames() {
+        for (auto& list : lists)
+            for (void* frame : list)
+                ::operator delete(frame);
+    }
 };
 thread_local FreeFrames freeFrames;
 }
 
 void* Routine::promise_type::operator new(std::size_t size) {
     auto index = (size + grain - 1) / grain;
-    if (index >= classes) return ::operator new(size);
+    if (index >= classes)
+        return ::operator new(size);
     auto& list = freeFrames.lists[index];
-    if (list.empty()) return ::operator new(index * grain);
+    if (list.empty())
+        return ::operator new(index * grain);
     void* frame = list.back();
     list.pop_back();
     return frame;
@@ -56,21 +67,24 @@ void* Routine::promise_type::operator new(std::size_t size) {
 
 void Routine::promise_type::operator delete(void* frame, std::size_t size) {
     auto index = (size + grain - 1) / grain;
-    if (index >= classes) return ::operator delete(frame);
+    if (index >= classes)
+        return ::operator delete(frame);
     freeFrames.lists[index].push_back(frame);
 }
 
 using Wait = Routine::promise_type::Wait;
 
 Wait Routine::promise_type::await_transform(Seconds s) {
-    if (!(s.value > 0)) return {true};
+    if (!(s.value > 0))
+        return {true};
     run->waiting = true;
     auto& at = run->scheduler;
     at.scaledDue.push({at.scaled + s.value, at.order++, run->shared_from_this()});
     return {false};
 }
 Wait Routine::promise_type::await_transform(RealSeconds s) {
-    if (!(s.value > 0)) return {true};
+    if (!(s.value > 0))
+        return {true};
     run->waiting = true;
     auto& at = run->scheduler;
     at.realDue.push({at.real + s.value, at.order++, run->shared_from_this()});
@@ -92,7 +106,8 @@ Wait Routine::promise_type::await_transform(FixedStep) {
     return {false};
 }
 Wait Routine::promise_type::await_transform(const Until& until) {
-    if (until.test()) return {true};
+    if (until.test())
+        return {true};
     run->waiting = true;
     run->test = until.test;
     run->scheduler.polled.push_back(run->shared_from_this());
@@ -128,11 +143,12 @@ void Scheduler::BeginFrame(double seconds) {
 int Scheduler::TakeFixedSteps() {
     int steps = int(fixedOwed / fixedStep + 1e-6);
     fixedOwed = std::max(0.0, fixedOwed - steps * double(fixedStep));
-    return std::min(steps, 10);                         // after a long stall the rest is dropped
+    return std::min(steps, 10);  // after a long stall the rest is dropped
 }
 
 void Scheduler::RunAll(std::vector<RoutineHandle>& list) {
-    for (auto& run : std::exchange(list, {})) run->Continue();
+    for (auto& run : std::exchange(list, {}))
+        run->Continue();
 }
 
 void Scheduler::RunFixed() { RunAll(nextFixed); }
@@ -153,12 +169,21 @@ void Scheduler::RunDue() {
     RunQueue(scaledDue, scaled, scaledEnd);
     RunQueue(realDue, real, realEnd);
     for (auto& run : std::exchange(polled, {})) {
-        if (run->stopped) continue;
+        if (run->stopped)
+            continue;
         bool due;
-        try { due = run->test(); }
-        catch (...) { world.journal.Exception("routine", std::current_exception()); run->failed = true; run->Stop(); continue; }
-        if (due) run->Continue();
-        else polled.push_back(std::move(run));
+        try {
+            due = run->test();
+        } catch (...) {
+            world.journal.Exception("routine", std::current_exception());
+            run->failed = true;
+            run->Stop();
+            continue;
+        }
+        if (due)
+            run->Continue();
+        else
+            polled.push_back(std::move(run));
     }
 }
 

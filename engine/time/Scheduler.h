@@ -9,31 +9,33 @@ class Scheduler {
 public:
     explicit Scheduler(World& w) : world(w) {}
 
-    double Now() const { return scaled; }               // game time in seconds
+    double Now() const { return scaled; }  // game time in seconds
     double RealNow() const { return real; }
-    double FrameEnd() const { return scaledEnd; }       // what Now() will be when this frame's routines have run
+    double FrameEnd() const { return scaledEnd; }  // what Now() will be when this frame's routines have run
     double RealFrameEnd() const { return realEnd; }
-    float DeltaTime() const { return delta; }           // of this frame, scaled
+    float DeltaTime() const { return delta; }  // of this frame, scaled
     float RealDeltaTime() const { return realDelta; }
     long FrameCount() const { return frame; }
     float TimeScale() const { return scale; }
     void SetTimeScale(float value) { scale = value; }
     static constexpr float fixedStep = 1 / 50.0f;
 
-    RoutineHandle Start(Routine routine);               // Object::StartRoutine gives it an owner
+    RoutineHandle Start(Routine routine);  // Object::StartRoutine gives it an owner
 
     // Called by World::Step in this order.
-    void BeginFrame(double seconds);                    // advances the clocks
-    int TakeFixedSteps();                               // how many fixed updates this frame owes
+    void BeginFrame(double seconds);  // advances the clocks
+    int TakeFixedSteps();             // how many fixed updates this frame owes
     void RunFixed();
-    void RunDue();                                      // each wait at its own time, in order of time, then of asking
+    void RunDue();  // each wait at its own time, in order of time, then of asking
     void RunEndOfFrame();
 
 private:
     friend struct Routine::promise_type;
     friend struct Run;
     struct Due {
-        double time; long order; RoutineHandle run;
+        double time;
+        long order;
+        RoutineHandle run;
         bool operator<(const Due& o) const { return time != o.time ? time > o.time : order > o.order; }
     };
     using Queue = std::priority_queue<Due>;

@@ -5,20 +5,22 @@
 namespace Engine {
 
 // Told while a canvas is laid out, from the leaves up: it may set its own size and its children's places.
-struct IArranger { virtual void Arrange() = 0; };
+struct IArranger {
+    virtual void Arrange() = 0;
+};
 
 // The root of a tree of rectangles. Children are drawn after their parents, in order: the last lies on top.
 class Canvas : public Component, public IRaycaster {
 public:
-    Vec2 referenceSize{1080, 1920};             // always fits in; wider or higher windows show more
-    int order = 0;                              // among canvases: greater ones lie on top
-    bool useSafeArea = false;                   // keeps clear of notches and rounded corners
+    Vec2 referenceSize{1080, 1920};  // always fits in; wider or higher windows show more
+    int order = 0;                   // among canvases: greater ones lie on top
+    bool useSafeArea = false;        // keeps clear of notches and rounded corners
 
-    float ScaleFactor() const { return scale; } // screen pixels a canvas unit
-    Vec2 Size() const;                          // of the whole canvas in its own units
-    void Layout();                              // now, instead of later in this frame
-    static Canvas* Of(const SceneObject& object);               // the one it lies on
-    static Vec2 ToCanvas(const SceneObject& parent, Vec2 screen);      // a screen point as a local position below an object
+    float ScaleFactor() const { return scale; }                    // screen pixels a canvas unit
+    Vec2 Size() const;                                             // of the whole canvas in its own units
+    void Layout();                                                 // now, instead of later in this frame
+    static Canvas* Of(const SceneObject& object);                  // the one it lies on
+    static Vec2 ToCanvas(const SceneObject& parent, Vec2 screen);  // a screen point as a local position below an object
 
     int Priority() const override { return 1000 + order; }
     void Raycast(Vec2 screenPoint, std::vector<PointerHit>& hits) override;
@@ -27,6 +29,7 @@ public:
     REFLECT(referenceSize, order, useSafeArea)
 protected:
     void OnAwake() override;
+
 private:
     void Draw(Painter& painter);
     float scale = 1;
@@ -36,10 +39,10 @@ private:
 class CanvasGroup : public Component {
 public:
     float alpha = 1;
-    bool interactable = true;                   // buttons below it react
-    bool blocksRaycasts = true;                 // off: pointers pass through
+    bool interactable = true;    // buttons below it react
+    bool blocksRaycasts = true;  // off: pointers pass through
     bool ignoreParentGroups = false;
-    static bool Interactable(const SceneObject& object);        // by all groups above it
+    static bool Interactable(const SceneObject& object);  // by all groups above it
     COMPONENT(CanvasGroup, Component)
     REFLECT(alpha, interactable, blocksRaycasts, ignoreParentGroups)
 };
@@ -48,11 +51,11 @@ public:
 class Graphic : public Component {
 public:
     Color color;
-    float bright = 0, saturation = 1;           // towards white; 0: grey
+    float bright = 0, saturation = 1;  // towards white; 0: grey
     BlendMode blend = BlendMode::Normal;
     MaterialPtr material;
     bool raycastTarget = true;
-    virtual void Draw(Painter& painter, const Paint& paint) = 0;       // the paint has colour and group's alpha in it
+    virtual void Draw(Painter& painter, const Paint& paint) = 0;  // the paint has colour and group's alpha in it
     COMPONENT(Graphic, Component)
     REFLECT(color, bright, saturation, blend, raycastTarget)
 protected:

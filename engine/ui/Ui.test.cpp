@@ -16,7 +16,10 @@ struct Ear : Component, IPointerDown, IPointerUp, IPointerClick, IBeginDrag, IDr
     void OnPointerUp(PointerEvent&) override { heard.push_back("up"); }
     void OnPointerClick(PointerEvent&) override { heard.push_back("click"); }
     void OnBeginDrag(PointerEvent&) override { heard.push_back("begin"); }
-    void OnDrag(PointerEvent&) override { if (heard.empty() || heard.back() != "drag") heard.push_back("drag"); }
+    void OnDrag(PointerEvent&) override {
+        if (heard.empty() || heard.back() != "drag")
+            heard.push_back("drag");
+    }
     void OnEndDrag(PointerEvent&) override { heard.push_back("end"); }
     std::vector<std::string> Heard() { return std::exchange(heard, {}); }
     COMPONENT(Ear, Component, IPointerDown, IPointerUp, IPointerClick, IBeginDrag, IDrag, IEndDrag)
@@ -41,11 +44,20 @@ struct UiTest : testing::Test {
         o->AddComponent<Image>();
         return o;
     }
-    void Step(int frames = 1) { while (frames--) world.Step(1 / 60.0); }
+    void Step(int frames = 1) {
+        while (frames--)
+            world.Step(1 / 60.0);
+    }
     void Touch(PointerPhase phase, Vec2 at, int id = 0) {
-        if (phase == PointerPhase::Down) Step();                // what was just made is laid out first
-        input->Pointer(id, phase, at); Step(); }
-    void Tap(Vec2 at) { Touch(PointerPhase::Down, at); Touch(PointerPhase::Up, at); }
+        if (phase == PointerPhase::Down)
+            Step();  // what was just made is laid out first
+        input->Pointer(id, phase, at);
+        Step();
+    }
+    void Tap(Vec2 at) {
+        Touch(PointerPhase::Down, at);
+        Touch(PointerPhase::Up, at);
+    }
 };
 
 TEST_F(UiTest, TheReferenceSizeFitsIntoAnyWindow) {
@@ -55,12 +67,13 @@ TEST_F(UiTest, TheReferenceSizeFitsIntoAnyWindow) {
     auto* wide = Box("Wide", canvas, {0, 0}, {-80, 50});
     wide->rect()->anchorMin = {0, 0};
     wide->rect()->anchorMax = {1, 0};
-    for (auto [w, h, scale] : {std::tuple{1080, 1920, 1.0f}, {720, 1280, 2 / 3.0f}, {1200, 1000, 1000 / 1920.0f}, {900, 2100, 900 / 1080.0f}}) {
+    for (auto [w, h, scale] : {std::tuple{1080, 1920, 1.0f}, {720, 1280, 2 / 3.0f}, {1200, 1000, 1000 / 1920.0f},
+             {900, 2100, 900 / 1080.0f}}) {
         Screen::Of(world).Resize(w, h);
         Step();
         auto* c = canvas->GetComponent<Canvas>();
         EXPECT_FLOAT_EQ(c->ScaleFactor(), scale);
-        EXPECT_NEAR(corner->WorldPosition().x, w, 0.01f) << w << "x" << h;       // world positions are screen pixels
+        EXPECT_NEAR(corner->WorldPosition().x, w, 0.01f) << w << "x" << h;  // world positions are screen pixels
         EXPECT_NEAR(corner->WorldPosition().y, h, 0.01f);
         EXPECT_NEAR(wide->rect()->rect.width, w / scale - 80, 0.01f);
     }
@@ -86,7 +99,7 @@ TEST_F(UiTest, TheFrontObjectHearsThePointerAndItsParentsOtherwise) {
     Tap({540, 960});
     EXPECT_THAT(frontEar->Heard(), ElementsAre("down", "up", "click"));
     EXPECT_THAT(backEar->Heard(), ElementsAre());
-    Tap({690, 960});                            // over Inside, which hears nothing
+    Tap({690, 960});  // over Inside, which hears nothing
     EXPECT_THAT(backEar->Heard(), ElementsAre("down", "up", "click"));
     EXPECT_EQ(input->RaycastAll({690, 960}).front().object, inside);
     auto* group = front->AddComponent<CanvasGroup>();
@@ -101,7 +114,7 @@ TEST_F(UiTest, ADragBeginsBeyondTheThresholdAndEndsWithTheFinger) {
     Touch(PointerPhase::Move, {545, 960});
     EXPECT_THAT(ear->Heard(), ElementsAre("down"));
     Touch(PointerPhase::Move, {560, 960});
-    Touch(PointerPhase::Move, {2000, 960});     // outside every object: the drag goes on
+    Touch(PointerPhase::Move, {2000, 960});  // outside every object: the drag goes on
     Touch(PointerPhase::Up, {2000, 960});
     EXPECT_THAT(ear->Heard(), ElementsAre("begin", "drag", "up", "end"));
     Touch(PointerPhase::Down, {540, 960});
@@ -134,7 +147,7 @@ TEST_F(UiTest, AButtonSinksSpringsBackAndClicksOnceWhenAllowed) {
     Step(60);
     EXPECT_FLOAT_EQ(object->localScale().x, 1);
     Touch(PointerPhase::Down, {540, 960});
-    Touch(PointerPhase::Up, {10, 10});          // let go elsewhere
+    Touch(PointerPhase::Up, {10, 10});  // let go elsewhere
     canvas->AddComponent<CanvasGroup>()->interactable = false;
     Tap({540, 960});
     EXPECT_EQ(clicks, 1);
@@ -152,7 +165,7 @@ TEST_F(UiTest, AListScrollsWithMomentumAndComesBackFromBeyondItsEnd) {
     auto* view = Box("View", canvas, {0, 0}, {400, 400});
     auto* content = Box("Content", view, {0, 0}, {400, 1000});
     auto* item = Box("Item", content, {0, 0}, {400, 900});
-    item->AddComponent<Button>();               // a drag over a button scrolls and doesn't click
+    item->AddComponent<Button>();  // a drag over a button scrolls and doesn't click
     int clicks = 0;
     item->GetComponent<Button>()->onClick.Add(view, [&] { ++clicks; });
     auto* scroll = view->AddComponent<ScrollView>();
@@ -161,7 +174,8 @@ TEST_F(UiTest, AListScrollsWithMomentumAndComesBackFromBeyondItsEnd) {
     scroll->SetNormalizedPosition({0, 1});
     EXPECT_FLOAT_EQ(scroll->NormalizedPosition().y, 1);
     Touch(PointerPhase::Down, {540, 900});
-    for (int i = 1; i <= 10; ++i) Touch(PointerPhase::Move, {540, 900.0f + 15 * float(i)});
+    for (int i = 1; i <= 10; ++i)
+        Touch(PointerPhase::Move, {540, 900.0f + 15 * float(i)});
     float dragged = scroll->NormalizedPosition().y;
     EXPECT_LT(dragged, 0.9f);
     Touch(PointerPhase::Up, {540, 1050});
@@ -184,7 +198,8 @@ TEST_F(UiTest, GroupsSetTheirChildrenInRowsAndGrids) {
     group->spacing = {10, 20};
     group->fitWidth = group->fitHeight = true;
     std::vector<SceneObject*> items;
-    for (float w : {100, 50, 30}) items.push_back(Box("Item", row, {0, 0}, {w, 40}));
+    for (float w : {100, 50, 30})
+        items.push_back(Box("Item", row, {0, 0}, {w, 40}));
     Step();
     EXPECT_FLOAT_EQ(row->rect()->rect.width, 200);
     EXPECT_FLOAT_EQ(items[0]->localPosition().x, -50);
@@ -206,9 +221,15 @@ TEST_F(UiTest, AnInputFieldTakesWholeCharacters) {
     field->maxLength = 4;
     Tap({540, 960});
     EXPECT_TRUE(field->Focused());
-    for (auto* text : {"a", "\xC3\xA9\n", "\xF0\x9F\x90\x84", "z", "too many"}) { input->Text(text); Step(); }
+    for (auto* text : {"a", "\xC3\xA9\n", "\xF0\x9F\x90\x84", "z", "too many"}) {
+        input->Text(text);
+        Step();
+    }
     EXPECT_EQ(field->text, "a\xC3\xA9\xF0\x9F\x90\x84z");
-    for (int i = 0; i < 2; ++i) { input->Key(Input::backspaceKey, true); Step(); }
+    for (int i = 0; i < 2; ++i) {
+        input->Key(Input::backspaceKey, true);
+        Step();
+    }
     EXPECT_EQ(field->text, "a\xC3\xA9");
     Tap({10, 10});
     input->Text("x");

@@ -8,19 +8,22 @@ ENUM(ImageType, Simple, Sliced, Tiled, Filled)
 
 class Image : public Graphic, public IArranger {
 public:
-    SpriteRef sprite;                           // none: a plain rectangle
+    SpriteRef sprite;  // none: a plain rectangle
     ImageType type = ImageType::Simple;
     float sliceScale = 1;
     FillMethod fillMethod = FillMethod::Horizontal;
     float fillAmount = 1;
     bool fillReversed = false;
-    bool preserveAspect = false;                // as large as fits
-    bool cover = false;                         // as large as needed to cover: backgrounds
-    bool mirrored = false;                      // left and right changed
-    bool nativeSize = false;                    // the rectangle follows the sprite
+    bool preserveAspect = false;  // as large as fits
+    bool cover = false;           // as large as needed to cover: backgrounds
+    bool mirrored = false;        // left and right changed
+    bool nativeSize = false;      // the rectangle follows the sprite
     void SetNativeSize();
     void Draw(Painter& painter, const Paint& paint) override;
-    void Arrange() override { if (nativeSize) SetNativeSize(); }
+    void Arrange() override {
+        if (nativeSize)
+            SetNativeSize();
+    }
     COMPONENT(Image, Graphic, IArranger)
     REFLECT(sprite, type, sliceScale, fillMethod, fillAmount, fillReversed, preserveAspect, cover, mirrored, nativeSize)
 };
@@ -28,10 +31,10 @@ public:
 class Text : public Graphic, public IArranger {
 public:
     std::string text;
-    TextStyle style;                            // its colours are multiplied by the graphic's
-    bool fitWidth = false, fitHeight = false;   // the rectangle follows the text
+    TextStyle style;                           // its colours are multiplied by the graphic's
+    bool fitWidth = false, fitHeight = false;  // the rectangle follows the text
     void SetText(std::string value) { text = std::move(value); }
-    const TextLayout& Layout();                 // up to date
+    const TextLayout& Layout();  // up to date
     void Draw(Painter& painter, const Paint& paint) override;
     void Arrange() override;
     COMPONENT(Text, Graphic, IArranger)
@@ -48,14 +51,19 @@ public:
 };
 
 // Reacts to a finger by sinking in, and to a tap with onClick.
-class Button : public Component, public IPointerDown, public IPointerUp, public IPointerClick, public IPointerExit, public IPointerEnter {
+class Button : public Component,
+               public IPointerDown,
+               public IPointerUp,
+               public IPointerClick,
+               public IPointerExit,
+               public IPointerEnter {
 public:
     Event<> onClick;
     bool interactable = true;
-    SpriteRef normalSprite, pressedSprite, disabledSprite;      // of the Image beside it; normal: the Image's own
-    Link<SceneObject> content{this};            // what lies on the face and sinks with it
+    SpriteRef normalSprite, pressedSprite, disabledSprite;  // of the Image beside it; normal: the Image's own
+    Link<SceneObject> content{this};                        // what lies on the face and sinks with it
     float pressedOffset = 10;
-    float pressedScale = 0.96f;                 // springs back a little over 1 when let go
+    float pressedScale = 0.96f;  // springs back a little over 1 when let go
     bool IsInteractable() const { return interactable && CanvasGroup::Interactable(object()); }
     void OnPointerDown(PointerEvent&) override;
     void OnPointerUp(PointerEvent&) override;
@@ -68,6 +76,7 @@ protected:
     void OnAwake() override;
     void OnDisable() override;
     void OnUpdate() override;
+
 private:
     void Show(bool down);
     void ApplyScale(float value);
@@ -94,9 +103,9 @@ class ScrollView : public Component, public IDrag, public IBeginDrag, public IEn
 public:
     Link<SceneObject> content{this};
     bool horizontal = false, vertical = true;
-    float elasticity = 0.1f, deceleration = 0.13f;              // seconds to spring back; speed left after one second
+    float elasticity = 0.1f, deceleration = 0.13f;  // seconds to spring back; speed left after one second
     Event<Vec2> onScrolled;
-    Vec2 NormalizedPosition() const;            // (0, 0) bottom left, (1, 1) top right
+    Vec2 NormalizedPosition() const;  // (0, 0) bottom left, (1, 1) top right
     void SetNormalizedPosition(Vec2 position);
     void Stop() { velocity = Vec2(0); }
     void OnBeginDrag(PointerEvent& event) override;
@@ -107,9 +116,10 @@ public:
     REFLECT(content, horizontal, vertical, elasticity, deceleration)
 protected:
     void OnLateUpdate() override;
+
 private:
-    Vec2 Range() const;                         // how far the content reaches over the view
-    Vec2 Offset() const;                        // 0: left or bottom edges meet … Range: right or top edges meet
+    Vec2 Range() const;   // how far the content reaches over the view
+    Vec2 Offset() const;  // 0: left or bottom edges meet … Range: right or top edges meet
     void SetOffset(Vec2 offset);
     bool dragged = false;
     Vec2 velocity{0}, dragOffset{0}, dragStart{0};
@@ -121,7 +131,7 @@ public:
     Link<Text> label{this}, placeholder{this};
     Link<SceneObject> caret{this};
     std::string text;
-    int maxLength = 0;                          // in characters; 0: any
+    int maxLength = 0;  // in characters; 0: any
     Event<const std::string&> onChanged, onSubmit;
     void SetText(std::string value, bool notify = true);
     void Focus();
@@ -135,6 +145,7 @@ public:
 protected:
     void OnAwake() override { SetText(text, false); }
     void OnUpdate() override;
+
 private:
     bool focused = false;
 };
@@ -146,19 +157,22 @@ ENUM(Axis, Horizontal, Vertical)
 class LayoutGroup : public Component, public IArranger {
 public:
     Axis axis = Axis::Vertical;
-    int columns = 0;                            // above 0: a grid, all cells as large as the first child
+    int columns = 0;  // above 0: a grid, all cells as large as the first child
     Vec2 spacing{0, 0};
-    Vec4 padding{0, 0, 0, 0};                   // left, bottom, right, top
-    Vec2 align{0.5f, 0.5f};                     // (0, 1): from the top left
+    Vec4 padding{0, 0, 0, 0};  // left, bottom, right, top
+    Vec2 align{0.5f, 0.5f};    // (0, 1): from the top left
     bool reversed = false;
-    bool fitWidth = false, fitHeight = false;   // the own rectangle follows the children
+    bool fitWidth = false, fitHeight = false;  // the own rectangle follows the children
     void Arrange() override;
     COMPONENT(LayoutGroup, Component, IArranger)
     REFLECT(axis, columns, spacing, padding, align, reversed, fitWidth, fitHeight)
 };
 // On a child: the layout group leaves it alone.
-class IgnoreLayout : public Component { public: COMPONENT(IgnoreLayout, Component) };
+class IgnoreLayout : public Component {
+public:
+    COMPONENT(IgnoreLayout, Component)
+};
 
-void UiModule(World& world);                    // input, and all components of this room
+void UiModule(World& world);  // input, and all components of this room
 
 }

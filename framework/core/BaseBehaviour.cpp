@@ -4,7 +4,10 @@
 
 namespace Lodestar {
 
-void LodestarBehaviour::BuildUp() { if (world().injector) world().injector->BuildUp(*this); }
+void LodestarBehaviour::BuildUp() {
+    if (world().injector)
+        world().injector->BuildUp(*this);
+}
 
 }
 
@@ -14,7 +17,9 @@ void BaseBehaviour::BuildUp() {
     ResolveComponents();
 }
 
-SceneObject* BaseBehaviour::InstantiateContainer(SceneObject* parent, std::string name) { return world().scenes.Create(std::move(name), parent); }
+SceneObject* BaseBehaviour::InstantiateContainer(SceneObject* parent, std::string name) {
+    return world().scenes.Create(std::move(name), parent);
+}
 
 SceneObject* BaseBehaviour::InstantiateUIContainer(SceneObject* parent, std::string name) {
     auto container = InstantiateContainer(parent, std::move(name));
@@ -26,17 +31,26 @@ SceneObject* BaseBehaviour::InstantiateUIContainer(SceneObject* parent, std::str
     return container;
 }
 
-template<class Source> static SceneObject* Clone(World& world, const Source* source, SceneObject* parent, std::string_view name) {
-    if (source) return world.scenes.Instantiate(*source, parent, name);
+template <class Source>
+static SceneObject* Clone(World& world, const Source* source, SceneObject* parent, std::string_view name) {
+    if (source)
+        return world.scenes.Instantiate(*source, parent, name);
     Log::Error("SceneObject you want to instantiate is null");
     return nullptr;
 }
-SceneObject* BaseBehaviour::InstantiateSceneObject(const Template* source, SceneObject* parent, std::string_view name) { return Clone(world(), source, parent, name); }
-SceneObject* BaseBehaviour::InstantiateSceneObject(const SceneObject* source, SceneObject* parent, std::string_view name) { return Clone(world(), source, parent, name); }
+SceneObject* BaseBehaviour::InstantiateSceneObject(const Template* source, SceneObject* parent, std::string_view name) {
+    return Clone(world(), source, parent, name);
+}
+SceneObject* BaseBehaviour::InstantiateSceneObject(
+    const SceneObject* source, SceneObject* parent, std::string_view name) {
+    return Clone(world(), source, parent, name);
+}
 
-const Template* BaseSettingsAsset::GetSceneObjectFromCollection(std::string_view id, const std::vector<SceneObjectData>& entries) const {
+const Template* BaseSettingsAsset::GetSceneObjectFromCollection(
+    std::string_view id, const std::vector<SceneObjectData>& entries) const {
     for (auto& entry : entries)
-        if (entry.id == id) return entry.sceneObject.empty() ? nullptr : world().scenes.FindTemplate(entry.sceneObject);
+        if (entry.id == id)
+            return entry.sceneObject.empty() ? nullptr : world().scenes.FindTemplate(entry.sceneObject);
     return nullptr;
 }
 

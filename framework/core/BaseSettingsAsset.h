@@ -5,7 +5,9 @@
 #include <string>
 #include <vector>
 
-namespace Engine { class Template; }
+namespace Engine {
+class Template;
+}
 
 namespace Bramblewick {
 
@@ -17,12 +19,13 @@ class BaseSettingsAsset : public Engine::Object {
 public:
     struct SceneObjectData {
         std::string id;
-        std::string sceneObject;                // path of its template: "ui/ShopWindow"
+        std::string sceneObject;  // path of its template: "ui/ShopWindow"
         REFLECT(id, sceneObject)
         RENAMED(sceneObject, "template")
     };
     // The template of the first entry of this id; nullptr when there is none.
-    const Engine::Template* GetSceneObjectFromCollection(std::string_view id, const std::vector<SceneObjectData>& entries) const;
+    const Engine::Template* GetSceneObjectFromCollection(
+        std::string_view id, const std::vector<SceneObjectData>& entries) const;
 };
 
 // The windows and panels of the interface by their ids.
@@ -31,7 +34,9 @@ public:
     std::vector<SceneObjectData> sceneObjects;
     REFLECT(sceneObjects)
     bool Contains(std::string_view id) const { return GetSceneObject(id); }
-    const Engine::Template* GetSceneObject(std::string_view id) const { return GetSceneObjectFromCollection(id, sceneObjects); }
+    const Engine::Template* GetSceneObject(std::string_view id) const {
+        return GetSceneObjectFromCollection(id, sceneObjects);
+    }
 };
 
 }

@@ -9,9 +9,11 @@ namespace Bramblewick {
 class ComponentContainer {
 public:
     virtual ~ComponentContainer() = default;
-    template<class T> T* AddComponent(T* component) { return static_cast<T*>(Add(&Engine::typeId<T>, component)); }       // nullptr when there is one already
-    template<class T> T* GetComponent() const { return static_cast<T*>(Get(&Engine::typeId<T>)); }
-    virtual void RemoveComponent(const void* object) = 0;       // the pointer with which it was added
+    template <class T> T* AddComponent(T* component) {
+        return static_cast<T*>(Add(&Engine::typeId<T>, component));
+    }  // nullptr when there is one already
+    template <class T> T* GetComponent() const { return static_cast<T*>(Get(&Engine::typeId<T>)); }
+    virtual void RemoveComponent(const void* object) = 0;  // the pointer with which it was added
 protected:
     virtual void* Add(Key type, void* component) = 0;
     virtual void* Get(Key type) const = 0;
@@ -19,25 +21,35 @@ protected:
 
 class DictComponentContainer : public ComponentContainer {
 public:
-    void RemoveComponent(const void* object) override {         // only the latest of its types
-        for (auto i = components.size(); i--;) if (components[i].second == object) { components.erase(components.begin() + std::ptrdiff_t(i)); return; }
+    void RemoveComponent(const void* object) override {  // only the latest of its types
+        for (auto i = components.size(); i--;)
+            if (components[i].second == object) {
+                components.erase(components.begin() + std::ptrdiff_t(i));
+                return;
+            }
     }
+
 protected:
     void* Add(Key type, void* component) override {
-        if (Get(type)) return nullptr;
+        if (Get(type))
+            return nullptr;
         components.emplace_back(type, component);
         return component;
     }
     void* Get(Key type) const override {
-        for (auto& [key, component] : components) if (key == type) return component;
+        for (auto& [key, component] : components)
+            if (key == type)
+                return component;
         return nullptr;
     }
+
 private:
     std::vector<std::pair<Key, void*>> components;
 };
 
-struct StubComponentContainer : ComponentContainer {            // holds nothing
+struct StubComponentContainer : ComponentContainer {  // holds nothing
     void RemoveComponent(const void*) override {}
+
 protected:
     void* Add(Key, void*) override { return nullptr; }
     void* Get(Key) const override { return nullptr; }

@@ -8,21 +8,21 @@
 namespace Lodestar {
 
 struct CoreConfig {
-    std::vector<std::string> AppNamespaces;     // whose classes are registered, besides Lodestar's own: "Bramblewick"
+    std::vector<std::string> AppNamespaces;  // whose classes are registered, besides Lodestar's own: "Bramblewick"
     bool LoggingEnabled = false;
-    int LoggingTruncateLength = 1000;           // characters of a message
+    int LoggingTruncateLength = 1000;  // characters of a message
     REFLECT(AppNamespaces, LoggingEnabled, LoggingTruncateLength)
 };
 struct VersionConfig {
-    std::string currentVersion;                 // of this client: four numbers
+    std::string currentVersion;  // of this client: four numbers
     REFLECT(currentVersion)
 };
 struct HttpRpcClientConfig {
-    std::vector<std::string> allowedServerComponents;           // until the server sends its own list
-    bool silenceMode = false;                   // never sends; login and cloud save count as ready at once
+    std::vector<std::string> allowedServerComponents;  // until the server sends its own list
+    bool silenceMode = false;                          // never sends; login and cloud save count as ready at once
     std::string serverUrl;
-    int period = 0;                             // seconds between heartbeats
-    int requestTimeout = 0;                     // seconds
+    int period = 0;          // seconds between heartbeats
+    int requestTimeout = 0;  // seconds
     REFLECT(allowedServerComponents, silenceMode, serverUrl, period, requestTimeout)
 };
 struct AssetBundleLoaderConfig {
@@ -49,7 +49,7 @@ struct Config {
 namespace Bramblewick::App {
 
 struct Config : Lodestar::Config {
-    bool developerMode = false;                 // cheats, frame counter, and exceptions don't end the game
+    bool developerMode = false;  // cheats, frame counter, and exceptions don't end the game
     REFLECT_WITH(Lodestar::Config, developerMode)
 };
 

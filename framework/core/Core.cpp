@@ -16,10 +16,15 @@ public:
 
     void OnUpdate() override { core->Update(); }
     void Listen() {
-        world().scenes.onSceneLoaded.Add(this, [this](const std::string&) { Raise(world(), "onSceneLoaded", core->onSceneLoaded); });
-        world().onFocus.Add(this, [this](bool gained) { if (gained) Raise(world(), "onApplicationFocus", core->onApplicationFocus); });
+        world().scenes.onSceneLoaded.Add(
+            this, [this](const std::string&) { Raise(world(), "onSceneLoaded", core->onSceneLoaded); });
+        world().onFocus.Add(this, [this](bool gained) {
+            if (gained)
+                Raise(world(), "onApplicationFocus", core->onApplicationFocus);
+        });
         world().onPause.Add(this, [this](bool paused) {
-            if (!paused) return;
+            if (!paused)
+                return;
             Raise(world(), "onApplicationPause", core->onApplicationPause);
             Raise(world(), "onApplicationPauseLate", core->onApplicationPauseLate);
         });
@@ -31,8 +36,12 @@ Core& Core::Add(World& world, const std::vector<Module>& modules) {
     auto& core = world.AddService(std::make_unique<Core>());
     world.injector = &core;
     core.injectables = std::make_unique<Injectables>(world);
-    for (auto module : modules) module(*core.injectables);
-    world.onStop.Add(&core, [&core] { if (core.IsCreated()) core.StopCore(); });
+    for (auto module : modules)
+        module(*core.injectables);
+    world.onStop.Add(&core, [&core] {
+        if (core.IsCreated())
+            core.StopCore();
+    });
     return core;
 }
 
@@ -48,10 +57,13 @@ Container& Core::DiContainer() {
 std::optional<std::string> Core::ReadSettings(std::string_view path, std::string_view bundle) {
     auto file = std::string(path) + ".json";
     std::optional<std::string> text;
-    if (auto assets = world().FindService<Assets>()) text = assets->ReadBuiltIn(file);
-    else text = ReadFile(world().assetFolder + "/resources/" + file);
+    if (auto assets = world().FindService<Assets>())
+        text = assets->ReadBuiltIn(file);
+    else
+        text = ReadFile(world().assetFolder + "/resources/" + file);
     if (!text && !bundle.empty())
-        if (auto loader = bundleLoader ? static_cast<BundleAssets*>(bundleLoader->As(&typeId<BundleAssets>)) : nullptr) text = loader->ReadAsset(bundle, path);
+        if (auto loader = bundleLoader ? static_cast<BundleAssets*>(bundleLoader->As(&typeId<BundleAssets>)) : nullptr)
+            text = loader->ReadAsset(bundle, path);
     return text;
 }
 
@@ -59,10 +71,13 @@ std::unique_ptr<Bramblewick::App::Config> Core::LoadConfig() {
     auto config = std::make_unique<Bramblewick::App::Config>();
     if (configFromFile) {
         auto text = ReadSettings(configName);
-        if (!text) throw std::runtime_error("The game can't start without its settings: " + world().assetFolder + "/resources/" + configName + ".json is missing");
+        if (!text)
+            throw std::runtime_error("The game can't start without its settings: " + world().assetFolder +
+                "/resources/" + configName + ".json is missing");
         ReadJson(TypeOf<Bramblewick::App::Config>(), config.get(), *text, {nullptr, true, configName + ".json"});
     }
-    if (adjustConfig) adjustConfig(*config);
+    if (adjustConfig)
+        adjustConfig(*config);
     return config;
 }
 
@@ -79,7 +94,7 @@ AssetBundleLoader* Core::AssetBundleLoader() {
 
 // ---- start ----
 void Core::Construct() {
-    auto config = LoadConfig();                 // nothing has changed when it fails
+    auto config = LoadConfig();  // nothing has changed when it fails
     Log::Info("Starting...");
     configs.push_back(std::move(config));
     auto& settings = *configs.back();
@@ -104,40 +119,56 @@ void Core::CreateCore() {
     registered = true;
     injectables->RegisterInto(*container, config().Core.AppNamespaces);
     injectables->CreateSingletons(*container, [](const std::string& className, std::exception_ptr error) {
-        try { std::rethrow_exception(error); }
-        catch (const std::exception& e) { Log::Error("Exception during creating singleton.\nException: " + className + ": " + e.what()); }
-        catch (...) { Log::Error("Exception during creating singleton.\nException: " + className); }
+        try {
+            std::rethrow_exception(error);
+        } catch (const std::exception& e) {
+            Log::Error("Exception during creating singleton.\nException: " + className + ": " + e.what());
+        } catch (...) {
+            Log::Error("Exception during creating singleton.\nException: " + className);
+        }
     });
     RaiseStart();
 }
 
 void Core::CreateCoreAsync(std::function<void()> onComplete) {
-    if (!created) Construct();
+    if (!created)
+        Construct();
     coreObject->StartRoutine(Start(std::move(onComplete)));
 }
 
 // What stops a start is told to who shows it, and ends the routine as an exception.
-template<class F> static void TellFailure(const Core& core, F&& step) {
-    try { step(); }
-    catch (const std::exception& error) { core.onStartFailed(std::string("The game can't start: ") + error.what()); throw; }
+template <class F> static void TellFailure(const Core& core, F&& step) {
+    try {
+        step();
+    } catch (const std::exception& error) {
+        core.onStartFailed(std::string("The game can't start: ") + error.what());
+        throw;
+    }
 }
 
 Routine Core::Start(std::function<void()> onComplete) {
-    if (!registered) TellFailure(*this, [this] {
-        registered = true;
-        injectables->RegisterInto(*container, config().Core.AppNamespaces);
-        injectables->CreateSingletons(*container, [](const std::string& className, std::exception_ptr error) {
-            try { std::rethrow_exception(error); }
-            catch (const std::exception& e) { throw EngineDI::ContainerException(className + " can't be created: " + e.what()); }
+    if (!registered)
+        TellFailure(*this, [this] {
+            registered = true;
+            injectables->RegisterInto(*container, config().Core.AppNamespaces);
+            injectables->CreateSingletons(*container, [](const std::string& className, std::exception_ptr error) {
+                try {
+                    std::rethrow_exception(error);
+                } catch (const std::exception& e) {
+                    throw EngineDI::ContainerException(className + " can't be created: " + e.what());
+                }
+            });
         });
-    });
-    while (!Ready()) co_await Seconds{0.5f};
+    while (!Ready())
+        co_await Seconds{0.5f};
     TellFailure(*this, [this] { RaiseStart(); });
-    if (onComplete) onComplete();
+    if (onComplete)
+        onComplete();
 }
 
 void Core::RaiseStart() {
-    if (std::exchange(startRaised, true)) return;
+    if (std::exchange(startRaised, true))
+        return;
     onBeforeStart();
     onStart();
     onStartLate();
@@ -147,17 +178,20 @@ void Core::RaiseStart() {
 // ---- each frame ----
 bool Core::Ready() {
     bool ready = true;
-    for (std::size_t i = 0; i < readinessCheckers.size(); ++i) ready &= readinessCheckers[i]();
+    for (std::size_t i = 0; i < readinessCheckers.size(); ++i)
+        ready &= readinessCheckers[i]();
     return ready;
 }
 
 void Core::Update() {
     Raise(world(), "nextUpdate", nextUpdate.Take());
     Raise(world(), "onUpdate", onUpdate);
-    if (!created) return;                       // a handler has ended the core
+    if (!created)
+        return;  // a handler has ended the core
     bool ready = Ready();
     if (!gameStarted) {
-        if (!ready) return;
+        if (!ready)
+            return;
         Log::Info("Lodestar ready.");
         gameStarted = true;
         Raise(world(), "onReady", onReady);
@@ -171,12 +205,17 @@ RoutineHandle Core::StartRoutine(Routine routine) {
     Check::NotNull<InvalidOperationException>(coreObject, "There is no core to run a routine");
     return coreObject->StartRoutine(std::move(routine));
 }
-void Core::StopRoutine(const RoutineHandle& routine) { if (coreObject) coreObject->StopRoutine(routine); }
+void Core::StopRoutine(const RoutineHandle& routine) {
+    if (coreObject)
+        coreObject->StopRoutine(routine);
+}
 
 void Core::BuildUp(Object& object) {
     bool asks = false;
-    for (Field* field = object.fields; field; field = field->next) asks |= field->kind == Field::Kind::Dependency;
-    if (!asks) return object.OnInjected();      // what asks for nothing, as a loading scene does, starts no core
+    for (Field* field = object.fields; field; field = field->next)
+        asks |= field->kind == Field::Kind::Dependency;
+    if (!asks)
+        return object.OnInjected();  // what asks for nothing, as a loading scene does, starts no core
     Init();
     container->BuildUpObject(object);
 }
@@ -189,21 +228,27 @@ void Core::StopCore() {
 }
 
 void Core::Destroy() {
-    if (coreObject) coreObject->object().DestroyNow();
-    if (container) container->End();
+    if (coreObject)
+        coreObject->object().DestroyNow();
+    if (container)
+        container->End();
     container = nullptr;
-    for (auto event : {&onBeforeStart, &onStart, &onStartLate, &onStartComplete, &onReady, &nextUpdate, &onUpdate, &onApplicationFocus,
-                       &onApplicationPause, &onApplicationPauseLate, &onSceneLoaded, &onStop}) event->Clear();
+    for (auto event : {&onBeforeStart, &onStart, &onStartLate, &onStartComplete, &onReady, &nextUpdate, &onUpdate,
+             &onApplicationFocus, &onApplicationPause, &onApplicationPauseLate, &onSceneLoaded, &onStop})
+        event->Clear();
     readinessCheckers.clear();
     created = registered = startRaised = gameStarted = problemInProgress = false;
 }
 
 void Core::StopAndDestroyAndDestroyStorageIfYouWant(bool removeStorage) {
-    if (created) StopCore();
+    if (created)
+        StopCore();
     Destroy();
     std::error_code error;
-    if (removeStorage) std::filesystem::remove(world().dataFolder + "/storage.db", error);
-    if (error) Log::Error("The stored game can't be removed: " + error.message());
+    if (removeStorage)
+        std::filesystem::remove(world().dataFolder + "/storage.db", error);
+    if (error)
+        Log::Error("The stored game can't be removed: " + error.message());
 }
 
 }

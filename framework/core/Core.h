@@ -4,15 +4,17 @@
 
 namespace Lodestar {
 
-class AssetBundleLoader;  class CoreObject;
+class AssetBundleLoader;
+class CoreObject;
 
 // Settings files of loaded content bundles; implemented by the AssetBundleLoader component.
 struct BundleAssets {
-    virtual std::optional<std::string> ReadAsset(std::string_view bundle, std::string_view path) = 0;          // nothing when not loaded or absent
+    virtual std::optional<std::string> ReadAsset(
+        std::string_view bundle, std::string_view path) = 0;  // nothing when not loaded or absent
 };
 
-// The centre of a running game: starts its singletons, then tells them the phases of its life. There is one on each world;
-// `Dependency<Core> core{this}` asks for it. A restart ends all singletons and starts new ones on the same core.
+// The centre of a running game: starts its singletons, then tells them the phases of its life. There is one on each
+// world; `Dependency<Core> core{this}` asks for it. A restart ends all singletons and starts new ones on the same core.
 class Core : public Engine::Service, public Engine::Injector {
 public:
     using Config = CoreConfig;
@@ -21,49 +23,57 @@ public:
     static Core& Add(Engine::World& world, const std::vector<Module>& modules);
 
     // ---- start: at once, or after every readiness check has passed ----
-    void Init() { if (!IsCreated()) CreateCore(); }             // BuildUp does it on demand
+    void Init() {
+        if (!IsCreated())
+            CreateCore();
+    }  // BuildUp does it on demand
     void CreateCore();
     void CreateCoreAsync(std::function<void()> onComplete = {});
     bool IsCreated() const { return created; }
-    Engine::Event<const std::string&> onStartFailed;            // of CreateCoreAsync: what can't be created, and why
+    Engine::Event<const std::string&> onStartFailed;  // of CreateCoreAsync: what can't be created, and why
 
     // ---- the phases, in the order of a start ----
     Engine::Event<> onBeforeStart, onStart, onStartLate, onStartComplete;
-    Engine::Event<> onReady;                                    // in the first frame in which every readiness check passes
-    Engine::Event<> nextUpdate;                                 // once, at the start of the next frame
-    Engine::Event<> onUpdate;                                   // each frame
-    Engine::Event<> onApplicationFocus;                         // gained, not lost
-    Engine::Event<> onApplicationPause, onApplicationPauseLate; // paused, not resumed; save in the second
+    Engine::Event<> onReady;             // in the first frame in which every readiness check passes
+    Engine::Event<> nextUpdate;          // once, at the start of the next frame
+    Engine::Event<> onUpdate;            // each frame
+    Engine::Event<> onApplicationFocus;  // gained, not lost
+    Engine::Event<> onApplicationPause, onApplicationPauseLate;  // paused, not resumed; save in the second
     Engine::Event<> onSceneLoaded;
     Engine::Event<> onStop;
 
     void WatchForReadiness(std::function<bool()> check) { readinessCheckers.push_back(std::move(check)); }
-    bool Ready();                                               // every check is asked each time
+    bool Ready();  // every check is asked each time
 
     // ---- routines that outlive scenes, and end with the core ----
     Engine::RoutineHandle StartRoutine(Engine::Routine routine);
     void StopRoutine(const Engine::RoutineHandle& routine);
 
     // ---- injection ----
-    void BuildUp(Engine::Object& object) override;              // fills its fields; the engine does it for components
-    template<class K> void RegisterInstance(K& object, std::string_view name = {}) { DiContainer().RegisterInstance(object, name); }
-    template<class K, class T> void Mock(std::string_view name = {}) { DiContainer().Mock<K, T>(name); }        // before the start
-    template<class K> void Mock(K& object, std::string_view name = {}) { DiContainer().Mock(object, name); }
+    void BuildUp(Engine::Object& object) override;  // fills its fields; the engine does it for components
+    template <class K> void RegisterInstance(K& object, std::string_view name = {}) {
+        DiContainer().RegisterInstance(object, name);
+    }
+    template <class K, class T> void Mock(std::string_view name = {}) {
+        DiContainer().Mock<K, T>(name);
+    }  // before the start
+    template <class K> void Mock(K& object, std::string_view name = {}) { DiContainer().Mock(object, name); }
     EngineDI::Container& DiContainer();
 
     // ---- end ----
-    void StopCore();                                            // onStop: everybody saves
-    void Destroy();                                             // singletons end; the next Init makes new ones
+    void StopCore();  // onStop: everybody saves
+    void Destroy();   // singletons end; the next Init makes new ones
     void StopAndDestroyAndDestroyStorageIfYouWant(bool removeStorage);
 
     // ---- settings ----
     const std::string& ConfigName() const { return configName; }
     void SetConfigName(std::string name) { configName = std::move(name); }      // for the next start
-    const Bramblewick::App::Config& config() const { return *configs.back(); }    // once created
-    std::unique_ptr<Bramblewick::App::Config> LoadConfig();     // assets/resources/CONFIGNAME.json; throws when absent or broken
+    const Bramblewick::App::Config& config() const { return *configs.back(); }  // once created
+    std::unique_ptr<Bramblewick::App::Config>
+    LoadConfig();  // assets/resources/CONFIGNAME.json; throws when absent or broken
     // Replaces or changes what is loaded: the program's options, tests.
     std::function<void(Bramblewick::App::Config&)> adjustConfig;
-    bool configFromFile = true;                                 // false: only what adjustConfig sets
+    bool configFromFile = true;  // false: only what adjustConfig sets
 
     // The text of a settings file: built in, else from the bundle if that is loaded.
     std::optional<std::string> ReadSettings(std::string_view path, std::string_view bundle = {});
@@ -78,8 +88,8 @@ private:
     Engine::Routine Start(std::function<void()> onComplete);
 
     std::unique_ptr<Injectables> injectables;
-    EngineDI::Container* container = nullptr;                   // owned, ended ones too: old scene objects still name what is in them
-    std::vector<std::unique_ptr<Bramblewick::App::Config>> configs;             // of each start, for the same reason
+    EngineDI::Container* container = nullptr;  // owned, ended ones too: old scene objects still name what is in them
+    std::vector<std::unique_ptr<Bramblewick::App::Config>> configs;  // of each start, for the same reason
     std::string configName = "config";
     Engine::Ptr<CoreObject> coreObject;
     Engine::Ptr<Engine::Component> bundleLoader;
@@ -90,4 +100,6 @@ private:
 
 }
 
-namespace Bramblewick { using Lodestar::Core; }
+namespace Bramblewick {
+using Lodestar::Core;
+}

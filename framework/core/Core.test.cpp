@@ -14,10 +14,16 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 
 // What each object of a test has to tell, in order.
-struct Diary : Object { std::vector<std::string> lines; };
+struct Diary : Object {
+    std::vector<std::string> lines;
+};
 
-struct Farm { virtual std::string Name() = 0; };
-struct Named { int value = 0; };
+struct Farm {
+    virtual std::string Name() = 0;
+};
+struct Named {
+    int value = 0;
+};
 struct Shop : Object {
     Dependency<Farm> farm{this, "MyFarm"};
     Dependency<Diary> diary{this};
@@ -25,7 +31,7 @@ struct Shop : Object {
 };
 struct FarmController : Object, Named, Farm {
     Dependency<Diary> diary{this};
-    Dependency<Shop> shop{this};                // which asks for the farm in turn
+    Dependency<Shop> shop{this};  // which asks for the farm in turn
     Dependency<World> home{this};
     std::string Name() override { return shop ? "farm" : "unfinished"; }
     void OnInjected() override { diary->lines.push_back("farm"); }
@@ -44,16 +50,27 @@ TEST(Injection, CirclesAreWholeBeforeAnybodyIsTold) {
     EXPECT_EQ(static_cast<FarmController&>(game.Get<Farm>("MyFarm")).home.get(), &game.world);
 }
 
-struct Broken : Object { Dependency<FarmController> none{this, "Other"}; };
-struct Beside : Object { bool told = false; void OnInjected() override { told = true; } };
+struct Broken : Object {
+    Dependency<FarmController> none{this, "Other"};
+};
+struct Beside : Object {
+    bool told = false;
+    void OnInjected() override { told = true; }
+};
 
 TEST(Injection, ABrokenSingletonIsNamedAndTheNextOnesStart) {
-    auto module = [](Injectables& m) { m.Singleton<Broken>(); m.Singleton<Beside>(); };
+    auto module = [](Injectables& m) {
+        m.Singleton<Broken>();
+        m.Singleton<Beside>();
+    };
     TestCore game({module});
     game.core.CreateCore();
     EXPECT_TRUE(game.Get<Beside>().told);
-    EXPECT_THAT(game.log, testing::Contains("error: Exception during creating singleton.\nException: Bramblewick.CoreTests.Broken: Can't resolve field "
-        "\"FarmController Other\" of class \"Bramblewick.CoreTests.Broken\": Can't resolve type \"Bramblewick.CoreTests.FarmController\" with name \"Other\""));
+    EXPECT_THAT(game.log,
+        testing::Contains(
+            "error: Exception during creating singleton.\nException: Bramblewick.CoreTests.Broken: Can't resolve field "
+            "\"FarmController Other\" of class \"Bramblewick.CoreTests.Broken\": Can't resolve type "
+            "\"Bramblewick.CoreTests.FarmController\" with name \"Other\""));
 
     // The start that a loading scene waits for doesn't go on, and says why.
     TestCore other({module});
@@ -66,11 +83,19 @@ TEST(Injection, ABrokenSingletonIsNamedAndTheNextOnesStart) {
     EXPECT_FALSE(completed);
 }
 
-struct Timer : Object { int id = 0; };
-struct Watch : Object { Dependency<Timer> timer{this}; };
+struct Timer : Object {
+    int id = 0;
+};
+struct Watch : Object {
+    Dependency<Timer> timer{this};
+};
 
 TEST(Injection, EachAskerOwnsItsOwnAndDoublesHoldBeforeAll) {
-    auto module = [](Injectables& m) { m.PerResolution<Timer>(); m.PerResolution<Watch>(); m.Singleton<Beside>(); };
+    auto module = [](Injectables& m) {
+        m.PerResolution<Timer>();
+        m.PerResolution<Watch>();
+        m.Singleton<Beside>();
+    };
     TestCore game({module});
     Beside twin;
     game.core.Mock(twin);
@@ -87,18 +112,22 @@ TEST(Injection, EachAskerOwnsItsOwnAndDoublesHoldBeforeAll) {
     EXPECT_FALSE(timer);
 }
 
-struct Outside { };
+struct Outside {};
 TEST(Injection, OnlyListedNamespacesAreRegistered) {
     TestCore game({&FarmModule}, [](App::Config& config) { config.Core.AppNamespaces.clear(); });
     game.core.CreateCore();
     EXPECT_FALSE(game.core.DiContainer().Has(&typeId<Diary>));
 }
 
-struct ClientRpc { virtual ~ClientRpc() = default; };
-struct Answering : Object, ClientRpc { };
+struct ClientRpc {
+    virtual ~ClientRpc() = default;
+};
+struct Answering : Object, ClientRpc {};
 struct Registry : Object, Lodestar::RpcComponentRegistry {
     std::map<std::string, void*> components;
-    void AddComponent(const std::string& name, void* object, Key, const Lodestar::RpcMethodTable*) override { components[name] = object; }
+    void AddComponent(const std::string& name, void* object, Key, const Lodestar::RpcMethodTable*) override {
+        components[name] = object;
+    }
 };
 struct Asking : Object {
     Dependency<Registry> registry{this};
@@ -121,8 +150,13 @@ TEST(Injection, TheServersComponentsAreKnownBeforeAnybodyIsTold) {
 TEST(Core, WaitsUntilEveryCheckPasses) {
     TestCore game({});
     std::vector<std::string> phases;
-    auto note = [&](Event<>& event, const char* name) { event.Add(&game.core, [&phases, name] { phases.push_back(name); }); };
-    note(game.core.onBeforeStart, "before"), note(game.core.onStart, "start"), note(game.core.onStartLate, "late"), note(game.core.onStartComplete, "complete");
+    auto note = [&](Event<>& event, const char* name) {
+        event.Add(&game.core, [&phases, name] { phases.push_back(name); });
+    };
+    note(game.core.onBeforeStart, "before");
+    note(game.core.onStart, "start");
+    note(game.core.onStartLate, "late");
+    note(game.core.onStartComplete, "complete");
     note(game.core.onReady, "ready");
     bool online = false;
     int asked = 0;
@@ -131,12 +165,15 @@ TEST(Core, WaitsUntilEveryCheckPasses) {
     game.core.CreateCoreAsync([&] { phases.push_back("done"); });
     game.Run(1);
     EXPECT_THAT(phases, ElementsAre());
-    EXPECT_GE(asked, 60);                       // although the first says no
+    EXPECT_GE(asked, 60);  // although the first says no
     online = true;
     game.Run(0.6);
     EXPECT_THAT(phases, ElementsAre("ready", "before", "start", "late", "complete", "done"));
     game.log.clear();
-    for (bool now : {false, true}) online = now, game.Run(0.2);
+    for (bool now : {false, true}) {
+        online = now;
+        game.Run(0.2);
+    }
     EXPECT_THAT(game.log, ElementsAre("warning: Lodestar problem.", "warning: Lodestar problem fixed."));
 }
 
@@ -146,11 +183,20 @@ TEST(Core, RelaysTheApplicationsLife) {
     std::vector<std::string> told;
     auto& core = game.core;
     auto note = [&](Event<>& event, const char* name) { event.Add(&core, [&told, name] { told.push_back(name); }); };
-    core.onUpdate.Add(&core, [&] { if (told.size() < 2) told.push_back("update"); });
+    core.onUpdate.Add(&core, [&] {
+        if (told.size() < 2)
+            told.push_back("update");
+    });
     core.nextUpdate.Add(&core, [&] { told.push_back("next"); });
     game.Run(0.1);
-    note(core.onApplicationFocus, "focus"), note(core.onApplicationPause, "pause"), note(core.onApplicationPauseLate, "pause late"), note(core.onStop, "stop");
-    for (bool value : {false, true}) game.world.onFocus(value), game.world.onPause(value);
+    note(core.onApplicationFocus, "focus");
+    note(core.onApplicationPause, "pause");
+    note(core.onApplicationPauseLate, "pause late");
+    note(core.onStop, "stop");
+    for (bool value : {false, true}) {
+        game.world.onFocus(value);
+        game.world.onPause(value);
+    }
     core.StopCore();
     EXPECT_THAT(told, ElementsAre("next", "update", "focus", "pause", "pause late", "stop"));
 }
@@ -158,8 +204,16 @@ TEST(Core, RelaysTheApplicationsLife) {
 struct Minder : Object {
     Dependency<Core> core{this};
     int ticks = 0;
-    void OnInjected() override { core->onUpdate.Add(this, [this] { ++ticks; }); StartRoutine(Count()); }
-    Routine Count() { for (;;) { co_await NextFrame{}; ++ticks; } }
+    void OnInjected() override {
+        core->onUpdate.Add(this, [this] { ++ticks; });
+        StartRoutine(Count());
+    }
+    Routine Count() {
+        for (;;) {
+            co_await NextFrame{};
+            ++ticks;
+        }
+    }
 };
 
 TEST(Core, ARestartEndsTheOldOnesAndStartsNewOnes) {
@@ -169,12 +223,13 @@ TEST(Core, ARestartEndsTheOldOnesAndStartsNewOnes) {
     Ptr<Minder> handle(&old);
     int stops = 0;
     game.core.onStop.Add(&game.core, [&] { ++stops; });
-    game.core.onUpdate.Add(&game.core, [&] { game.core.StopAndDestroyAndDestroyStorageIfYouWant(false); });       // from inside, as a button does
+    game.core.onUpdate.Add(&game.core,
+        [&] { game.core.StopAndDestroyAndDestroyStorageIfYouWant(false); });  // from inside, as a button does
     game.Run(0.1);
     EXPECT_EQ(stops, 1);
     EXPECT_FALSE(handle);
     EXPECT_FALSE(game.core.IsCreated());
-    int ticks = old.ticks;                      // still readable: old scene objects may hold it
+    int ticks = old.ticks;  // still readable: old scene objects may hold it
     game.core.Init();
     game.Run(0.1);
     EXPECT_NE(&game.Get<Minder>(), &old);
@@ -186,15 +241,27 @@ TEST(Core, MissingSettingsAreNamed) {
     World world;
     world.assetFolder = "/no such folder";
     auto& core = Core::Add(world, {});
-    try { core.Init(); FAIL(); }
-    catch (const std::exception& error) { EXPECT_THAT(error.what(), HasSubstr("/no such folder/resources/config.json")); }
+    try {
+        core.Init();
+        FAIL();
+    } catch (const std::exception& error) {
+        EXPECT_THAT(error.what(), HasSubstr("/no such folder/resources/config.json"));
+    }
     EXPECT_FALSE(core.IsCreated());
 }
 
 // ---- what belongs to a scene ----
-struct Camera : BaseBehaviour { COMPONENT(Camera, BaseBehaviour) };
-struct Weather : Object { int rain = 0; };
-struct Viewer : Object { Reference<Camera> camera{this}; Reference<Weather> weather{this}; Reference<SceneObject> door{this, "door"}; };
+struct Camera : BaseBehaviour {
+    COMPONENT(Camera, BaseBehaviour)
+};
+struct Weather : Object {
+    int rain = 0;
+};
+struct Viewer : Object {
+    Reference<Camera> camera{this};
+    Reference<Weather> weather{this};
+    Reference<SceneObject> door{this, "door"};
+};
 
 TEST(References, AreRenewedWithTheScene) {
     TestCore game({[](Injectables& m) {
@@ -206,7 +273,7 @@ TEST(References, AreRenewedWithTheScene) {
     EXPECT_FALSE(viewer->camera);
     auto& scenes = game.world.scenes;
     auto camera = scenes.Create("Camera")->AddComponent<Camera>();
-    EXPECT_FALSE(viewer->camera);               // asked before: none until the scene changes
+    EXPECT_FALSE(viewer->camera);  // asked before: none until the scene changes
     EXPECT_THROW(viewer->camera->BuildUp(), EngineDI::ContainerException);
     viewer->weather->rain = 1;
     EXPECT_EQ(other->weather->rain, 1);
@@ -222,7 +289,9 @@ TEST(References, AreRenewedWithTheScene) {
     EXPECT_FALSE(viewer->camera);
 }
 
-struct Sky : Object { Reference<Weather> weather{this}; };
+struct Sky : Object {
+    Reference<Weather> weather{this};
+};
 struct Rainbow : Weather {
     Dependency<Sky> sky{this};
     bool seen = false;
@@ -230,7 +299,10 @@ struct Rainbow : Weather {
 };
 
 TEST(References, AreThereForCollaboratorsThatAskWhileTheyAreFilled) {
-    TestCore game({[](Injectables& m) { m.Singleton<Sky>(); m.SceneSingleton<Rainbow, Weather>(); }});
+    TestCore game({[](Injectables& m) {
+        m.Singleton<Sky>();
+        m.SceneSingleton<Rainbow, Weather>();
+    }});
     game.core.CreateCore();
     EXPECT_TRUE(static_cast<Rainbow&>(*game.Get<Sky>().weather).seen);
 }
@@ -238,25 +310,41 @@ TEST(References, AreThereForCollaboratorsThatAskWhileTheyAreFilled) {
 TEST(References, PathsThatLeadNowhereSayWhere) {
     World world;
     world.scenes.Create("House", world.scenes.Create("Street"));
-    const std::pair<const char*, const char*> cases[] = {
-        {"a//b", "Invalid path: a//b"}, {"", "Invalid path: "}, {"*/a", "Path can't start with symbol \"*\"!"}, {"/House", "Can't find game object \"/House\""},
-        {"House/Door", "Can't find game object \"/Street/House/Door\""}, {"House/*", "Can't find game object \"/Street/House/*\""}};
+    const std::pair<const char*, const char*> cases[] = {{"a//b", "Invalid path: a//b"}, {"", "Invalid path: "},
+        {"*/a", "Path can't start with symbol \"*\"!"}, {"/House", "Can't find game object \"/House\""},
+        {"House/Door", "Can't find game object \"/Street/House/Door\""},
+        {"House/*", "Can't find game object \"/Street/House/*\""}};
     for (auto& [path, message] : cases) {
-        try { EngineDI::FindByMask(world, path); ADD_FAILURE() << path; }
-        catch (const EngineDI::ContainerException& error) { EXPECT_STREQ(error.what(), message); }
+        try {
+            EngineDI::FindByMask(world, path);
+            ADD_FAILURE() << path;
+        } catch (const EngineDI::ContainerException& error) {
+            EXPECT_STREQ(error.what(), message);
+        }
     }
     EXPECT_EQ(&EngineDI::FindByMask(world, "House"), world.scenes.Roots()[0]->children()[0].get());
 }
 
 // ---- settings ----
-struct FarmSettings : BaseSettingsAsset { int pens = 3; std::vector<SceneObjectData> views; REFLECT(pens, views) };
-struct FromBundle : BaseSettingsAsset { int level = 0; REFLECT(level) };
-struct Planner : Object { Dependency<FarmSettings> settings{this}; Reference<FromBundle> late{this}; };
+struct FarmSettings : BaseSettingsAsset {
+    int pens = 3;
+    std::vector<SceneObjectData> views;
+    REFLECT(pens, views)
+};
+struct FromBundle : BaseSettingsAsset {
+    int level = 0;
+    REFLECT(level)
+};
+struct Planner : Object {
+    Dependency<FarmSettings> settings{this};
+    Reference<FromBundle> late{this};
+};
 
 TEST(Settings, ComeFromFilesAndLoadedBundles) {
     auto folder = std::filesystem::temp_directory_path() / ("settings-" + std::to_string(getpid()));
     std::filesystem::create_directories(folder / "resources/GameDesign");
-    ASSERT_TRUE(WriteFile(folder / "resources/GameDesign/Farm.json", R"({"pens":5,"views":[{"id":"cow","template":""}]})"));
+    ASSERT_TRUE(
+        WriteFile(folder / "resources/GameDesign/Farm.json", R"({"pens":5,"views":[{"id":"cow","template":""}]})"));
     TestCore game({[](Injectables& m) {
         m.SingletonAsset<FarmSettings>("GameDesign/Farm");
         m.SceneSingletonAsset<FromBundle>("Late", "farm/base_db");
@@ -265,11 +353,15 @@ TEST(Settings, ComeFromFilesAndLoadedBundles) {
     auto planner = game.world.Make<Planner>();
     EXPECT_EQ(planner->settings->pens, 5);
     EXPECT_EQ(planner->settings->GetSceneObjectFromCollection("cow", planner->settings->views), nullptr);
-    try { planner->late.get(); ADD_FAILURE(); }
-    catch (const EngineDI::ContainerException& error) {
-        EXPECT_STREQ(error.what(), "Can't load asset of type \"Bramblewick.CoreTests.FromBundle\" by path \"Late\" from bundle \"farm/base_db\"");
+    try {
+        planner->late.get();
+        ADD_FAILURE();
+    } catch (const EngineDI::ContainerException& error) {
+        EXPECT_STREQ(error.what(),
+            "Can't load asset of type \"Bramblewick.CoreTests.FromBundle\" by path \"Late\" from bundle "
+            "\"farm/base_db\"");
     }
-    EXPECT_FALSE(planner->late);                // until the scene changes
+    EXPECT_FALSE(planner->late);  // until the scene changes
     std::filesystem::remove_all(folder);
 }
 
@@ -283,7 +375,9 @@ TEST(Log, WritesValuesAsJsonAndCuts) {
     Log::SetLogLevel(Log::LogLevels::Error);
     Log::Warning("silent");
     Log::Error(std::string(999, 'a') + "\xc3\xa9\xc3\xa9");
-    EXPECT_THAT(game.log, ElementsAre("info: 3 of \"Bella\", {null}", "warning: a ready text with {braces}", "error: " + std::string(999, 'a') + "\xc3\xa9"));
+    EXPECT_THAT(game.log,
+        ElementsAre("info: 3 of \"Bella\", {null}", "warning: a ready text with {braces}",
+            "error: " + std::string(999, 'a') + "\xc3\xa9"));
     Log::Init(false, 1000);
     Log::Error("silent");
     EXPECT_EQ(game.log.size(), 3u);
@@ -293,9 +387,14 @@ TEST(Log, WritesValuesAsJsonAndCuts) {
 }
 
 TEST(Check, ThrowsTheAskedTypeWithItsMessage) {
-    try { Check::True(false, "No {0}", 5); FAIL(); } catch (const Lodestar::CheckingException& e) { EXPECT_STREQ(e.what(), "No 5"); }
+    try {
+        Check::True(false, "No {0}", 5);
+        FAIL();
+    } catch (const Lodestar::CheckingException& e) {
+        EXPECT_STREQ(e.what(), "No 5");
+    }
     EXPECT_THROW(Check::NotNull<Lodestar::ArgumentException>(std::optional<int>(), "x"), Lodestar::ArgumentException);
-    Check::True(true, "{9}", 1);                // no message is made
+    Check::True(true, "{9}", 1);  // no message is made
     Check::IsNull(std::unique_ptr<int>(), "x");
 }
 

@@ -1,5 +1,5 @@
-#include "framework/core/ComponentContainer.h"
 #include "framework/core/Extensions.h"
+#include "framework/core/ComponentContainer.h"
 #include "framework/core/Ranges.h"
 #include "framework/core/TestCore.h"
 #include "framework/core/Tools.h"
@@ -54,7 +54,11 @@ TEST(Extensions, Versions) {
 }
 
 TEST(Tools, DurationsShowTheirTwoLargestUnits) {
-    struct Texts { std::string Get(const std::string& key, int first, int second) const { return key.substr(12) + ' ' + std::to_string(first) + ' ' + std::to_string(second); } } texts;
+    struct Texts {
+        std::string Get(const std::string& key, int first, int second) const {
+            return key.substr(12) + ' ' + std::to_string(first) + ' ' + std::to_string(second);
+        }
+    } texts;
     EXPECT_EQ(Tools::GetTimeString(texts, 24h + 5min, true), "only_days 1 0");
     EXPECT_EQ(Tools::GetTimeString(texts, 24h + 5min), "days 1 0");
     EXPECT_EQ(Tools::GetTimeString(texts, 2h + 30min + 10s, true), "hours 2 30");
@@ -68,7 +72,8 @@ TEST(Tools, AnglesAndBits) {
     EXPECT_EQ(Tools::AngleDiffRaw(10, 350), 20);
     EXPECT_EQ(Tools::AngleDiffRaw(350, 10), -20);
     EXPECT_FLOAT_EQ(Tools::Angle({1, 5, 0}), 90);
-    for (auto [value, digit] : {std::pair{0, 0}, {1, 0}, {12, 3}, {-1, 31}}) EXPECT_EQ(Tools::GetLastMeaningDigit(value), digit);
+    for (auto [value, digit] : {std::pair{0, 0}, {1, 0}, {12, 3}, {-1, 31}})
+        EXPECT_EQ(Tools::GetLastMeaningDigit(value), digit);
 }
 
 enum class Side { Left, Right };
@@ -83,7 +88,7 @@ TEST(Chance, StaysInItsBounds) {
         seen.insert(IntRange{2, 5}.Random(random));
         EXPECT_TRUE((FloatRange{2, 5}.IsInside(FloatRange{2, 5}.Random(random))));
     }
-    EXPECT_NEAR(firsts, 1000, 150);             // one of six; five times the deviation
+    EXPECT_NEAR(firsts, 1000, 150);  // one of six; five times the deviation
     EXPECT_THAT(seen, ElementsAre(2, 3, 4));
     EXPECT_EQ(RandomUtils::GetIndexByWeight(std::vector{0, 0}, random), 0);
     EXPECT_EQ(RandomUtils::GetIndexByWeight(std::vector<int>(), random), -1);
@@ -91,12 +96,19 @@ TEST(Chance, StaysInItsBounds) {
     EXPECT_EQ(EnumTools<Side>::RandomExcluding({Side::Left, Side::Right}, random), Side::Left);
 }
 
-struct Pattern { virtual ~Pattern() = default; virtual World* Where() { return nullptr; } };
-struct Cross : Object, Pattern { Dependency<World> home{this}; World* Where() override { return home.get(); } };
+struct Pattern {
+    virtual ~Pattern() = default;
+    virtual World* Where() { return nullptr; }
+};
+struct Cross : Object, Pattern {
+    Dependency<World> home{this};
+    World* Where() override { return home.get(); }
+};
 
 TEST(TypeReference, MakesOnlyWhatIsRegistered) {
     Lodestar::TestCore game({[](Injectables& m) { m.Record<Cross, Pattern>(); }});
-    auto list = FromJson<std::vector<TypeReference>>(R"([" Bramblewick.ExtensionTests.Cross, Assembly, Version=1", "Bramblewick.Gone", ""])");
+    auto list = FromJson<std::vector<TypeReference>>(
+        R"([" Bramblewick.ExtensionTests.Cross, Assembly, Version=1", "Bramblewick.Gone", ""])");
     EXPECT_EQ(list[0].GetObject<Pattern>(game.world)->Where(), &game.world);
     EXPECT_TRUE(list[0].Is<Cross>());
     EXPECT_EQ(list[0].ToText(game.world), "Cross");

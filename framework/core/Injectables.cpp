@@ -17,16 +17,20 @@ struct Source {
     std::string className, path, bundle;
     Made (*make)();
     TypeGetter asset;
-    const char* missing;                        // what is said when there is no such file; nullptr: it is only looked for in the built-in content
+    const char*
+        missing;  // what is said when there is no such file; nullptr: it is only looked for in the built-in content
 
     Made Make(World& world) const {
         auto made = make();
         made.object->SetWorld(world);
-        if (!asset) return made;
+        if (!asset)
+            return made;
         auto text = CoreOf(world).ReadSettings(path, bundle);
         if (!text) {
-            if (!missing) throw ContainerException("Can't load asset of type " + className + ": \"" + path + '"');
-            throw ContainerException(Log::Format(missing, className, path, bundle.empty() ? std::optional<std::string>() : bundle));
+            if (!missing)
+                throw ContainerException("Can't load asset of type " + className + ": \"" + path + '"');
+            throw ContainerException(
+                Log::Format(missing, className, path, bundle.empty() ? std::optional<std::string>() : bundle));
         }
         ReadJson(asset(), made.self, *text, {&world.records, true, path});
         return made;
@@ -40,7 +44,7 @@ struct SingletonProvider : Container::Provider {
     void* GetObject(Container& container, Pending& pending, Object*) override {
         if (!value) {
             auto made = source.Make(container.world());
-            value = made.self;                  // before it is filled: collaborators may ask for it in turn
+            value = made.self;  // before it is filled: collaborators may ask for it in turn
             container.BuildUp(*container.Own(std::move(made.object)), pending);
         }
         return value;
@@ -59,11 +63,12 @@ struct AssetEachTimeProvider : Container::Provider {
 
 struct MadeReference : SharedReference {
     Source source;
-    std::unique_ptr<Object> object, before;     // the scene before's: its own code may still run when this scene's is made
+    std::unique_ptr<Object> object, before;  // the scene before's: its own code may still run when this scene's is made
     explicit MadeReference(Source s) : source(std::move(s)) {}
     void CreateValue() override {
         auto made = source.Make(world());
-        if (object) object->End();
+        if (object)
+            object->End();
         before = std::exchange(object, std::move(made.object));
         value = made.self;
         CoreOf(world()).BuildUp(*object);
@@ -83,7 +88,8 @@ struct FoundReference : SharedReference {
             try {
                 auto& object = EngineDI::FindByMask(world(), path);
                 value = type == &typeId<SceneObject> ? &object : object.FindComponent(type);
-            } catch (const ContainerException&) {}              // there is none in this scene
+            } catch (const ContainerException&) {
+            }  // there is none in this scene
         }
         found = value ? asObject(value) : nullptr;
     }
@@ -104,44 +110,60 @@ bool Injectables::IsListed(const Declaration& d, const std::vector<std::string>&
 }
 
 void Injectables::AddRpc(RpcComponent component) {
-    for (auto& old : rpcComponents) if (old.name == component.name) { old = std::move(component); return; }
+    for (auto& old : rpcComponents)
+        if (old.name == component.name) {
+            old = std::move(component);
+            return;
+        }
     rpcComponents.push_back(std::move(component));
 }
 
 void Injectables::RegisterInto(Container& container, const std::vector<std::string>& namespaces) {
     singletons.clear();
     answering.clear();
-    for (auto& rpc : rpcComponents) if (IsListed(declarations.at(rpc.declaration), namespaces)) answering.push_back(&rpc);
+    for (auto& rpc : rpcComponents)
+        if (IsListed(declarations.at(rpc.declaration), namespaces))
+            answering.push_back(&rpc);
     for (auto& d : declarations) {
-        if (!IsListed(d, namespaces)) continue;
-        Source source{d.type->FullName(), d.path, d.bundle, d.make, d.asset, "Can't load asset of type {0} by path {1} from bundle {2}"};
+        if (!IsListed(d, namespaces))
+            continue;
+        Source source{d.type->FullName(), d.path, d.bundle, d.make, d.asset,
+            "Can't load asset of type {0} by path {1} from bundle {2}"};
         std::shared_ptr<Container::Provider> provider;
         SharedReference* reference = nullptr;
         switch (d.kind) {
-            case Kind::Singleton:
-                source.missing = "Can't find asset of type {0} at resource path {1} from bundle {2}";
-                provider = std::make_shared<SingletonProvider>(std::move(source));
-                singletons.push_back(&d);
-                break;
-            case Kind::Type:
-                source.missing = nullptr;
-                if (d.asset) provider = std::make_shared<AssetEachTimeProvider>(std::move(source));
-                else provider = Container::NewEachTime(d.make);
-                break;
-            case Kind::SceneSingleton: reference = container.Own(std::make_unique<MadeReference>(std::move(source))); break;
-            case Kind::SceneObject: reference = container.Own(std::make_unique<FoundReference>(d.type, d.path, d.object)); break;
-            case Kind::Provider: {
-                auto made = d.make();
-                made.object->SetWorld(container.world());
-                container.Own(std::move(made.object));
-                provider = std::shared_ptr<Container::Provider>(std::shared_ptr<void>(), d.provider(made.self));        // the container's own
-                break;
-            }
+        case Kind::Singleton:
+            source.missing = "Can't find asset of type {0} at resource path {1} from bundle {2}";
+            provider = std::make_shared<SingletonProvider>(std::move(source));
+            singletons.push_back(&d);
+            break;
+        case Kind::Type:
+            source.missing = nullptr;
+            if (d.asset)
+                provider = std::make_shared<AssetEachTimeProvider>(std::move(source));
+            else
+                provider = Container::NewEachTime(d.make);
+            break;
+        case Kind::SceneSingleton: reference = container.Own(std::make_unique<MadeReference>(std::move(source))); break;
+        case Kind::SceneObject:
+            reference = container.Own(std::make_unique<FoundReference>(d.type, d.path, d.object));
+            break;
+        case Kind::Provider: {
+            auto made = d.make();
+            made.object->SetWorld(container.world());
+            container.Own(std::move(made.object));
+            provider = std::shared_ptr<Container::Provider>(
+                std::shared_ptr<void>(), d.provider(made.self));  // the container's own
+            break;
         }
-        if (reference) reference->SetWorld(container.world());
+        }
+        if (reference)
+            reference->SetWorld(container.world());
         for (auto& offer : d.offers) {
-            if (reference) container.Register(offer.type, d.name, std::make_shared<ReferenceProvider>(reference, offer.cast));
-            else container.Register(offer.type, d.name, provider, offer.cast);
+            if (reference)
+                container.Register(offer.type, d.name, std::make_shared<ReferenceProvider>(reference, offer.cast));
+            else
+                container.Register(offer.type, d.name, provider, offer.cast);
         }
     }
 }
@@ -150,14 +172,19 @@ void Injectables::CreateSingletons(Container& container, const Failed& failed) c
     Pending pending;
     for (auto* d : singletons) {
         for (auto& offer : d->offers) {
-            try { container.Resolve(offer.type, d->name, pending); }
-            catch (...) { failed(d->type->FullName(), std::current_exception()); break; }
+            try {
+                container.Resolve(offer.type, d->name, pending);
+            } catch (...) {
+                failed(d->type->FullName(), std::current_exception());
+                break;
+            }
         }
     }
     if (!answering.empty()) {
         auto& registry = container.Resolve<RpcComponentRegistry>();
         for (auto* rpc : answering)
-            registry.AddComponent(rpc->name, container.Resolve(rpc->baseType, {}), rpc->baseType, rpc->methods ? rpc->methods() : nullptr);
+            registry.AddComponent(rpc->name, container.Resolve(rpc->baseType, {}), rpc->baseType,
+                rpc->methods ? rpc->methods() : nullptr);
     }
     Container::InvokeDelayedOnInjected(pending);
 }

@@ -6,7 +6,8 @@
 namespace Bramblewick {
 
 void FrameworkModule(Injectables& module) {
-    module.SingletonAsset<SceneObjectsContainer>("panelsContainerPortrait", "interface/base", "panelsContainerPortrait");
+    module.SingletonAsset<SceneObjectsContainer>(
+        "panelsContainerPortrait", "interface/base", "panelsContainerPortrait");
     ScenesModule(module);
     PoolModule(module);
 }

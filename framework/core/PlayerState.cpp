@@ -6,17 +6,22 @@ namespace Bramblewick {
 
 void PlayerStateImplementation::OnInjected() {
     sceneLoader->OnBeforeSceneLoaded.Add(this, [this](const std::string& scene) {
-        auto next = scene == "AdventureEvent" ? PlayerLocation::AdventureEvent
-            : scene == "Farm" || scene == "TropicalFarm" ? PlayerLocation::Farm : location;
-        if (next != location) lastLocation = std::exchange(location, next);
+        auto next = scene == "AdventureEvent"            ? PlayerLocation::AdventureEvent
+            : scene == "Farm" || scene == "TropicalFarm" ? PlayerLocation::Farm
+                                                         : location;
+        if (next != location)
+            lastLocation = std::exchange(location, next);
         auto& container = core->DiContainer();
-        if (container.Has(&typeId<SceneLoading::Triggers>)) container.Resolve<SceneLoading::Triggers>().SetPlayerLocation(ToText(location));
+        if (container.Has(&typeId<SceneLoading::Triggers>))
+            container.Resolve<SceneLoading::Triggers>().SetPlayerLocation(ToText(location));
     });
 }
 
 void SceneTransferImplementation::GoTo(PlayerLocation location) {
     Check::True(location != PlayerLocation::Nowhere, "The player has not been on a farm or in the event yet");
-    core->DiContainer().Resolve<SceneTransferProvider>(location == PlayerLocation::Farm ? "MyFarm" : "AdventureEvent").Transfer();
+    core->DiContainer()
+        .Resolve<SceneTransferProvider>(location == PlayerLocation::Farm ? "MyFarm" : "AdventureEvent")
+        .Transfer();
 }
 
 void ScenesModule(Injectables& module) {

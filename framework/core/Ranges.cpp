@@ -3,9 +3,10 @@
 
 namespace Bramblewick {
 
-template<class T> static int IndexAt(T at, const std::vector<T>& weights) {
+template <class T> static int IndexAt(T at, const std::vector<T>& weights) {
     for (std::size_t i = 0; i < weights.size(); ++i) {
-        if (weights[i] >= at) return int(i);
+        if (weights[i] >= at)
+            return int(i);
         at -= weights[i];
     }
     return -1;

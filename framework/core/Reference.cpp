@@ -21,10 +21,14 @@ void* SharedReference::Value() {
 
 namespace EngineDI {
 
-static Engine::SceneObject* FindNamed(const std::vector<std::unique_ptr<Engine::SceneObject>>& objects, std::string_view name, bool below) {
+static Engine::SceneObject* FindNamed(
+    const std::vector<std::unique_ptr<Engine::SceneObject>>& objects, std::string_view name, bool below) {
     for (auto& object : objects) {
-        if (object->name == name) return object.get();
-        if (below) if (auto found = FindNamed(object->children(), name, true)) return found;
+        if (object->name == name)
+            return object.get();
+        if (below)
+            if (auto found = FindNamed(object->children(), name, true))
+                return found;
     }
     return nullptr;
 }
@@ -36,18 +40,27 @@ Engine::SceneObject& FindByMask(Engine::World& world, std::string_view path) {
     for (auto rest = path.substr(root);;) {
         auto end = rest.find('/');
         steps.push_back(rest.substr(0, end));
-        if (steps.back().empty()) throw ContainerException("Invalid path: " + std::string(path));
-        if (end == rest.npos) break;
+        if (steps.back().empty())
+            throw ContainerException("Invalid path: " + std::string(path));
+        if (end == rest.npos)
+            break;
         rest.remove_prefix(end + 1);
     }
-    if (steps[0] == "*") throw ContainerException("Path can't start with symbol \"*\"!");
+    if (steps[0] == "*")
+        throw ContainerException("Path can't start with symbol \"*\"!");
     auto node = FindNamed(world.scenes.Roots(), steps[0], !root);
-    if (!node) throw ContainerException("Can't find game object " + quoted((root ? "/" : "") + std::string(steps[0])));
+    if (!node)
+        throw ContainerException("Can't find game object " + quoted((root ? "/" : "") + std::string(steps[0])));
     for (std::size_t i = 1; i < steps.size(); ++i) {
         Engine::SceneObject* next = nullptr;
         for (auto& child : node->children())
-            if (steps[i] == "*" ? child->ActiveInHierarchy() : child->name == steps[i]) { next = child.get(); break; }
-        if (!next) throw ContainerException("Can't find game object " + quoted(node->FullPath() + '/' + std::string(steps[i])));
+            if (steps[i] == "*" ? child->ActiveInHierarchy() : child->name == steps[i]) {
+                next = child.get();
+                break;
+            }
+        if (!next)
+            throw ContainerException(
+                "Can't find game object " + quoted(node->FullPath() + '/' + std::string(steps[i])));
         node = next;
     }
     return *node;

@@ -2,7 +2,9 @@
 
 namespace Bramblewick::Extensions {
 
-static std::string_view Or(std::string_view name, std::string_view usual) { return name.find_first_not_of(" \t\n") == name.npos ? usual : name; }
+static std::string_view Or(std::string_view name, std::string_view usual) {
+    return name.find_first_not_of(" \t\n") == name.npos ? usual : name;
+}
 
 void SetColor(Renderer& renderer, std::string_view property, Color color) {
     renderer.Tweak([&](PropertyBlock& block) { block.SetColor(Or(property, "_Color"), color); });
@@ -19,24 +21,30 @@ void SetTexture(Renderer& renderer, std::string_view property, SpritePtr texture
 }
 
 void PlaySwitching(ParticleSystem& effect, Component& behaviour, float time, bool needDisable,
-                   const std::function<void()>& onStart, std::function<void()> onComplete) {
+    const std::function<void()>& onStart, std::function<void()> onComplete) {
     effect.object().SetActive(true);
     effect.Play();
-    if (onStart) onStart();
+    if (onStart)
+        onStart();
     behaviour.DoAfterDelay(time, [held = Ptr<ParticleSystem>(&effect), needDisable, done = std::move(onComplete)] {
-        if (done) done();
-        if (held) held->object().SetActive(!needDisable);
+        if (done)
+            done();
+        if (held)
+            held->object().SetActive(!needDisable);
     });
 }
 
-void PlayAutoSwitching(ParticleSystem& effect, Component& behaviour, const std::function<void()>& onStart, std::function<void()> onComplete) {
-    effect.ReadEffect();                        // it may never have been awake
-    if (!effect.settings.loop) PlaySwitching(effect, behaviour, effect.settings.duration, true, onStart, std::move(onComplete));
+void PlayAutoSwitching(ParticleSystem& effect, Component& behaviour, const std::function<void()>& onStart,
+    std::function<void()> onComplete) {
+    effect.ReadEffect();  // it may never have been awake
+    if (!effect.settings.loop)
+        PlaySwitching(effect, behaviour, effect.settings.duration, true, onStart, std::move(onComplete));
 }
 
 float GetFXDuration(const SceneObject& object) {
     float longest = 0;
-    for (auto* effect : object.GetComponentsInChildren<ParticleSystem>()) longest = std::max(longest, effect->settings.duration);
+    for (auto* effect : object.GetComponentsInChildren<ParticleSystem>())
+        longest = std::max(longest, effect->settings.duration);
     return longest;
 }
 
@@ -47,14 +55,16 @@ bool IsVisibleByCamera(const SceneObject& object) {
 }
 
 Rect GetTextCoord(const Sprite& sprite) {
-    if (!sprite.texture || !sprite.texture->width || !sprite.texture->height) return {0, 0, 1, 1};
+    if (!sprite.texture || !sprite.texture->width || !sprite.texture->height)
+        return {0, 0, 1, 1};
     float w = float(sprite.texture->width), h = float(sprite.texture->height);
     return {sprite.x / w, sprite.y / h, sprite.width / w, sprite.height / h};
 }
 
 std::vector<SceneObject*> GetChildren(const SceneObject& object) {
     std::vector<SceneObject*> all;
-    for (auto& child : object.children()) all.push_back(child.get());
+    for (auto& child : object.children())
+        all.push_back(child.get());
     return all;
 }
 
@@ -66,7 +76,9 @@ void DestroyChildren(SceneObject& object) {
 }
 
 Vec3 Set(Vec3 vector, float value, std::initializer_list<int> dimensions) {
-    for (int i : dimensions) if (i >= 0 && i < 3) vector[i] = value;
+    for (int i : dimensions)
+        if (i >= 0 && i < 3)
+            vector[i] = value;
     return vector;
 }
 

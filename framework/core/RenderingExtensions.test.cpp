@@ -1,10 +1,10 @@
-#include "framework/core/RectExtension.h"
 #include "framework/core/RenderingExtensions.h"
+#include "engine/anim/AnimatorController.h"
+#include "engine/scene/SceneManager.h"
+#include "framework/core/RectExtension.h"
 #include "framework/core/StateMachine.h"
 #include "framework/core/TestCore.h"
 #include "framework/core/TransitionSelectors.h"
-#include "engine/anim/AnimatorController.h"
-#include "engine/scene/SceneManager.h"
 #include <gmock/gmock.h>
 
 namespace Bramblewick {
@@ -14,8 +14,10 @@ using namespace Extensions;
 using testing::ElementsAre;
 
 TEST(RectExtension, SplitsAndCuts) {
-    EXPECT_THAT(SplitHorizontally({0, 0, 100, 20}, 3, 4), ElementsAre(Rect{0, 0, 29, 20}, Rect{33, 0, 29, 20}, Rect{66, 0, 33, 20}));
-    EXPECT_THAT(SplitHorizontally({0, 0, 100, 20}, std::vector<float>{1, 3}), ElementsAre(Rect{0, 0, 25, 20}, Rect{25, 0, 75, 20}));
+    EXPECT_THAT(SplitHorizontally({0, 0, 100, 20}, 3, 4),
+        ElementsAre(Rect{0, 0, 29, 20}, Rect{33, 0, 29, 20}, Rect{66, 0, 33, 20}));
+    EXPECT_THAT(SplitHorizontally({0, 0, 100, 20}, std::vector<float>{1, 3}),
+        ElementsAre(Rect{0, 0, 25, 20}, Rect{25, 0, 75, 20}));
     auto rows = SplitVertically({0, 0, 20, 100}, 3, 4);
     EXPECT_NEAR(rows[0].height, 29.333f, 1e-3f);
     EXPECT_NEAR(rows[2].height, 33.333f, 1e-3f);
@@ -30,8 +32,13 @@ TEST(RectExtension, SplitsAndCuts) {
     EXPECT_EQ(Grid({10, 10, 90, 0}, 5, 3)[4], (Rect{40, 40, 30, 30}));
 }
 
-struct Painted : Renderer { void Draw(Painter&) override {} COMPONENT(Painted, Renderer) };
-struct Waiting : Component { COMPONENT(Waiting, Component) };
+struct Painted : Renderer {
+    void Draw(Painter&) override {}
+    COMPONENT(Painted, Renderer)
+};
+struct Waiting : Component {
+    COMPONENT(Waiting, Component)
+};
 
 TEST(RenderingExtensions, LeaveTheMaterialAloneAndTimeEffects) {
     World world;
@@ -48,7 +55,8 @@ TEST(RenderingExtensions, LeaveTheMaterialAloneAndTimeEffects) {
     std::vector<std::string> story;
     PlayAutoSwitching(effect, waiting, [&] { story.push_back("start"); }, [&] { story.push_back("end"); });
     EXPECT_EQ(GetFXDuration(object), 0.3f);
-    for (int i = 0; i < 30; ++i) world.Step(1 / 60.0);
+    for (int i = 0; i < 30; ++i)
+        world.Step(1 / 60.0);
     EXPECT_THAT(story, ElementsAre("start", "end"));
     EXPECT_FALSE(effect.object().ActiveSelf());
     EXPECT_EQ(GetFXDuration(object), 0);
@@ -67,19 +75,27 @@ TEST(RenderingExtensions, LeaveTheMaterialAloneAndTimeEffects) {
 enum class Call { Stand, Run };
 struct Animal : StateMachine<Call> {
     std::vector<std::string> story;
-    void Start(StatePtr first) { SetCurrentState(std::move(first)); CurrentState()->OnStart({}); }
+    void Start(StatePtr first) {
+        SetCurrentState(std::move(first));
+        CurrentState()->OnStart({});
+    }
 };
 struct Named : State<Call> {
     std::string name;
     Named(Animal& a, std::string n) : State(a), name(std::move(n)) {}
     void Tell(std::string what) { static_cast<Animal&>(GetStateMachine()).story.push_back(name + ' ' + what); }
-    void OnStart(const std::any& args) override { Tell(TypeIsRight<int>(args) ? "start " + std::to_string(std::any_cast<int>(args)) : "start"); }
+    void OnStart(const std::any& args) override {
+        Tell(TypeIsRight<int>(args) ? "start " + std::to_string(std::any_cast<int>(args)) : "start");
+    }
     void OnFinish() override { Tell("finish"); }
-    void OnFinishWith(const std::any& args) override { Tell("finish with " + std::to_string(std::any_cast<int>(args))); }
+    void OnFinishWith(const std::any& args) override {
+        Tell("finish with " + std::to_string(std::any_cast<int>(args)));
+    }
     void EventHandler(Call event, const std::any&) override {
-        if (event != Call::Run) return;
+        if (event != Call::Run)
+            return;
         GetStateMachine().ChangeState(std::make_shared<Named>(static_cast<Animal&>(GetStateMachine()), "run"), 3);
-        Tell("still here");                     // replaced, but not freed under its own feet
+        Tell("still here");  // replaced, but not freed under its own feet
     }
 };
 
@@ -91,7 +107,9 @@ TEST(StateMachine, HooksRunInOrder) {
     animal.EventHandler(Call::Stand);
     animal.EventHandler(Call::Run);
     animal.ChangeState(std::make_shared<Named>(animal, "sleep"), 1, 2);
-    EXPECT_THAT(animal.story, ElementsAre("idle start", "idle finish", "run start 3", "idle still here", "run finish with 2", "sleep start 1"));
+    EXPECT_THAT(animal.story,
+        ElementsAre(
+            "idle start", "idle finish", "run start 3", "idle still here", "run finish with 2", "sleep start 1"));
     EXPECT_EQ(game.log.back(), "warning: Arguments type is not \"int\"");
 }
 
@@ -101,15 +119,17 @@ TEST(TransitionSelectors, ChooseByWeight) {
     auto& animator = *world.scenes.Create("A")->AddComponent<Animator>();
     animator.SetController(AnimatorController::Parse(R"({"parameters":{"Way":0, "Any":0}, "states":[
         {"name":"Wait", "length":0.01, "WeightTransitionSelector":{"fieldHash":"Way","weights":[0,5]}, "RandomTransitionSelector":{"fieldHash":"Any","limit":3}, "next":"Back"},
-        {"name":"Back", "length":0.01, "next":"Wait"}]})", "test"));
+        {"name":"Back", "length":0.01, "next":"Wait"}]})",
+        "test"));
     int ways[2] = {}, any[3] = {};
     for (int i = 0; i < 6000; ++i) {
         animator.Advance(0.02f);
         ++ways[animator.GetInt("Way")];
         ++any[animator.GetInt("Any")];
     }
-    EXPECT_NEAR(ways[0], 1000, 150) << "one chance in six";         // five standard deviations
-    for (int n : any) EXPECT_NEAR(n, 2000, 200);
+    EXPECT_NEAR(ways[0], 1000, 150) << "one chance in six";  // five standard deviations
+    for (int n : any)
+        EXPECT_NEAR(n, 2000, 200);
 }
 
 }

@@ -7,20 +7,22 @@
 
 namespace Bramblewick::SceneLoading {
 
-template<class T> T* SceneLoader::Neighbour() const {
+template <class T> T* SceneLoader::Neighbour() const {
     auto& container = core->DiContainer();
     return container.Has(&typeId<T>) ? &container.Resolve<T>() : nullptr;
 }
 
 void SceneLoader::OnInjected() {
     core->onSceneLoaded.Add(this, [this] { SceneHasLoaded(); });
-    Console::Of(*this).Add(this, "LoadScene", "Changes to the scene of this name", [this](const std::string& name) { LoadSceneAsync(name); });
+    Console::Of(*this).Add(this, "LoadScene", "Changes to the scene of this name",
+        [this](const std::string& name) { LoadSceneAsync(name); });
 }
 
 void SceneLoader::LoadSceneAsync(const std::string& name, OnLoadSceneDelegate onFinish) {
     Check::False(name.empty(), "Name of scene you want to load is null");
     Check::IsNull(asyncOperation, "Other scene is loading right now");
-    Check::True(loadingSceneName.empty(), "Loading scene name is not null : {0} when you try to load new scene {1}", loadingSceneName, name);
+    Check::True(loadingSceneName.empty(), "Loading scene name is not null : {0} when you try to load new scene {1}",
+        loadingSceneName, name);
     auto operation = world().scenes.LoadAsync(name);
     Check::NotNull(operation, "Scene {0} can not be loaded", name);
     operation->allowActivation = false;
@@ -35,12 +37,16 @@ void SceneLoader::LoadScene(const std::string& name, OnLoadSceneDelegate onNextS
     onNextSceneLoadedCallback = std::move(onNextSceneLoaded);
 }
 
-void SceneLoader::Play(const char* clipKey) const { if (auto* sounds = Neighbour<Sounds>()) sounds->PlaySceneSound(clipKey); }
+void SceneLoader::Play(const char* clipKey) const {
+    if (auto* sounds = Neighbour<Sounds>())
+        sounds->PlaySceneSound(clipKey);
+}
 
 void SceneLoader::ShowScreen() {
     auto& scenes = world().scenes;
     auto* screen = scenes.FindTemplate("SceneLoaderPortrait");
-    if (!screen) return;                        // the change goes on without it
+    if (!screen)
+        return;  // the change goes on without it
     instance = scenes.Instantiate(*screen);
     instance->dontDestroyOnLoad = true;
     auto* progress = Neighbour<Progress>();
@@ -57,22 +63,31 @@ Routine SceneLoader::Load(OnLoadSceneDelegate onFinish) {
     Guard(world(), "loading_start", [this] { Play("loading_start"); });
     co_await Seconds{MINIMAL_LOADING_DURATION};
 
-    Guard(world(), "save before scene", [this] { if (auto* saves = Neighbour<Saves>()) saves->SaveBeforeScene(); });
-    while (operation->progress < 0.9f) co_await NextFrame{};
+    Guard(world(), "save before scene", [this] {
+        if (auto* saves = Neighbour<Saves>())
+            saves->SaveBeforeScene();
+    });
+    while (operation->progress < 0.9f)
+        co_await NextFrame{};
     Raise(world(), "OnBeforeSceneLoaded", OnBeforeSceneLoaded, name);
     operation->allowActivation = true;
-    while (!operation->Done()) co_await NextFrame{};
+    while (!operation->Done())
+        co_await NextFrame{};
 
-    if (instance) Guard(world(), "loading screen", [this] {
-        if (auto* picture = instance->GetComponentInChildren<LoadingPicture>()) picture->HidePicture();
-        if (auto* animator = instance->GetComponentInChildren<Animator>()) animator->SetBool("SceneLoaded", true);
-    });
+    if (instance)
+        Guard(world(), "loading screen", [this] {
+            if (auto* picture = instance->GetComponentInChildren<LoadingPicture>())
+                picture->HidePicture();
+            if (auto* animator = instance->GetComponentInChildren<Animator>())
+                animator->SetBool("SceneLoaded", true);
+        });
     Guard(world(), "loading_finish", [this] { Play("loading_finish"); });
     co_await Seconds{MINIMAL_LOADING_DURATION};
 
     Guard(world(), "onFinish", [&] { onFinish(name); });
     Raise(world(), "OnSceneAnimationFinished", OnSceneAnimationFinished, name);
-    if (instance) instance->Destroy();
+    if (instance)
+        instance->Destroy();
     instance = nullptr;
     asyncOperation = nullptr;
     loadingSceneName.clear();
@@ -81,11 +96,12 @@ Routine SceneLoader::Load(OnLoadSceneDelegate onFinish) {
 
 Routine SceneLoader::CleanUp() {
     co_await Seconds{0.1f};
-    if (auto* assets = world().FindService<Assets>()) assets->ReleaseUnused();
+    if (auto* assets = world().FindService<Assets>())
+        assets->ReleaseUnused();
 }
 
 void SceneLoader::SceneHasLoaded() {
-    auto once = OnNextSceneLoaded.Take();       // who subscribes from now on waits for the next
+    auto once = OnNextSceneLoaded.Take();  // who subscribes from now on waits for the next
     auto name = world().scenes.ActiveScene();
     Raise(world(), "OnSceneLoaded", OnSceneLoaded, name);
     Raise(world(), "OnNextSceneLoaded", once, name);

@@ -9,8 +9,13 @@ class OnLoadSceneDelegate {
 public:
     OnLoadSceneDelegate() = default;
     OnLoadSceneDelegate(std::nullptr_t) {}
-    OnLoadSceneDelegate(const Object* receiver, std::function<void(const std::string& scene)> call) : life(receiver->Alive()), action(std::move(call)) {}
-    void operator()(const std::string& scene) const { if (action && life) action(scene); }
+    OnLoadSceneDelegate(const Object* receiver, std::function<void(const std::string& scene)> call)
+        : life(receiver->Alive()), action(std::move(call)) {}
+    void operator()(const std::string& scene) const {
+        if (action && life)
+            action(scene);
+    }
+
 private:
     Life life;
     std::function<void(const std::string&)> action;
@@ -19,10 +24,18 @@ private:
 // What a scene change asks of other rooms. The singleton that can do it offers itself under this type as well:
 //     module.Singleton<AudioManagerImplementation, AudioManager, SceneLoading::Sounds>();
 // Until somebody does, that step is left out.
-struct Sounds { virtual void PlaySceneSound(const std::string& clipKey) = 0; };
-struct Progress { virtual bool IsFirstLevelNext() const = 0; };                // the loading screen hides its pictures then
-struct Saves { virtual void SaveBeforeScene() = 0; };                          // at once
-struct Triggers { virtual void SetPlayerLocation(const std::string& location) = 0; };          // "player_location"
+struct Sounds {
+    virtual void PlaySceneSound(const std::string& clipKey) = 0;
+};
+struct Progress {
+    virtual bool IsFirstLevelNext() const = 0;
+};  // the loading screen hides its pictures then
+struct Saves {
+    virtual void SaveBeforeScene() = 0;
+};  // at once
+struct Triggers {
+    virtual void SetPlayerLocation(const std::string& location) = 0;
+};  // "player_location"
 // On a component of the template "SceneLoaderPortrait".
 struct LoadingPicture {
     virtual void ShowPicture(bool matchHint, bool hidden) = 0;
@@ -39,21 +52,22 @@ public:
     void LoadSceneAsync(const std::string& name, OnLoadSceneDelegate onFinish = {});
     void LoadStart(OnLoadSceneDelegate onFinish = {}) { LoadSceneAsync("StartScene", std::move(onFinish)); }
     void LoadMatch(OnLoadSceneDelegate onFinish = {}) { LoadSceneAsync("Match", std::move(onFinish)); }
-    void LoadScene(const std::string& name, OnLoadSceneDelegate onNextSceneLoaded);           // as soon as the scene has come
+    void LoadScene(const std::string& name, OnLoadSceneDelegate onNextSceneLoaded);  // as soon as the scene has come
 
     bool IsAnySceneLoadingRightNow() const { return !loadingSceneName.empty(); }
-    const std::string& PreviousSceneName() const { return previousSceneName; }                // active when the last load began
+    const std::string& PreviousSceneName() const { return previousSceneName; }  // active when the last load began
 
     // With the scene's name, in this order:
     Event<const std::string&> OnSceneLoadStarted;
-    Event<const std::string&> OnBeforeSceneLoaded;              // about to come, all is saved
-    Event<const std::string&> OnSceneLoaded;                    // also after loads that the engine was asked for directly
-    Event<const std::string&> OnNextSceneLoaded;                // once: emptied before it is raised
-    Event<const std::string&> OnSceneAnimationFinished;         // the loading screen goes
+    Event<const std::string&> OnBeforeSceneLoaded;       // about to come, all is saved
+    Event<const std::string&> OnSceneLoaded;             // also after loads that the engine was asked for directly
+    Event<const std::string&> OnNextSceneLoaded;         // once: emptied before it is raised
+    Event<const std::string&> OnSceneAnimationFinished;  // the loading screen goes
 
     void OnInjected() override;
+
 private:
-    template<class T> T* Neighbour() const;
+    template <class T> T* Neighbour() const;
     void Play(const char* clipKey) const;
     void ShowScreen();
     Routine Load(OnLoadSceneDelegate onFinish);
@@ -62,10 +76,12 @@ private:
 
     Dependency<Core> core{this};
     std::shared_ptr<SceneLoad> asyncOperation;
-    Ptr<SceneObject> instance;                  // the loading screen
+    Ptr<SceneObject> instance;  // the loading screen
     std::string previousSceneName, loadingSceneName;
     OnLoadSceneDelegate onNextSceneLoadedCallback;
 };
 
 }
-namespace Bramblewick { using SceneLoading::SceneLoader; }
+namespace Bramblewick {
+using SceneLoading::SceneLoader;
+}

@@ -3,8 +3,8 @@
 #include "framework/core/Check.h"
 #include "framework/core/PlayerState.h"
 #include "framework/core/TestCore.h"
-#include <gmock/gmock.h>
 #include <filesystem>
+#include <gmock/gmock.h>
 #include <unistd.h>
 
 namespace Bramblewick {
@@ -21,8 +21,12 @@ struct Neighbours : Object, SceneLoading::Sounds, SceneLoading::Saves, SceneLoad
     void Transfer() override { story.push_back("transfer"); }
 };
 struct Picture : Component, SceneLoading::LoadingPicture {
-    void Tell(std::string text) { world().FindService<Lodestar::Core>()->DiContainer().Resolve<Neighbours>().story.push_back(std::move(text)); }
-    void ShowPicture(bool matchHint, bool hidden) override { Tell(std::string("show") + (matchHint ? " hint" : "") + (hidden ? " hidden" : "")); }
+    void Tell(std::string text) {
+        world().FindService<Lodestar::Core>()->DiContainer().Resolve<Neighbours>().story.push_back(std::move(text));
+    }
+    void ShowPicture(bool matchHint, bool hidden) override {
+        Tell(std::string("show") + (matchHint ? " hint" : "") + (hidden ? " hidden" : ""));
+    }
     void HidePicture() override { Tell("hide"); }
     COMPONENT(Picture, Component, SceneLoading::LoadingPicture)
 };
@@ -40,7 +44,8 @@ struct SceneLoaderTest : testing::Test {
     SceneLoaderTest() {
         std::filesystem::create_directories(folder / "scenes");
         std::filesystem::create_directories(folder / "templates");
-        for (auto* name : {"Farm", "Match", "AdventureEvent"}) WriteFile((folder / "scenes" / (std::string(name) + ".json")).string(), R"({"objects":[{"name":"Root"}]})");
+        for (auto* name : {"Farm", "Match", "AdventureEvent"})
+            WriteFile((folder / "scenes" / (std::string(name) + ".json")).string(), R"({"objects":[{"name":"Root"}]})");
         WriteFile((folder / "templates/SceneLoaderPortrait.json").string(), R"({"name":"Screen", "Picture":{}})");
         game.world.assetFolder = folder.string();
         game.core.CreateCore();
@@ -48,9 +53,14 @@ struct SceneLoaderTest : testing::Test {
         story = &game.Get<Neighbours>().story;
     }
     ~SceneLoaderTest() override { std::filesystem::remove_all(folder); }
-    void Note(Event<const std::string&>& event, std::string name) { event.Add(&game.core, [this, name](const std::string& scene) { story->push_back(name + ' ' + scene); }); }
+    void Note(Event<const std::string&>& event, std::string name) {
+        event.Add(&game.core, [this, name](const std::string& scene) { story->push_back(name + ' ' + scene); });
+    }
     Story Told() { return std::exchange(*story, {}); }
-    void Go(const char* scene) { loader->LoadSceneAsync(scene); game.Run(3); }
+    void Go(const char* scene) {
+        loader->LoadSceneAsync(scene);
+        game.Run(3);
+    }
 };
 
 TEST_F(SceneLoaderTest, ALoadRunsThroughItsStepsInOrder) {
@@ -65,7 +75,8 @@ TEST_F(SceneLoaderTest, ALoadRunsThroughItsStepsInOrder) {
     EXPECT_THAT(Told(), ElementsAre());
     EXPECT_TRUE(loader->IsAnySceneLoadingRightNow());
     game.Run(0.2);
-    EXPECT_THAT(Told(), ElementsAre("save", "at 0", "before Match", "loaded Match", "next Match", "hide", "loading_finish"));
+    EXPECT_THAT(
+        Told(), ElementsAre("save", "at 0", "before Match", "loaded Match", "next Match", "hide", "loading_finish"));
     EXPECT_NE(game.world.scenes.Find("/Screen"), nullptr);
     game.Run(1);
     EXPECT_THAT(Told(), ElementsAre("finish", "over Match"));
@@ -81,8 +92,12 @@ TEST_F(SceneLoaderTest, RefusesWhatCantBeLoadedAndDisturbsNothing) {
     EXPECT_FALSE(loader->IsAnySceneLoadingRightNow());
     loader->OnSceneLoadStarted.Add(&game.core, [](const std::string&) { throw std::runtime_error("a guest"); });
     loader->LoadSceneAsync("Farm");
-    try { loader->LoadSceneAsync("Match"); FAIL(); }
-    catch (const Lodestar::CheckingException& error) { EXPECT_STREQ(error.what(), "Other scene is loading right now"); }
+    try {
+        loader->LoadSceneAsync("Match");
+        FAIL();
+    } catch (const Lodestar::CheckingException& error) {
+        EXPECT_STREQ(error.what(), "Other scene is loading right now");
+    }
     game.Run(3);
     EXPECT_EQ(game.world.scenes.ActiveScene(), "Farm");
     EXPECT_FALSE(loader->IsAnySceneLoadingRightNow()) << "a guest's exception doesn't stop the load";

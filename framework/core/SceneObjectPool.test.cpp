@@ -19,8 +19,10 @@ struct PoolTest : testing::Test {
         std::string& pools;
         explicit Files(std::string& p) : pools(p) {}
         std::optional<std::string> Read(std::string_view path) override {
-            if (path == "ObjectPoolParameters.json") return R"({"items":[{"sceneName":"Match", "resourcePath":"MatchPool"}]})";
-            if (path == "MatchPool.json") return pools;
+            if (path == "ObjectPoolParameters.json")
+                return R"({"items":[{"sceneName":"Match", "resourcePath":"MatchPool"}]})";
+            if (path == "MatchPool.json")
+                return pools;
             return {};
         }
         bool Has(std::string_view path) override { return bool(Read(path)); }
@@ -34,7 +36,8 @@ struct PoolTest : testing::Test {
         game.world.AddService(std::make_unique<Assets>()).Mount(std::make_unique<Files>(pools));
         game.core.CreateCore();
         pool = &game.Get<SceneObjectPool>();
-        chip = game.world.scenes.ParseTemplate(R"({"name":"x", "position":[1,2,3], "children":[{"name":"in", "active":false, "Part":{}}]})", "chip");
+        chip = game.world.scenes.ParseTemplate(
+            R"({"name":"x", "position":[1,2,3], "children":[{"name":"in", "active":false, "Part":{}}]})", "chip");
         other = game.world.scenes.ParseTemplate(R"({"name":"y", "position":[4,5,6]})", "other");
     }
 };
@@ -47,7 +50,7 @@ TEST_F(PoolTest, ReturnsTheSameObjectAsItsTemplateHasIt) {
     pool->Put(*first);
     EXPECT_FALSE(first->ActiveSelf());
     EXPECT_TRUE(pool->HasInstance("chip"));
-    pool->Put(*first);                          // twice is once
+    pool->Put(*first);  // twice is once
     auto* again = pool->Get("chip", parent);
     EXPECT_EQ(again, first);
     EXPECT_NE(pool->Get("chip", parent), first);
@@ -62,7 +65,7 @@ TEST_F(PoolTest, ForgetsAKeyWithItsObject) {
     auto *one = pool->Get("chip", *chip, nullptr), *two = pool->Get("chip", *chip, nullptr);
     pool->Dispose(*one);
     EXPECT_THROW(pool->Get("chip"), std::runtime_error);
-    pool->Put(*two);                            // parked, but of the old kind
+    pool->Put(*two);  // parked, but of the old kind
     auto* fresh = pool->Get("chip", *other, nullptr);
     EXPECT_NE(fresh, two);
     EXPECT_EQ(fresh->localPosition(), Vec3(4, 5, 6));
@@ -87,8 +90,12 @@ TEST_F(PoolTest, BrokenSettingsLeaveItEmptyAndUsable) {
 }
 
 TEST_F(PoolTest, AMissingKeyIsNamed) {
-    try { pool->Get("nothing"); FAIL(); }
-    catch (const std::runtime_error& e) { EXPECT_STREQ(e.what(), "There are no registered objects with key \"nothing\" in object pool!"); }
+    try {
+        pool->Get("nothing");
+        FAIL();
+    } catch (const std::runtime_error& e) {
+        EXPECT_STREQ(e.what(), "There are no registered objects with key \"nothing\" in object pool!");
+    }
 }
 
 }

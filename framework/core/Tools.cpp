@@ -10,10 +10,15 @@ namespace Bramblewick {
 Tools::TimeText Tools::GetTimeText(TimeSpan span, bool onlyOneUnit) {
     auto all = std::chrono::duration_cast<std::chrono::seconds>(span).count();
     int days = int(all / 86400), hours = int(all / 3600 % 24), minutes = int(all / 60 % 60), seconds = int(all % 60);
-    auto pick = [&](const char* one, const char* both, int first, int second) { return TimeText{onlyOneUnit && !second ? one : both, first, second}; };
-    if (days >= 1) return pick("time_format_only_days", "time_format_days", days, hours);
-    if (hours >= 1) return pick("time_format_only_hours", "time_format_hours", hours, minutes);
-    if (minutes >= 1) return pick("time_format_only_minutes", "time_format_minutes", minutes, seconds);
+    auto pick = [&](const char* one, const char* both, int first, int second) {
+        return TimeText{onlyOneUnit && !second ? one : both, first, second};
+    };
+    if (days >= 1)
+        return pick("time_format_only_days", "time_format_days", days, hours);
+    if (hours >= 1)
+        return pick("time_format_only_hours", "time_format_hours", hours, minutes);
+    if (minutes >= 1)
+        return pick("time_format_only_minutes", "time_format_minutes", minutes, seconds);
     return {"time_format_seconds", seconds, 0};
 }
 
@@ -25,12 +30,17 @@ float Tools::Angle(const Vec3& direction) { return glm::degrees(std::atan2(direc
 
 void Tools::SetLayerRecursively(SceneObject& object, int layer) {
     object.layer = layer;
-    for (auto& child : object.children()) SetLayerRecursively(*child, layer);
+    for (auto& child : object.children())
+        SetLayerRecursively(*child, layer);
 }
 
 SceneObject* Tools::FindChildRecursively(const SceneObject& object, std::string_view name) {
-    for (auto& child : object.children()) if (child->name == name) return child.get();
-    for (auto& child : object.children()) if (auto found = FindChildRecursively(*child, name)) return found;
+    for (auto& child : object.children())
+        if (child->name == name)
+            return child.get();
+    for (auto& child : object.children())
+        if (auto found = FindChildRecursively(*child, name))
+            return found;
     return nullptr;
 }
 
@@ -43,7 +53,8 @@ static std::vector<int> Parts(std::string_view version) {
         int part = -1;
         auto result = std::from_chars(version.data(), version.data() + end, part);
         parts.push_back(result.ec == std::errc() && result.ptr == version.data() + end ? part : -1);
-        if (end == version.size()) return parts;
+        if (end == version.size())
+            return parts;
         version.remove_prefix(end + 1);
     }
 }
@@ -52,14 +63,18 @@ static int Compare(const std::vector<int>& first, const std::vector<int>& second
     int count = std::min(maxLength, int(std::max(first.size(), second.size())));
     for (int i = 0; i < count; ++i) {
         int a = ListExtension::GetElement(first, i), b = ListExtension::GetElement(second, i);
-        if (a != b) return a < b ? -1 : 1;
+        if (a != b)
+            return a < b ? -1 : 1;
     }
     return 0;
 }
 
-int Tools::CompareVersions(std::string_view version1, std::string_view version2, int maxLength) { return Compare(Parts(version1), Parts(version2), maxLength); }
+int Tools::CompareVersions(std::string_view version1, std::string_view version2, int maxLength) {
+    return Compare(Parts(version1), Parts(version2), maxLength);
+}
 
-int Tools::CompareVersions(std::string_view version1, std::string_view version2, bool& isDifferentLength, int maxLength) {
+int Tools::CompareVersions(
+    std::string_view version1, std::string_view version2, bool& isDifferentLength, int maxLength) {
     auto first = Parts(version1), second = Parts(version2);
     isDifferentLength = first.size() != second.size();
     return isDifferentLength ? 0 : Compare(first, second, maxLength);

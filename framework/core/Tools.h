@@ -2,44 +2,57 @@
 #include "engine/base/Math.h"
 #include "framework/persistence/DateTime.h"
 
-namespace Engine { class SceneObject; }
+namespace Engine {
+class SceneObject;
+}
 
 namespace Bramblewick {
 
 struct Tools {
     static bool IsMatchScene(std::string_view sceneName) { return sceneName.find("Match") != sceneName.npos; }
-    static bool IsFarmScene(std::string_view sceneName) { return sceneName.find("Farm") != sceneName.npos; }       // the tropical one too
+    static bool IsFarmScene(std::string_view sceneName) {
+        return sceneName.find("Farm") != sceneName.npos;
+    }  // the tropical one too
 
     // A duration in its two largest units: "1 d 3 h". onlyOneUnit drops the second where it is zero.
-    template<class Strings> static std::string GetTimeString(const Strings& strings, TimeSpan span, bool onlyOneUnit = false) {
+    template <class Strings>
+    static std::string GetTimeString(const Strings& strings, TimeSpan span, bool onlyOneUnit = false) {
         auto text = GetTimeText(span, onlyOneUnit);
         return strings.Get(text.key, text.first, text.second);
     }
     // Of a reward with Type and Count: "250" of the currency, "1h" of endless lives, "x3" of anything else.
-    template<class Strings, class RewardItem> static std::string GetRewardString(const Strings& strings, const RewardItem& item) {
-        if (int(item.Type) == 1) return std::to_string(item.Count);
-        return int(item.Type) == 11 ? GetTimeString(strings, std::chrono::seconds(item.Count), true) : "x" + std::to_string(item.Count);
+    template <class Strings, class RewardItem>
+    static std::string GetRewardString(const Strings& strings, const RewardItem& item) {
+        if (int(item.Type) == 1)
+            return std::to_string(item.Count);
+        return int(item.Type) == 11 ? GetTimeString(strings, std::chrono::seconds(item.Count), true)
+                                    : "x" + std::to_string(item.Count);
     }
-    struct TimeText { std::string key; int first, second; };
+    struct TimeText {
+        std::string key;
+        int first, second;
+    };
     static TimeText GetTimeText(TimeSpan span, bool onlyOneUnit);
 
     // ---- degrees ----
-    static float ClampAngle(float angle);                       // into -180..180
-    static float AngleDiffRaw(float a, float b);                // the turn from b to a, with its sign
-    static float AngleDiff(float a, float b);                   // 0..180
-    static float Angle(const Vec3& direction);                  // its heading on the ground: 0 along z, 90 along x
+    static float ClampAngle(float angle);         // into -180..180
+    static float AngleDiffRaw(float a, float b);  // the turn from b to a, with its sign
+    static float AngleDiff(float a, float b);     // 0..180
+    static float Angle(const Vec3& direction);    // its heading on the ground: 0 along z, 90 along x
 
     // ---- scene ----
     static void SetLayerRecursively(SceneObject& object, int layer);
-    static SceneObject* FindChildRecursively(const SceneObject& object, std::string_view name);        // nearer levels first; never the object itself
+    static SceneObject* FindChildRecursively(
+        const SceneObject& object, std::string_view name);  // nearer levels first; never the object itself
 
-    static int GetLastMeaningDigit(int value);                  // the place of the highest set bit; 0 when there is none
+    static int GetLastMeaningDigit(int value);  // the place of the highest set bit; 0 when there is none
 
     // -1, 0 or 1 as the first dotted version is lower, equal or higher in its first maxLength parts. A missing part
     // counts as 0, one that is no number as lower than any.
     static int CompareVersions(std::string_view version1, std::string_view version2, int maxLength);
     // Of different length they compare as equal, with the flag set.
-    static int CompareVersions(std::string_view version1, std::string_view version2, bool& isDifferentLength, int maxLength);
+    static int CompareVersions(
+        std::string_view version1, std::string_view version2, bool& isDifferentLength, int maxLength);
 };
 
 }

@@ -7,7 +7,9 @@ namespace Bramblewick {
 
 int RandomTransitionSelector::Choose(Animator& animator) { return ChanceForShow(animator).Range(0, limit); }
 
-int WeightTransitionSelector::Choose(Animator& animator) { return RandomUtils::GetIndexByWeight(weights, ChanceForShow(animator)); }
+int WeightTransitionSelector::Choose(Animator& animator) {
+    return RandomUtils::GetIndexByWeight(weights, ChanceForShow(animator));
+}
 
 void AddTransitionSelectors(World& world) {
     AddStateBehaviour<RandomTransitionSelector>(world);

@@ -7,17 +7,24 @@ namespace Bramblewick {
 
 class TransitionSelector : public StateBehaviour {
 public:
-    bool isStateMachine = false;                // chooses when its group is entered, not its state
-    AnimatorHash fieldHash;                     // an integer parameter
-    void OnStateEnter(Animator& animator, const State&) override { if (!isStateMachine) animator.SetInt(fieldHash, Choose(animator)); }
-    void OnGroupEnter(Animator& animator) override { if (isStateMachine) animator.SetInt(fieldHash, Choose(animator)); }
+    bool isStateMachine = false;  // chooses when its group is entered, not its state
+    AnimatorHash fieldHash;       // an integer parameter
+    void OnStateEnter(Animator& animator, const State&) override {
+        if (!isStateMachine)
+            animator.SetInt(fieldHash, Choose(animator));
+    }
+    void OnGroupEnter(Animator& animator) override {
+        if (isStateMachine)
+            animator.SetInt(fieldHash, Choose(animator));
+    }
+
 protected:
     virtual int Choose(Animator& animator) = 0;
 };
 
 class RandomTransitionSelector : public TransitionSelector {
 public:
-    int limit = 0;                              // chooses from 0 to below it
+    int limit = 0;  // chooses from 0 to below it
     REFLECT(isStateMachine, fieldHash, limit)
 protected:
     int Choose(Animator& animator) override;

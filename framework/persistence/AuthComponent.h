@@ -16,9 +16,11 @@ struct AuthClientRpc {
     virtual void onLogin(const SetUserIdArguments& arguments) = 0;
     virtual void onRestore(const SetUserIdArguments& arguments) = 0;
     static const RpcMethodTable& RpcMethods() {
-        static const RpcMethodTable table{RpcMethod<&AuthClientRpc::onLogin>("onLogin"), RpcMethod<&AuthClientRpc::onRestore>("onRestore")};
+        static const RpcMethodTable table{
+            RpcMethod<&AuthClientRpc::onLogin>("onLogin"), RpcMethod<&AuthClientRpc::onRestore>("onRestore")};
         return table;
     }
+
 protected:
     ~AuthClientRpc() = default;
 };
@@ -35,6 +37,7 @@ public:
     const std::string& AccessToken() const override { return accessToken; }
     void onLogin(const SetUserIdArguments& arguments) override;
     void onRestore(const SetUserIdArguments&) override {}
+
 private:
     void SetLogin();
     void SetRestore();

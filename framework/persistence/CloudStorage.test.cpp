@@ -9,13 +9,20 @@ using testing::Not;
 
 namespace {
 
-struct Barn { int animals = 0; std::string name; REFLECT(animals, name) };
+struct Barn {
+    int animals = 0;
+    std::string name;
+    REFLECT(animals, name)
+};
 constexpr int start = 1'700'000'000;
 
-std::string SaveAnswer(const std::string& arguments) { return TestServer::Good("[\"save\",\"onGetSave\"," + arguments + "]"); }
+std::string SaveAnswer(const std::string& arguments) {
+    return TestServer::Good("[\"save\",\"onGetSave\"," + arguments + "]");
+}
 std::string Conflict(const std::string& device, int time) {
-    return SaveAnswer(R"({"result":"conflict","conflict":{"serverSave":{"barn":"{\"animals\":9,\"name\":\"%2B\"}"},"serverProfile":{"userId":"7","name":"Ann","avatar":"","level":12,"saveTime":0,"collections":{}},"serverTime":)"
-                      + std::to_string(time) + ",\"serverDeviceId\":\"" + device + "\"}}");
+    return SaveAnswer(
+        R"({"result":"conflict","conflict":{"serverSave":{"barn":"{\"animals\":9,\"name\":\"%2B\"}"},"serverProfile":{"userId":"7","name":"Ann","avatar":"","level":12,"saveTime":0,"collections":{}},"serverTime":)" +
+        std::to_string(time) + ",\"serverDeviceId\":\"" + device + "\"}}");
 }
 
 struct CloudTest : testing::Test {
@@ -24,10 +31,11 @@ struct CloudTest : testing::Test {
     std::vector<Profile> conflicts;
     CloudTest() {
         cloud.conflictDetected.Add(&game.core, [this](const Profile& profile) { conflicts.push_back(profile); });
-        game.Beat(200, TestServer::Good("[\"time\",\"onGetServerTime\",{\"serverTime\":" + std::to_string(start) + "}]"));
+        game.Beat(
+            200, TestServer::Good("[\"time\",\"onGetServerTime\",{\"serverTime\":" + std::to_string(start) + "}]"));
         cloud.Put("barn", Barn{1, "a+b"});
         cloud.Put("shed", Barn{2, {}});
-        game.Store().Put("audio", Barn{3, {}}); // stays on the device
+        game.Store().Put("audio", Barn{3, {}});  // stays on the device
     }
     int Animals() { return cloud.Get<Barn>("barn")->animals; }
 };
@@ -36,7 +44,9 @@ TEST_F(CloudTest, APauseSendsAllThatHasChangedEachTime) {
     for (int i = 0; i < 2; ++i) {
         Raise(game.world, "onPause", game.world.onPause, true);
         auto sent = game.Beat();
-        EXPECT_THAT(sent, HasSubstr(R"(["save","putSave",{"data":{"barn":"{\"animals\":1,\"name\":\"a%2Bb\"}","shed":"{\"animals\":2,\"name\":\"\"}")"));
+        EXPECT_THAT(sent,
+            HasSubstr(
+                R"(["save","putSave",{"data":{"barn":"{\"animals\":1,\"name\":\"a%2Bb\"}","shed":"{\"animals\":2,\"name\":\"\"}")"));
         EXPECT_THAT(sent, Not(HasSubstr("audio")));
         EXPECT_THAT(sent, Not(HasSubstr("metainfo")));
     }
@@ -47,7 +57,7 @@ TEST_F(CloudTest, OnTheSameDeviceTheNewerSaveWinsUnasked) {
     cloud.Put("barn", Barn{1, {}});
     auto device = game.Get<Auth>().DeviceId();
     for (auto& id : {device, std::string()}) {
-        game.Beat(200, Conflict(id, start));                    // equal: nothing
+        game.Beat(200, Conflict(id, start));  // equal: nothing
         EXPECT_EQ(Animals(), 1);
         game.Rpc().Send("user", "updateUserName", std::string());
         game.Beat(200, Conflict(id, start - 1));
@@ -55,7 +65,7 @@ TEST_F(CloudTest, OnTheSameDeviceTheNewerSaveWinsUnasked) {
     }
     EXPECT_TRUE(conflicts.empty());
     game.Rpc().Send("user", "updateUserName", std::string());
-    game.Beat(200, Conflict(device, start + 1));                // but not under a game that is running
+    game.Beat(200, Conflict(device, start + 1));  // but not under a game that is running
     EXPECT_EQ(Animals(), 1);
     EXPECT_EQ(conflicts.size(), 1u);
 }
@@ -68,7 +78,7 @@ TEST_F(CloudTest, AnotherDevicesSaveWaitsForThePlayer) {
     cloud.Put("barn", Barn{4, {}});
     Raise(game.world, "onPause", game.world.onPause, true);
     game.Run(15);
-    EXPECT_EQ(game.net.sent, 2);                // nothing goes out before
+    EXPECT_EQ(game.net.sent, 2);  // nothing goes out before
     bool finished = false;
     cloud.ApplyServerData(conflicts[0].collections, conflicts[0].saveTime, [&] { finished = true; });
     EXPECT_TRUE(finished);
@@ -91,7 +101,12 @@ TEST_F(CloudTest, AKeptLocalSaveReplacesTheServersWhole) {
 }
 
 TEST(CloudStorage, TheGameStartsWithTheServersSaveOrOffline) {
-    struct Case { const char* name; int status; std::string answer; int animals; } cases[] = {
+    struct Case {
+        const char* name;
+        int status;
+        std::string answer;
+        int animals;
+    } cases[] = {
         {"the server's save", 200, SaveAnswer(R"({"result":"save","save":{"barn":"{\"animals\":9}"}})"), 9},
         {"nothing to say", 200, SaveAnswer(R"({"result":"ok","save":null})"), -1},
         {"overloaded", 503, "", -1},
@@ -110,7 +125,9 @@ TEST(CloudStorage, TheGameStartsWithTheServersSaveOrOffline) {
         game.Get<Auth>().Login("token");
         game.Run(2);
         EXPECT_EQ(animals, -2);
-        net.Answer(c.status, c.status == 200 ? c.answer.substr(0, 11) + R"(["auth","onLogin",{"userId":"7"}],)" + c.answer.substr(11) : "");
+        net.Answer(c.status,
+            c.status == 200 ? c.answer.substr(0, 11) + R"(["auth","onLogin",{"userId":"7"}],)" + c.answer.substr(11)
+                            : "");
         game.Run(2);
         EXPECT_EQ(animals, c.animals);
     }

@@ -18,23 +18,27 @@ struct PutSaveArguments {
 };
 
 constexpr std::string_view CloudStoragePrefix = "cloudstorage_", MetaInfoKey = "metainfo";
-constexpr const char *ComponentName = "save", *PutSaveMethod = "putSave", *GetSaveMethod = "getSave", *ClearAllMethod = "clearAll";
+constexpr const char *ComponentName = "save", *PutSaveMethod = "putSave", *GetSaveMethod = "getSave",
+                     *ClearAllMethod = "clearAll";
 
 std::string Local(std::string_view key) { return std::string(CloudStoragePrefix).append(key); }
 std::string_view WithoutPrefix(std::string_view key) {
-    if (key.starts_with(CloudStoragePrefix)) key.remove_prefix(CloudStoragePrefix.size());
+    if (key.starts_with(CloudStoragePrefix))
+        key.remove_prefix(CloudStoragePrefix.size());
     return key;
 }
 
 void ReplaceAll(std::string& text, std::string_view from, std::string_view to) {
-    if (text.find(from) == text.npos) return;
+    if (text.find(from) == text.npos)
+        return;
     std::string out;
     std::size_t at = 0;
-    for (std::size_t found; (found = text.find(from, at)) != text.npos; at = found + from.size()) out.append(text, at, found - at).append(to);
+    for (std::size_t found; (found = text.find(from, at)) != text.npos; at = found + from.size())
+        out.append(text, at, found - at).append(to);
     text = out.append(text, at);
 }
 std::string ToWire(std::string text) {
-    ReplaceAll(text, "%2B", "\\u00252B");       // the player's own, told by JSON
+    ReplaceAll(text, "%2B", "\\u00252B");  // the player's own, told by JSON
     ReplaceAll(text, "+", "%2B");
     return text;
 }
@@ -47,7 +51,7 @@ std::string FromWire(std::string_view wire) {
 
 void CloudStorageImpl::OnInjected() {
     system->onRpcError.Add(this, [this](const ErrorArguments&) { AskForSave(); });
-    rpc->OnConnectionLost.Add(this, [this] { ready = true; });          // the game starts offline
+    rpc->OnConnectionLost.Add(this, [this] { ready = true; });  // the game starts offline
     core->onApplicationPauseLate.Add(this, [this] { Save(true); });
     core->WatchForReadiness([this] { return ready; });
     core->onStart.Add(this, [this] {
@@ -62,27 +66,37 @@ void CloudStorageImpl::OnInjected() {
 }
 
 void CloudStorageImpl::AskForSave() {
-    if (playerChooses) return;
+    if (playerChooses)
+        return;
     auto meta = localStorage->GetIfSound<CloudStorageMetaInfo>(MetaInfoKey);
     usersConflictDetected = meta && meta->hasConflict;
-    if (rpc->IsWaiting(ComponentName, GetSaveMethod)) return;
+    if (rpc->IsWaiting(ComponentName, GetSaveMethod))
+        return;
     GetSaveArguments arguments;
-    if (meta) arguments = {meta->lastSaveTime, meta->hasConflict};
+    if (meta)
+        arguments = {meta->lastSaveTime, meta->hasConflict};
     rpc->Send(ComponentName, GetSaveMethod, arguments);
 }
 
 // ---- records ----
-void CloudStorageImpl::WriteMeta(std::int64_t saveTime) { localStorage->Put(MetaInfoKey, CloudStorageMetaInfo{saveTime, usersConflictDetected}); }
+void CloudStorageImpl::WriteMeta(std::int64_t saveTime) {
+    localStorage->Put(MetaInfoKey, CloudStorageMetaInfo{saveTime, usersConflictDetected});
+}
 std::int64_t CloudStorageImpl::LastSaveTime() {
     auto meta = localStorage->GetIfSound<CloudStorageMetaInfo>(MetaInfoKey);
     return meta ? meta->lastSaveTime : 0;
 }
 
-bool CloudStorageImpl::Read(std::string_view key, const Type& type, void* value) { return localStorage->Read(Local(key), type, value); }
-bool CloudStorageImpl::ReadIfSound(std::string_view key, const Type& type, void* value) { return localStorage->ReadIfSound(Local(key), type, value); }
+bool CloudStorageImpl::Read(std::string_view key, const Type& type, void* value) {
+    return localStorage->Read(Local(key), type, value);
+}
+bool CloudStorageImpl::ReadIfSound(std::string_view key, const Type& type, void* value) {
+    return localStorage->ReadIfSound(Local(key), type, value);
+}
 
 void CloudStorageImpl::Write(std::string_view key, const Type& type, const void* value) {
-    if (IsFrozen()) return;
+    if (IsFrozen())
+        return;
     localStorage->Write(Local(key), type, value);
     WriteMeta(time->Timestamp());
     changedKeys.emplace(key);
@@ -102,11 +116,14 @@ void CloudStorageImpl::Append(const Texts& texts) {
     localStorage->Append(local);
 }
 
-void CloudStorageImpl::PutSerialized(std::string_view key, std::string_view text) { localStorage->PutSerialized(Local(key), FromWire(text)); }
+void CloudStorageImpl::PutSerialized(std::string_view key, std::string_view text) {
+    localStorage->PutSerialized(Local(key), FromWire(text));
+}
 
 Storage::Texts CloudStorageImpl::Data() {
     Texts all;
-    for (auto& [key, text] : localStorage->Data()) all.insert_or_assign(std::string(WithoutPrefix(key)), text);
+    for (auto& [key, text] : localStorage->Data())
+        all.insert_or_assign(std::string(WithoutPrefix(key)), text);
     return all;
 }
 
@@ -127,29 +144,35 @@ void CloudStorageImpl::Save(bool immediatly) {
 }
 
 void CloudStorageImpl::SendAll() {
-    for (auto& [key, text] : localStorage->Data()) changedKeys.emplace(WithoutPrefix(key));
+    for (auto& [key, text] : localStorage->Data())
+        changedKeys.emplace(WithoutPrefix(key));
     Upload(true);
 }
 
 void CloudStorageImpl::Upload(bool immediatly) {
-    if (playerChooses || rpc->SilenceMode()) return;
+    if (playerChooses || rpc->SilenceMode())
+        return;
     PutSaveArguments arguments;
     for (auto& key : changedKeys)
-        if (auto text = localStorage->GetSerialized(Local(key))) arguments.data.emplace(key, ToWire(std::move(*text)));
+        if (auto text = localStorage->GetSerialized(Local(key)))
+            arguments.data.emplace(key, ToWire(std::move(*text)));
     arguments.created = LastSaveTime();
     arguments.deviceId = auth->DeviceId();
     // One that still waits is contained in this one.
     clearIsWaiting = shouldClearOld | (rpc->TakeBack(ComponentName, PutSaveMethod) && clearIsWaiting);
     arguments.clearBeforePut = clearIsWaiting;
-    if (immediatly) rpc->SendImmediately(ComponentName, PutSaveMethod, arguments);
-    else rpc->Send(ComponentName, PutSaveMethod, arguments);
+    if (immediatly)
+        rpc->SendImmediately(ComponentName, PutSaveMethod, arguments);
+    else
+        rpc->Send(ComponentName, PutSaveMethod, arguments);
     shouldClearOld = false;
 }
 
 // ---- the server's answer ----
 void CloudStorageImpl::onGetSave(const ReceiveSaveArguments& arguments) {
     if (arguments.result == "save") {
-        bool changes = std::any_of(arguments.save.begin(), arguments.save.end(), [&](auto& pair) { return localStorage->GetSerialized(Local(pair.first)) != FromWire(pair.second); });
+        bool changes = std::any_of(arguments.save.begin(), arguments.save.end(),
+            [&](auto& pair) { return localStorage->GetSerialized(Local(pair.first)) != FromWire(pair.second); });
         if (started && changes) {
             // The running game would write its own states between the server's.
             auto profile = arguments.conflict ? arguments.conflict->serverProfile : Profile{};
@@ -157,53 +180,61 @@ void CloudStorageImpl::onGetSave(const ReceiveSaveArguments& arguments) {
             profile.collections = arguments.save;
             return LetPlayerChoose(std::move(profile));
         }
-        for (auto& [key, text] : arguments.save) PutSerialized(key, text);
+        for (auto& [key, text] : arguments.save)
+            PutSerialized(key, text);
         localStorage->Save(true);
         ready = true;
-    }
-    else if (arguments.result == "ok") ready = true;
-    else if (arguments.result == "conflict" && arguments.conflict) ResolveConflict(*arguments.conflict);
+    } else if (arguments.result == "ok")
+        ready = true;
+    else if (arguments.result == "conflict" && arguments.conflict)
+        ResolveConflict(*arguments.conflict);
 }
 
 void CloudStorageImpl::ResolveConflict(const ConflictArguments& conflict) {
     auto profile = conflict.serverProfile;
     profile.collections = conflict.serverSave;
     profile.saveTime = conflict.serverTime;
-    if (usersConflictDetected) {                // from an earlier run, or reported by the user component
+    if (usersConflictDetected) {  // from an earlier run, or reported by the user component
         ready = playerChooses = true;
         return conflictDetected(profile);
     }
     auto local = LastSaveTime();
     bool sameDevice = conflict.serverDeviceId.empty() || conflict.serverDeviceId == auth->DeviceId();
-    if (!sameDevice || (started && conflict.serverTime > local)) return LetPlayerChoose(std::move(profile));
-    if (conflict.serverTime < local) SendAll();
-    else if (conflict.serverTime > local) Replace(conflict.serverSave, conflict.serverTime);
+    if (!sameDevice || (started && conflict.serverTime > local))
+        return LetPlayerChoose(std::move(profile));
+    if (conflict.serverTime < local)
+        SendAll();
+    else if (conflict.serverTime > local)
+        Replace(conflict.serverSave, conflict.serverTime);
     ready = true;
 }
 
 void CloudStorageImpl::LetPlayerChoose(Profile profile) {
     ready = playerChooses = usersConflictDetected = true;
-    WriteMeta(LastSaveTime());                  // the next start asks again, should this one end before
-    rpc->Paused = true;                         // until one of the next two
+    WriteMeta(LastSaveTime());  // the next start asks again, should this one end before
+    rpc->Paused = true;         // until one of the next two
     conflictDetected(profile);
 }
 
 void CloudStorageImpl::Replace(const Texts& collections, std::int64_t saveTime) {
     localStorage->Clear();
     WriteMeta(saveTime);
-    for (auto& [key, text] : collections) PutSerialized(key, text);
+    for (auto& [key, text] : collections)
+        PutSerialized(key, text);
     localStorage->Save(true);
 }
 
-void CloudStorageImpl::ApplyServerData(const Texts& collections, std::int64_t saveTime, std::function<void()> onFinished) {
-    rpc->TakeBack(ComponentName, PutSaveMethod);                // nothing of the save that was turned down may follow
+void CloudStorageImpl::ApplyServerData(
+    const Texts& collections, std::int64_t saveTime, std::function<void()> onFinished) {
+    rpc->TakeBack(ComponentName, PutSaveMethod);  // nothing of the save that was turned down may follow
     changedKeys.clear();
     onResolveConflictFinished = std::move(onFinished);
     auto subscription = std::make_shared<int>();
     *subscription = localStorage->OnSave.Add(this, [this, subscription] {
         localStorage->OnSave.Remove(*subscription);
-        SetFrozen(true);                        // what the running game still holds is not to come back
-        if (auto finished = std::exchange(onResolveConflictFinished, nullptr)) finished();
+        SetFrozen(true);  // what the running game still holds is not to come back
+        if (auto finished = std::exchange(onResolveConflictFinished, nullptr))
+            finished();
     });
     usersConflictDetected = playerChooses = false;
     Replace(collections, saveTime);
@@ -213,10 +244,11 @@ void CloudStorageImpl::ApplyServerData(const Texts& collections, std::int64_t sa
 
 void CloudStorageImpl::ApplyLocalData() {
     usersConflictDetected = playerChooses = false;
-    WriteMeta(LastSaveTime());                  // or the next start would ask again
-    shouldClearOld = true;                      // nothing of the save that was turned down may stay
+    WriteMeta(LastSaveTime());  // or the next start would ask again
+    shouldClearOld = true;      // nothing of the save that was turned down may stay
     SendAll();
-    if (auto finished = std::exchange(onResolveConflictFinished, nullptr)) finished();
+    if (auto finished = std::exchange(onResolveConflictFinished, nullptr))
+        finished();
     rpc->Paused = false;
 }
 

@@ -8,12 +8,26 @@ using namespace Lodestar;
 
 namespace {
 
-struct Cow { std::string name; std::map<std::string, int> likes; std::shared_ptr<TimerData> timer; REFLECT(name, likes, timer) };
-struct Herd { std::vector<Cow> cows; std::optional<int> best; REFLECT(cows, best) };
+struct Cow {
+    std::string name;
+    std::map<std::string, int> likes;
+    std::shared_ptr<TimerData> timer;
+    REFLECT(name, likes, timer)
+};
+struct Herd {
+    std::vector<Cow> cows;
+    std::optional<int> best;
+    REFLECT(cows, best)
+};
 
 struct HerdController : DataController<Herd> {
     const char* componentName() const override { return "herd"; }
-    void Init() override { for (auto& cow : Data()->cows) if (cow.timer) timers->RestoreTimer(cow.timer, [] {}); timers->Start(); }
+    void Init() override {
+        for (auto& cow : Data()->cows)
+            if (cow.timer)
+                timers->RestoreTimer(cow.timer, [] {});
+        timers->Start();
+    }
     std::unique_ptr<Herd> CreateDefaultState() override {
         auto timer = std::make_shared<TimerData>();
         return std::make_unique<Herd>(Herd{{{"Bella", {{"hay", 3}}, timer}, {"Lotte", {}, timer}}, 1});
@@ -51,13 +65,15 @@ TEST(Damage, NoAnswerOfTheServerHarmsTheGame) {
         R"(["auth","onLogin",{"userId":"7","userGroups":{"a":"b"},"signIn":true}],["time","onGetServerTime",{"serverTime":1700000000}],)"
         R"(["minievent","onGetCurrent",{"events":[{"id":1,"name":"Adventure","skin":"a","active":1,"dateStart":1,"dateEnd":2}],"next":null}],)"
         R"(["user","ontryReplaceLocalUserId",{"result":false,"new_profile":{"userId":"8","name":"x","avatar":"","level":3,"saveTime":4,"collections":{"herd":"{}"}}}],)"
-        R"(["save","onGetSave",{"result":"save","save":{"herd":"{\"state\":{\"cows\":[]}}"}}],["save","onPutSave",{}])", 1, R"({"errorLevel":1,"message":"slow","line":3})");
+        R"(["save","onGetSave",{"result":"save","save":{"herd":"{\"state\":{\"cows\":[]}}"}}],["save","onPutSave",{}])",
+        1, R"({"errorLevel":1,"message":"slow","line":3})");
     Engine::Random random(11);
     TestServer game({HerdModule});
     for (int i = 0; i < 4000; ++i) {
         game.Rpc().SendImmediately("time", "getServerTime", std::string());
         game.Rpc().Paused = false;
-        for (int frame = 0; game.net.open.empty() && frame < 1000; ++frame) game.world.Step(1 / 60.0);
+        for (int frame = 0; game.net.open.empty() && frame < 1000; ++frame)
+            game.world.Step(1 / 60.0);
         ASSERT_FALSE(game.net.open.empty()) << "the client is silent since turn " << i;
         game.net.Answer(200, Damaged(sound, random));
         game.log.clear();

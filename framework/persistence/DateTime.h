@@ -13,12 +13,12 @@ inline double TotalSeconds(TimeSpan span) { return std::chrono::duration<double>
 // "2024-05-01T12:30:00.0000000", with a "Z" when it came from the device's clock.
 struct DateTime {
     TimeSpan ticks{};
-    bool fromDevice = false;                    // part of the stored text, not of the moment
-    static DateTime Now();                      // by the device's clock
+    bool fromDevice = false;  // part of the stored text, not of the moment
+    static DateTime Now();    // by the device's clock
     static DateTime FromUnix(std::int64_t seconds);
-    static DateTime Parse(std::string_view text);               // throws std::runtime_error
-    std::int64_t Unix() const;                  // whole seconds since 1970, cut toward zero
-    std::int64_t Day() const;                   // whole days: tomorrow's is one more, also at New Year
+    static DateTime Parse(std::string_view text);  // throws std::runtime_error
+    std::int64_t Unix() const;                     // whole seconds since 1970, cut toward zero
+    std::int64_t Day() const;                      // whole days: tomorrow's is one more, also at New Year
     std::string ToText() const;
     DateTime operator+(TimeSpan span) const { return {ticks + span, fromDevice}; }
     DateTime operator-(TimeSpan span) const { return {ticks - span, fromDevice}; }
@@ -28,11 +28,19 @@ struct DateTime {
 };
 
 std::string ToText(TimeSpan span);
-TimeSpan ParseTimeSpan(std::string_view text);                  // throws std::runtime_error
+TimeSpan ParseTimeSpan(std::string_view text);  // throws std::runtime_error
 
 }
 
-namespace Bramblewick { using Lodestar::DateTime; using Lodestar::TimeSpan; using Lodestar::TotalSeconds; }
+namespace Bramblewick {
+using Lodestar::DateTime;
+using Lodestar::TimeSpan;
+using Lodestar::TotalSeconds;
+}
 
-template<> struct Engine::Reflection<Lodestar::TimeSpan> { static void Describe(Type& t); };
-template<> struct Engine::Reflection<Lodestar::DateTime> { static void Describe(Type& t); };
+template <> struct Engine::Reflection<Lodestar::TimeSpan> {
+    static void Describe(Type& t);
+};
+template <> struct Engine::Reflection<Lodestar::DateTime> {
+    static void Describe(Type& t);
+};

@@ -8,22 +8,28 @@ struct HttpRpcClient::Answer {
     std::string log, error;
 };
 
-HttpRpcClient::HttpRpcClient(const Config& config, std::shared_ptr<JsonRpcProtocol::Components> components, const std::string& clientVersion)
-    : commonComponents(std::move(components)), allowedServerComponents(config.allowedServerComponents.begin(), config.allowedServerComponents.end()),
-      url(config.serverUrl + HeartBeatTick + "&version={" + clientVersion + "}"),
-      silenceMode(config.silenceMode), heartbeatPeriod(config.period), maxRequestTimeout(float(config.requestTimeout)) {
+HttpRpcClient::HttpRpcClient(
+    const Config& config, std::shared_ptr<JsonRpcProtocol::Components> components, const std::string& clientVersion)
+    : commonComponents(std::move(components)),
+      allowedServerComponents(config.allowedServerComponents.begin(), config.allowedServerComponents.end()),
+      url(config.serverUrl + HeartBeatTick + "&version={" + clientVersion + "}"), silenceMode(config.silenceMode),
+      heartbeatPeriod(config.period), maxRequestTimeout(float(config.requestTimeout)) {
     ownComponents["client"] = {static_cast<AbstractClient*>(this), &AbstractClient::RpcMethods()};
-    if (allowedServerComponents.empty()) Log::Warning("There is no allowedServerComponents");
+    if (allowedServerComponents.empty())
+        Log::Warning("There is no allowedServerComponents");
 }
 
 void HttpRpcClient::OnInjected() {
     core->onUpdate.Add(this, [this] { Update(); });
     core->onStop.Add(this, [this] { Stop(); });
-    core->onApplicationFocus.Add(this, [this] { timeAfterSendingHttpRequest = 0; });    // the background doesn't count
+    core->onApplicationFocus.Add(this, [this] { timeAfterSendingHttpRequest = 0; });  // the background doesn't count
 }
 
 // ---- the queue ----
-void HttpRpcClient::Send(Invocation call) { if (!silenceMode) invocationList.push_back(std::move(call)); }
+void HttpRpcClient::Send(Invocation call) {
+    if (!silenceMode)
+        invocationList.push_back(std::move(call));
+}
 void HttpRpcClient::SendImmediately(Invocation call) {
     Send(std::move(call));
     timeForNextSend = 0;
@@ -34,20 +40,23 @@ static auto Names(std::string_view component, std::string_view method) {
 }
 bool HttpRpcClient::IsWaiting(std::string_view component, std::string_view method) const {
     auto names = Names(component, method);
-    return std::any_of(invocationList.begin(), invocationList.end(), names) || std::any_of(sentInvocationList.begin(), sentInvocationList.end(), names);
+    return std::any_of(invocationList.begin(), invocationList.end(), names) ||
+        std::any_of(sentInvocationList.begin(), sentInvocationList.end(), names);
 }
 bool HttpRpcClient::TakeBack(std::string_view component, std::string_view method) {
-    std::erase_if(sentInvocationList, Names(component, method));        // not again, if its heartbeat gets lost
+    std::erase_if(sentInvocationList, Names(component, method));  // not again, if its heartbeat gets lost
     return std::erase_if(invocationList, Names(component, method)) > 0;
 }
 
 void HttpRpcClient::AddComponent(const std::string& name, void* object, const RpcMethodTable* methods) {
-    Check::True<ArgumentException>(commonComponents->emplace(name, RpcComponent{object, methods}).second, "There is a component {0} already", name);
+    Check::True<ArgumentException>(commonComponents->emplace(name, RpcComponent{object, methods}).second,
+        "There is a component {0} already", name);
 }
 const RpcComponent* HttpRpcClient::Find(std::string_view name) const {
     const JsonRpcProtocol::Components* tables[] = {commonComponents.get(), &ownComponents};
     for (auto* table : tables)
-        if (auto found = table->find(name); found != table->end()) return &found->second;
+        if (auto found = table->find(name); found != table->end())
+            return &found->second;
     return nullptr;
 }
 
@@ -60,40 +69,51 @@ void HttpRpcClient::Update() {
         Stop();
         Report(ErrorArguments::ServerUnavailableError);
     }
-    if (IsHeartbeatDue(duration)) SendInvocations();
+    if (IsHeartbeatDue(duration))
+        SendInvocations();
 }
 
 bool HttpRpcClient::IsHeartbeatDue(float duration) {
-    if (heartbeatRequest || !restoreSessionInvocation) return false;    // the period starts with the answer
+    if (heartbeatRequest || !restoreSessionInvocation)
+        return false;  // the period starts with the answer
     timeForNextSend -= duration;
-    if (timeForNextSend > 0 || silenceMode || Paused) return false;
+    if (timeForNextSend > 0 || silenceMode || Paused)
+        return false;
     timeForNextSend = float(heartbeatPeriod);
     return !invocationList.empty() || !sentInvocationList.empty();
 }
 
 void HttpRpcClient::SendInvocations() {
     std::vector<Invocation> notAllowed;
-    for (auto& call : std::exchange(invocationList, {}))        // after those of a heartbeat that got lost
-        (allowedServerComponents.contains(call.componentName) ? sentInvocationList : notAllowed).push_back(std::move(call));
+    for (auto& call : std::exchange(invocationList, {}))  // after those of a heartbeat that got lost
+        (allowedServerComponents.contains(call.componentName) ? sentInvocationList : notAllowed)
+            .push_back(std::move(call));
     auto message = JsonRpcProtocol::ToMessageFormatedForPhp(sentInvocationList, *restoreSessionInvocation);
     Log::Info("[SEND] {0}", WithoutSecrets(message));
 
     auto answer = std::make_shared<Answer>();
     auto components = *commonComponents;
     components.insert(ownComponents.begin(), ownComponents.end());
-    heartbeatRequest = net->MakeHttpPostRequest(url, std::move(message),
+    heartbeatRequest = net->MakeHttpPostRequest(
+        url, std::move(message),
         [this, answer](int status, const std::string& body) { ResultHandler(status, body, *answer); },
         [answer, components = std::move(components)](int status, const std::string& body) {
-            if (status != 200) return;
+            if (status != 200)
+                return;
             answer->log = WithoutSecrets(body);
-            try { answer->data = JsonRpcProtocol::FromMessage(body, components); }
-            catch (const std::exception& error) { answer->error = error.what(); }
+            try {
+                answer->data = JsonRpcProtocol::FromMessage(body, components);
+            } catch (const std::exception& error) {
+                answer->error = error.what();
+            }
         });
-    for (auto& call : notAllowed) Log::Warning("Not allowed invocation =" + call.componentName);
+    for (auto& call : notAllowed)
+        Log::Warning("Not allowed invocation =" + call.componentName);
 }
 
 void HttpRpcClient::Stop() {
-    if (heartbeatRequest) net->StopHttpRequest(std::exchange(heartbeatRequest, nullptr));
+    if (heartbeatRequest)
+        net->StopHttpRequest(std::exchange(heartbeatRequest, nullptr));
 }
 
 // ---- answers ----
@@ -101,20 +121,21 @@ void HttpRpcClient::ResultHandler(int status, const std::string& body, Answer& a
     heartbeatRequest = nullptr;
     sentInvocationList.clear();
     switch (status) {
-        case 200:
-            timeAfterSendingHttpRequest = 0;
-            if (!Receive(body, answer)) return;
-            OnHeartBeatSent(true);
-            isOnline = true;
-            OnConnectionRestored();
+    case 200:
+        timeAfterSendingHttpRequest = 0;
+        if (!Receive(body, answer))
             return;
-        case 403: return Failed(ErrorArguments::ServerUnavailableError);
-        case 410: return Failed(ErrorArguments::VersionOutdatedError);
-        case 503:
-            OnHeartBeatSent(false);
-            Report(ErrorArguments::ServerTemporaryUnavailableError);
-            return GoOffline();
-        default: Failed(ErrorArguments::ServerInternalError);
+        OnHeartBeatSent(true);
+        isOnline = true;
+        OnConnectionRestored();
+        return;
+    case 403: return Failed(ErrorArguments::ServerUnavailableError);
+    case 410: return Failed(ErrorArguments::VersionOutdatedError);
+    case 503:
+        OnHeartBeatSent(false);
+        Report(ErrorArguments::ServerTemporaryUnavailableError);
+        return GoOffline();
+    default: Failed(ErrorArguments::ServerInternalError);
     }
 }
 
@@ -128,7 +149,10 @@ bool HttpRpcClient::Receive(const std::string&, Answer& answer) {
     sessionConflict = false;
     if (answer.data.errorLevel != ErrorLevelType::None)
         for (auto& error : answer.data.errors) {
-            if (error.message != "Kicked by others") { rpcError->LogError(error); continue; }
+            if (error.message != "Kicked by others") {
+                rpcError->LogError(error);
+                continue;
+            }
             sessionConflict = true;
             OnSessionConflict();
         }
@@ -138,7 +162,8 @@ bool HttpRpcClient::Receive(const std::string&, Answer& answer) {
         Retry();
         return false;
     }
-    for (auto& call : answer.data.result) Invoke(call);
+    for (auto& call : answer.data.result)
+        Invoke(call);
     OnHeartBeat();
     return true;
 }
@@ -164,7 +189,8 @@ void HttpRpcClient::setSessionInfo(const SetSessionInfoArguments& arguments) {
     isSessionOpen = arguments.sessionId.has_value();
     Check::NotNull<ArgumentException>(arguments.serverComponentNames, "serverComponentNames is missing");
     allowedServerComponents = {arguments.serverComponentNames->begin(), arguments.serverComponentNames->end()};
-    if (arguments.conflictDevices) OnDevicesConflict();
+    if (arguments.conflictDevices)
+        OnDevicesConflict();
 
     // The address gets the session's id, in the place of an older one.
     auto question = url.find('?');
@@ -174,12 +200,18 @@ void HttpRpcClient::setSessionInfo(const SetSessionInfoArguments& arguments) {
     for (auto rest = std::string_view(url).substr(question + 1); !rest.empty();) {
         auto piece = rest.substr(0, rest.find('&'));
         rest.remove_prefix(std::min(piece.size() + 1, rest.size()));
-        if (std::count(piece.begin(), piece.end(), '=') != 1) continue;
-        if (!piece.starts_with("beSessionID=")) { add(piece); continue; }
-        if (arguments.sessionId) add("beSessionID=" + PercentEncode(*arguments.sessionId));
+        if (std::count(piece.begin(), piece.end(), '=') != 1)
+            continue;
+        if (!piece.starts_with("beSessionID=")) {
+            add(piece);
+            continue;
+        }
+        if (arguments.sessionId)
+            add("beSessionID=" + PercentEncode(*arguments.sessionId));
         placed = true;
     }
-    if (arguments.sessionId && !placed) add("beSessionID=" + PercentEncode(*arguments.sessionId));
+    if (arguments.sessionId && !placed)
+        add("beSessionID=" + PercentEncode(*arguments.sessionId));
     url.replace(question, url.npos, query);
 }
 
@@ -198,11 +230,14 @@ void HttpRpcClient::Failed(const char* errorName) {
 }
 
 void HttpRpcClient::Retry() {
-    if (!isOnline) return;
-    if (reconnectAttempts >= MaxRetriesCount) return GoOffline();
+    if (!isOnline)
+        return;
+    if (reconnectAttempts >= MaxRetriesCount)
+        return GoOffline();
     timeForNextSend = 0;
     ++reconnectAttempts;
-    if (!sessionConflict) Paused = false;       // that pause ends when the player has confirmed
+    if (!sessionConflict)
+        Paused = false;  // that pause ends when the player has confirmed
 }
 
 void HttpRpcClient::GoOffline() {

@@ -8,16 +8,17 @@ namespace Lodestar {
 struct SetSessionInfoArguments {
     std::optional<std::string> sessionId;
     bool conflictDevices = false;
-    std::optional<std::vector<std::string>> serverComponentNames;       // required
+    std::optional<std::vector<std::string>> serverComponentNames;  // required
     REFLECT(sessionId, conflictDevices, serverComponentNames)
 };
 
-struct AbstractClient {                         // "client", the component that is always there
+struct AbstractClient {  // "client", the component that is always there
     virtual void setSessionInfo(const SetSessionInfoArguments& arguments) = 0;
     static const RpcMethodTable& RpcMethods() {
         static const RpcMethodTable table{RpcMethod<&AbstractClient::setSessionInfo>("setSessionInfo")};
         return table;
     }
+
 protected:
     ~AbstractClient() = default;
 };
@@ -28,7 +29,8 @@ public:
     static constexpr const char* HeartBeatTick = "/index.php?r=heartbeat/tick";
     static constexpr int MaxRetriesCount = 3;
 
-    HttpRpcClient(const Config& config, std::shared_ptr<JsonRpcProtocol::Components> components, const std::string& clientVersion);
+    HttpRpcClient(const Config& config, std::shared_ptr<JsonRpcProtocol::Components> components,
+        const std::string& clientVersion);
     void OnInjected() override;
     void SetRestoringSessionInvocation(Invocation call) override { restoreSessionInvocation = std::move(call); }
     void Send(Invocation call) override;
@@ -44,14 +46,15 @@ public:
     bool IsOnline() const { return isOnline; }
     const std::string& Url() const { return url; }
     void setSessionInfo(const SetSessionInfoArguments& arguments) override;
+
 private:
-    struct Answer;                              // decoded on the request's thread
+    struct Answer;  // decoded on the request's thread
     void Update();
     void Stop();
     bool IsHeartbeatDue(float duration);
     void SendInvocations();
     void ResultHandler(int status, const std::string& body, Answer& answer);
-    bool Receive(const std::string& body, Answer& answer);      // false: critical, or no answer at all
+    bool Receive(const std::string& body, Answer& answer);  // false: critical, or no answer at all
     void Invoke(const JsonRpcProtocol::ServerCall& call);
     void Report(const char* errorName);
     void Failed(const char* errorName);
@@ -62,7 +65,7 @@ private:
     Engine::Dependency<Core> core{this};
     Engine::Dependency<INet> net{this};
     Engine::Dependency<RPCErrorHandler> rpcError{this};
-    std::shared_ptr<JsonRpcProtocol::Components> commonComponents;      // looked up first
+    std::shared_ptr<JsonRpcProtocol::Components> commonComponents;  // looked up first
     JsonRpcProtocol::Components ownComponents;
     std::set<std::string, std::less<>> allowedServerComponents;
     std::string url;

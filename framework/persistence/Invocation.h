@@ -7,13 +7,16 @@ namespace Lodestar {
 // One call, from the client to the server or back: [component, method, argument] on the wire.
 struct Invocation {
     std::string componentName, methodName;
-    Engine::JsonText methodParams;              // of any record, or a text
-    std::string ToLog() const;                  // "component.method(argument)", with what is secret left out
+    Engine::JsonText methodParams;  // of any record, or a text
+    std::string ToLog() const;      // "component.method(argument)", with what is secret left out
 };
 
-struct NoArguments { REFLECT() };             // a call without data still carries an argument
+struct NoArguments {
+    REFLECT()
+};  // a call without data still carries an argument
 
-// A JSON text, or a beginning of one, for the log: ids, tokens, names and saves are replaced. Cut at about `limit` characters.
+// A JSON text, or a beginning of one, for the log: ids, tokens, names and saves are replaced. Cut at about `limit`
+// characters.
 std::string WithoutSecrets(std::string_view json, std::size_t limit = 2000);
 
 }

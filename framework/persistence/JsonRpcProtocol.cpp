@@ -21,14 +21,24 @@ void AppendForForm(std::string& out, std::string_view json, bool isSave) {
     for (std::size_t from = 0; from < json.size();) {
         auto at = std::min(json.find_first_of("&+%\"\\", from), json.size());
         out += json.substr(from, at - from);
-        if (at == json.size()) break;
+        if (at == json.size())
+            break;
         from = at + 1;
         switch (json[at]) {
-            case '"': quoted = !quoted; out += '"'; break;
-            case '\\': out += json.substr(at, 2); from = at + 2; break;
-            case '&': out += "\\u0026"; break;
-            case '+': if (quoted) out += "\\u002b"; break;
-            case '%': out += isSave && json.substr(at, 3) == "%2B" ? "%" : "\\u0025"; break;
+        case '"':
+            quoted = !quoted;
+            out += '"';
+            break;
+        case '\\':
+            out += json.substr(at, 2);
+            from = at + 2;
+            break;
+        case '&': out += "\\u0026"; break;
+        case '+':
+            if (quoted)
+                out += "\\u002b";
+            break;
+        case '%': out += isSave && json.substr(at, 3) == "%2B" ? "%" : "\\u0025"; break;
         }
     }
 }
@@ -41,24 +51,31 @@ void Append(std::string& out, const Invocation& call) {
 void Append(std::string& out, const std::vector<Invocation>& calls) {
     out += '[';
     for (auto& call : calls) {
-        if (out.back() != '[') out += ',';
+        if (out.back() != '[')
+            out += ',';
         Append(out, call);
     }
     out += ']';
 }
 
 ServerCall ReadCall(const JsonText& text, const Components& components) {
-    if (!text.text.starts_with('[')) throw JsonError("A call is a list, not " + std::string(text.text.starts_with('{') ? "an object" : "a single value"));
+    if (!text.text.starts_with('['))
+        throw JsonError(
+            "A call is a list, not " + std::string(text.text.starts_with('{') ? "an object" : "a single value"));
     auto parts = Engine::FromJson<std::vector<JsonText>>(text.text);
-    if (parts.size() < 2) throw JsonError("A call names a component and a method");
+    if (parts.size() < 2)
+        throw JsonError("A call names a component and a method");
     ServerCall call;
     call.componentName = Engine::FromJson<std::string>(parts[0].text);
     call.methodName = Engine::FromJson<std::string>(parts[1].text);
     auto component = components.find(call.componentName);
-    if (component == components.end()) throw JsonError("There is no such component: " + call.componentName);
+    if (component == components.end())
+        throw JsonError("There is no such component: " + call.componentName);
     call.method = component->second.methods ? component->second.methods->Find(call.methodName) : nullptr;
-    if (!call.method || !call.method->argument) return call;
-    if (parts.size() < 3) throw JsonError(call.componentName + "." + call.methodName + " needs an argument");
+    if (!call.method || !call.method->argument)
+        return call;
+    if (parts.size() < 3)
+        throw JsonError(call.componentName + "." + call.methodName + " needs an argument");
     auto& type = call.method->argument();
     call.argument = call.method->make();
     Engine::ReadJson(type, call.argument.get(), parts[2].text, {nullptr, false, call.methodName});
@@ -68,7 +85,8 @@ ServerCall ReadCall(const JsonText& text, const Components& components) {
 
 std::vector<ServerCall> ReadCalls(const std::vector<JsonText>& list, const Components& components) {
     std::vector<ServerCall> calls;
-    for (auto& text : list) calls.push_back(ReadCall(text, components));
+    for (auto& text : list)
+        calls.push_back(ReadCall(text, components));
     return calls;
 }
 }
@@ -89,7 +107,8 @@ std::string ToMessage(const std::vector<Invocation>& calls) {
 
 ResponseData FromMessage(std::string_view answer, const Components& components) {
     auto wire = Engine::FromJson<WireResponse>(answer, {nullptr, false, "answer"});
-    if (!wire.result || !wire.errors) throw JsonError("answer: \"result\" or \"errors\" is missing");
+    if (!wire.result || !wire.errors)
+        throw JsonError("answer: \"result\" or \"errors\" is missing");
     return {ReadCalls(*wire.result, components), ErrorLevelType(wire.errorLevel), std::move(*wire.errors)};
 }
 

@@ -7,38 +7,50 @@
 namespace Lodestar {
 
 namespace {
-struct Anything { REFLECT() };
+struct Anything {
+    REFLECT()
+};
 bool IsJson(std::string_view text) {
     try {
-        if (text.starts_with('{')) Engine::FromJson<Anything>(text);       // reads over it and keeps nothing
-        else Engine::Json::Parse(text);
+        if (text.starts_with('{'))
+            Engine::FromJson<Anything>(text);  // reads over it and keeps nothing
+        else
+            Engine::Json::Parse(text);
         return true;
-    } catch (const Engine::JsonError&) { return false; }
+    } catch (const Engine::JsonError&) {
+        return false;
+    }
 }
 bool HasLineBreak(std::string_view text) { return text.find_first_of("\r\n") != text.npos; }
 
-std::string_view TakeLine(std::string_view& text) {             // ends with a line feed, a carriage return, or both
+std::string_view TakeLine(std::string_view& text) {  // ends with a line feed, a carriage return, or both
     auto end = std::min(text.find_first_of("\r\n"), text.size());
     auto line = text.substr(0, end);
-    if (end < text.size()) end += text.substr(end).starts_with("\r\n") ? 2 : 1;
+    if (end < text.size())
+        end += text.substr(end).starts_with("\r\n") ? 2 : 1;
     text.remove_prefix(end);
     return line;
 }
 
-std::string KeyText(std::string_view salt) {    // every installation must build the same
+std::string KeyText(std::string_view salt) {  // every installation must build the same
     std::string key;
-    for (std::size_t i = 0; i < salt.size(); ++i) key += {salt[i], salt[salt.size() - 1 - i]};
+    for (std::size_t i = 0; i < salt.size(); ++i)
+        key += {salt[i], salt[salt.size() - 1 - i]};
     return key;
 }
 }
 
-std::string LocalStorageImpl::FilePath(const World& world) { return world.dataFolder.empty() ? "" : world.dataFolder + "/storage.db"; }
+std::string LocalStorageImpl::FilePath(const World& world) {
+    return world.dataFolder.empty() ? "" : world.dataFolder + "/storage.db";
+}
 
 void LocalStorageImpl::DeleteStorage(World& world) {
     SaveWriter::Of(world).Wait();
     std::error_code error;
-    if (auto path = FilePath(world); !path.empty()) std::filesystem::remove(path, error);
-    if (error) Log::Error("The stored game can't be removed: " + error.message());
+    if (auto path = FilePath(world); !path.empty())
+        std::filesystem::remove(path, error);
+    if (error)
+        Log::Error("The stored game can't be removed: " + error.message());
 }
 
 bool LocalStorageImpl::Exists() const {
@@ -49,32 +61,41 @@ bool LocalStorageImpl::Exists() const {
 
 void LocalStorageImpl::OnInjected() {
     auto& settings = core->config().Storage;
-    Check::False<InvalidOperationException>(settings.encryptionEnabled && settings.keySalt.find_first_not_of(" \t\r\n") == std::string::npos,
-                                            "The settings ask for an enciphered save, but Storage.keySalt is empty");
+    Check::False<InvalidOperationException>(
+        settings.encryptionEnabled && settings.keySalt.find_first_not_of(" \t\r\n") == std::string::npos,
+        "The settings ask for an enciphered save, but Storage.keySalt is empty");
     encrypter.Init(KeyText(settings.keySalt));
     core->onApplicationPauseLate.Add(this, [this] { Save(true); });
-    core->onStop.Add(this, [this] { SaveWriter::Of(world()).Wait(); });         // the file may be replaced after it
+    core->onStop.Add(this, [this] { SaveWriter::Of(world()).Wait(); });  // the file may be replaced after it
     // The program ends: what the controllers have just put can't wait for the end of a frame.
-    world().onStop.Add(this, [this] { if (pending) Save(true); });
+    world().onStop.Add(this, [this] {
+        if (pending)
+            Save(true);
+    });
 }
 
 // ---- reading ----
 std::string LocalStorageImpl::Decipher(std::string_view line) const {
     // Whether values are enciphered can change with an update; each line tells by itself.
-    if (line.empty() || IsJson(line)) return std::string(line);
+    if (line.empty() || IsJson(line))
+        return std::string(line);
     auto text = encrypter.Decrypt(line);
-    if (!IsJson(text)) throw std::runtime_error("the value was enciphered with another key, or is damaged");
+    if (!IsJson(text))
+        throw std::runtime_error("the value was enciphered with another key, or is damaged");
     return text;
 }
 
 void LocalStorageImpl::Load() {
-    if (std::exchange(loaded, true)) return;
+    if (std::exchange(loaded, true))
+        return;
     auto path = FilePath(world());
-    if (path.empty()) return;
+    if (path.empty())
+        return;
     SaveWriter::Of(world()).Wait();
     if (!Exists()) {
         std::string error;
-        if (!WriteFile(path, "", &error)) Log::Warning("The save can't be made yet: " + error);
+        if (!WriteFile(path, "", &error))
+            Log::Warning("The save can't be made yet: " + error);
         return;
     }
     auto content = ReadFile(path);
@@ -89,27 +110,33 @@ void LocalStorageImpl::Load() {
         auto value = TakeLine(rest);
         try {
             cache.insert_or_assign(std::string(key), Decipher(value));
-            damaged += cut;                     // a key without its value
-        } catch (const std::runtime_error&) { ++damaged; }
+            damaged += cut;  // a key without its value
+        } catch (const std::runtime_error&) {
+            ++damaged;
+        }
     }
-    if (!damaged) return;
+    if (!damaged)
+        return;
     // The sound values go on; the file as it was stays for whoever can mend it.
     std::string error;
-    if (WriteFile(path + ".damaged", *content, &error)) error = "The file is kept as " + path + ".damaged";
+    if (WriteFile(path + ".damaged", *content, &error))
+        error = "The file is kept as " + path + ".damaged";
     Log::Error("The saved game is damaged: " + std::to_string(damaged) + " of its values can't be read. " + error);
 }
 
 bool LocalStorageImpl::Read(std::string_view key, const Type& type, void* value) {
     Load();
     auto found = cache.find(key);
-    if (found == cache.end() || found->second.empty() || found->second == "null") return false;
+    if (found == cache.end() || found->second.empty() || found->second == "null")
+        return false;
     serializationProvider->Deserialize(type, value, found->second, key);
     return true;
 }
 
 bool LocalStorageImpl::ReadIfSound(std::string_view key, const Type& type, void* value) {
-    try { return Read(key, type, value); }
-    catch (const JsonError& error) {
+    try {
+        return Read(key, type, value);
+    } catch (const JsonError& error) {
         auto aside = "damaged_" + std::string(key);
         cache.insert_or_assign(aside, cache.find(key)->second);
         Log::Error("What is saved can't be read, and is kept under " + aside + ": " + error.what());
@@ -131,11 +158,14 @@ Storage::Texts LocalStorageImpl::Data() {
 
 // ---- changing ----
 void LocalStorageImpl::Write(std::string_view key, const Type& type, const void* value) {
-    if (frozen) return;
+    if (frozen)
+        return;
     Check::False<ArgumentException>(HasLineBreak(key), "A key can't hold a line break");
     Load();
-    if (auto found = cache.find(key); found == cache.end()) cache.emplace(key, serializationProvider->Serialize(type, value));
-    else if (found->second.size() < 100'000) found->second = serializationProvider->Serialize(type, value);
+    if (auto found = cache.find(key); found == cache.end())
+        cache.emplace(key, serializationProvider->Serialize(type, value));
+    else if (found->second.size() < 100'000)
+        found->second = serializationProvider->Serialize(type, value);
     else {
         spare = serializationProvider->Serialize(type, value, std::move(spare));
         found->second.swap(spare);
@@ -157,23 +187,26 @@ void LocalStorageImpl::PutSerialized(std::string_view key, std::string_view text
 }
 
 void LocalStorageImpl::Append(const Texts& texts) {
-    if (frozen) return;
+    if (frozen)
+        return;
     Load();
-    for (auto& [key, text] : texts) PutText(key, text);
+    for (auto& [key, text] : texts)
+        PutText(key, text);
     WriteLater();
 }
 
 bool LocalStorageImpl::Remove(std::string_view key) {
     Load();
     auto found = cache.find(key);
-    if (found == cache.end()) return false;
+    if (found == cache.end())
+        return false;
     cache.erase(found);
     WriteLater();
     return true;
 }
 
 void LocalStorageImpl::Clear() {
-    loaded = true;                              // what the file holds no longer counts
+    loaded = true;  // what the file holds no longer counts
     cache.clear();
     WriteLater();
 }
@@ -181,46 +214,55 @@ void LocalStorageImpl::Clear() {
 // ---- writing ----
 void LocalStorageImpl::StartWrite() {
     auto& writer = SaveWriter::Of(world());
-    writer.Wait();                              // the one before may still read the text
+    writer.Wait();  // the one before may still read the text
     fileText->clear();
-    for (auto& [key, value] : cache) fileText->append(key).append("\n").append(value).append("\n");
+    for (auto& [key, value] : cache)
+        fileText->append(key).append("\n").append(value).append("\n");
     std::function<void(std::string&)> encipher;
-    if (core->config().Storage.encryptionEnabled) encipher = [encrypter = encrypter](std::string& text) {
-        std::string out;
-        for (std::string_view rest = text; !rest.empty();) {
-            out.append(TakeLine(rest)).append("\n");
-            out.append(encrypter.Encrypt(TakeLine(rest))).append("\n");
-        }
-        text = std::move(out);
-    };
+    if (core->config().Storage.encryptionEnabled)
+        encipher = [encrypter = encrypter](std::string& text) {
+            std::string out;
+            for (std::string_view rest = text; !rest.empty();) {
+                out.append(TakeLine(rest)).append("\n");
+                out.append(encrypter.Encrypt(TakeLine(rest))).append("\n");
+            }
+            text = std::move(out);
+        };
     writer.Start(FilePath(world()), fileText, std::move(encipher));
 }
 
 bool LocalStorageImpl::Finish() {
     auto error = SaveWriter::Of(world()).TakeError();
-    if (error.empty()) OnSave();
-    else Log::Error("The game can't be saved, and tries again: " + error);
+    if (error.empty())
+        OnSave();
+    else
+        Log::Error("The game can't be saved, and tries again: " + error);
     return error.empty();
 }
 
 void LocalStorageImpl::Save(bool immediatly) {
-    if (!immediatly) return WriteLater();
+    if (!immediatly)
+        return WriteLater();
     Load();
-    if (FilePath(world()).empty()) return OnSave();
+    if (FilePath(world()).empty())
+        return OnSave();
     StartWrite();
-    if (!Finish()) WriteLater();
+    if (!Finish())
+        WriteLater();
 }
 
 void LocalStorageImpl::WriteLater() {
-    if (std::exchange(pending, true)) return;
-    core->StartRoutine(WriteAfterFrame());      // dies with the core: a restart may have replaced the file
+    if (std::exchange(pending, true))
+        return;
+    core->StartRoutine(WriteAfterFrame());  // dies with the core: a restart may have replaced the file
 }
 
 Routine LocalStorageImpl::WriteAfterFrame() {
     co_await EndOfFrame{};
     auto& writer = SaveWriter::Of(world());
     for (;;) {
-        while (writer.Busy()) co_await EndOfFrame{};            // a slow disk skips frames, not ours
+        while (writer.Busy())
+            co_await EndOfFrame{};  // a slow disk skips frames, not ours
         pending = false;
         if (FilePath(world()).empty()) {
             OnSave();
@@ -228,9 +270,11 @@ Routine LocalStorageImpl::WriteAfterFrame() {
         }
         StartWrite();
         co_await Until{[&writer] { return !writer.Busy(); }};
-        if (Finish()) co_return;
+        if (Finish())
+            co_return;
         co_await RealSeconds{5};
-        if (std::exchange(pending, true)) co_return;            // a later change does it
+        if (std::exchange(pending, true))
+            co_return;  // a later change does it
     }
 }
 

@@ -9,7 +9,7 @@ namespace Lodestar {
 class LocalStorageImpl : public Engine::Object, public LocalStorage {
 public:
     using Config = LocalStorageConfig;
-    static std::string FilePath(const Engine::World& world);    // empty: this world keeps nothing
+    static std::string FilePath(const Engine::World& world);  // empty: this world keeps nothing
     static void DeleteStorage(Engine::World& world);
 
     void OnInjected() override;
@@ -27,23 +27,25 @@ public:
     void Write(std::string_view key, const Engine::Type& type, const void* value) override;
     void Delete() override { DeleteStorage(world()); }
     bool Exists() const;
+
 private:
-    void Load();                                // once, before the first use
-    void PutText(std::string_view key, std::string_view text);          // refuses what isn't JSON
+    void Load();                                                // once, before the first use
+    void PutText(std::string_view key, std::string_view text);  // refuses what isn't JSON
     std::string Decipher(std::string_view line) const;
     void WriteLater();
     Engine::Routine WriteAfterFrame();
-    void StartWrite();                          // of what is stored now
-    bool Finish();                              // of a write: reports a failure, or tells the subscribers
+    void StartWrite();  // of what is stored now
+    bool Finish();      // of a write: reports a failure, or tells the subscribers
 
     Engine::Dependency<Core> core{this};
     Engine::Dependency<SerializationProvider> serializationProvider{this};
     Texts cache;
-    std::shared_ptr<std::string> fileText = std::make_shared<std::string>();            // kept, like the next one, because fresh memory is slow
+    std::shared_ptr<std::string> fileText =
+        std::make_shared<std::string>();  // kept, like the next one, because fresh memory is slow
     std::string spare;
     StorageEncrypter encrypter;
     bool loaded = false, frozen = false;
-    bool pending = false;                       // a write after the frame is on its way
+    bool pending = false;  // a write after the frame is on its way
 };
 
 }

@@ -7,6 +7,7 @@ namespace Lodestar {
 // Brings the saved data of another client version up to date.
 struct Migrations {
     virtual void Run() = 0;
+
 protected:
     ~Migrations() = default;
 };
@@ -18,4 +19,6 @@ struct MigrationEvents {
 
 }
 
-namespace Bramblewick { using Lodestar::MigrationEvents; }
+namespace Bramblewick {
+using Lodestar::MigrationEvents;
+}

@@ -2,7 +2,12 @@
 
 namespace Lodestar {
 
-namespace { struct GetEventArguments { std::string id; REFLECT(id) }; }
+namespace {
+struct GetEventArguments {
+    std::string id;
+    REFLECT(id)
+};
+}
 
 void MiniEventComponent::onGetCurrent(const SetCurrentEventsArguments& arguments) {
     current = arguments.events;
@@ -16,14 +21,19 @@ void MiniEventComponent::GetEvent(const std::string& id, std::function<void(cons
 }
 
 void MiniEventComponent::onGetEvent(const SetEventArguments& arguments) {
-    if (!arguments.targetEvent) return;         // there is no such event
+    if (!arguments.targetEvent)
+        return;  // there is no such event
     auto& event = *arguments.targetEvent;
     if (current) {
-        auto known = std::find_if(current->begin(), current->end(), [&](const MiniEvent& e) { return e.id == event.id; });
-        if (known != current->end()) *known = event;
+        auto known =
+            std::find_if(current->begin(), current->end(), [&](const MiniEvent& e) { return e.id == event.id; });
+        if (known != current->end())
+            *known = event;
     }
-    if (next && next->id == event.id) next = event;
-    if (auto callback = std::exchange(eventUpdated, nullptr)) callback(event);
+    if (next && next->id == event.id)
+        next = event;
+    if (auto callback = std::exchange(eventUpdated, nullptr))
+        callback(event);
 }
 
 }

@@ -10,15 +10,20 @@ struct SetCurrentEventsArguments {
     std::optional<MiniEvent> next;
     REFLECT(events, next)
 };
-struct SetEventArguments { std::optional<MiniEvent> targetEvent; REFLECT(targetEvent) };
+struct SetEventArguments {
+    std::optional<MiniEvent> targetEvent;
+    REFLECT(targetEvent)
+};
 
 struct MiniEventClientRpc {
     virtual void onGetCurrent(const SetCurrentEventsArguments& arguments) = 0;
     virtual void onGetEvent(const SetEventArguments& arguments) = 0;
     static const RpcMethodTable& RpcMethods() {
-        static const RpcMethodTable table{RpcMethod<&MiniEventClientRpc::onGetCurrent>("onGetCurrent"), RpcMethod<&MiniEventClientRpc::onGetEvent>("onGetEvent")};
+        static const RpcMethodTable table{RpcMethod<&MiniEventClientRpc::onGetCurrent>("onGetCurrent"),
+            RpcMethod<&MiniEventClientRpc::onGetEvent>("onGetEvent")};
         return table;
     }
+
 protected:
     ~MiniEventClientRpc() = default;
 };
@@ -28,9 +33,11 @@ public:
     const std::optional<std::vector<MiniEvent>>& Current() const override { return current; }
     const std::optional<MiniEvent>& Next() const override { return next; }
     void UpdateEvents() override { rpc->SendImmediately("minievent", "getCurrent", std::string()); }
-    void GetEvent(const std::string& id, std::function<void(const MiniEvent&)> callback);      // only the last callback is kept
+    void GetEvent(
+        const std::string& id, std::function<void(const MiniEvent&)> callback);  // only the last callback is kept
     void onGetCurrent(const SetCurrentEventsArguments& arguments) override;
     void onGetEvent(const SetEventArguments& arguments) override;
+
 private:
     Engine::Dependency<IRpcClient> rpc{this};
     std::optional<std::vector<MiniEvent>> current;

@@ -16,7 +16,9 @@ namespace Lodestar {
 
 namespace {
 // Until a later module offers better ones.
-struct NoMigrations : Object, Migrations, MigrationEvents { void Run() override {} };
+struct NoMigrations : Object, Migrations, MigrationEvents {
+    void Run() override {}
+};
 }
 
 void PersistenceModule(Injectables& module) {

@@ -14,9 +14,13 @@ struct Net::NetJob {
     void Run() {
         try {
             auto response = request.Run(&cancelled);
-            if (response.status) status = response.status, body = std::move(response.body);
-            else if (response.nameNotResolved) status = nameNotResolved;
-            if (onWorker && !cancelled) onWorker(status, body);
+            if (response.status) {
+                status = response.status;
+                body = std::move(response.body);
+            } else if (response.nameNotResolved)
+                status = nameNotResolved;
+            if (onWorker && !cancelled)
+                onWorker(status, body);
         } catch (const std::exception& error) {
             status = noAnswer;
             warning = error.what();
@@ -28,7 +32,8 @@ struct Net::NetJob {
 Net::~Net() {
     Stop();
     // A program that ends takes from its threads what they stand on. A stopped request notices within a second.
-    for (int i = 0; *working > 0 && i < 300; ++i) std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    for (int i = 0; *working > 0 && i < 300; ++i)
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));
 }
 
 void Net::OnInjected() {
@@ -48,7 +53,7 @@ INet::Handle Net::Start(HttpRequest request, ResultHandler handler, ResultHandle
         job->Run();
         job.reset();
         --*working;
-    }).detach();                                // a stopped one ends by itself and reports to nobody
+    }).detach();  // a stopped one ends by itself and reports to nobody
     return job;
 }
 
@@ -58,7 +63,8 @@ INet::Handle Net::MakeHttpGetRequest(std::string url, ResultHandler handler, Res
     return Start(std::move(request), std::move(handler), std::move(onWorker));
 }
 
-INet::Handle Net::MakeHttpPostRequest(std::string url, std::string data, ResultHandler handler, ResultHandler onWorker) {
+INet::Handle Net::MakeHttpPostRequest(
+    std::string url, std::string data, ResultHandler handler, ResultHandler onWorker) {
     HttpRequest request;
     request.url = std::move(url);
     request.post = true;
@@ -69,23 +75,29 @@ INet::Handle Net::MakeHttpPostRequest(std::string url, std::string data, ResultH
 
 bool Net::StopHttpRequest(const Handle& handle) {
     auto job = std::find(jobs.begin(), jobs.end(), handle);
-    if (job == jobs.end()) return false;
+    if (job == jobs.end())
+        return false;
     (*job)->cancelled = true;
     jobs.erase(job);
     return true;
 }
 
 void Net::Stop() {
-    for (auto& job : jobs) job->cancelled = true;
+    for (auto& job : jobs)
+        job->cancelled = true;
     jobs.clear();
 }
 
 void Net::Update() {
     std::vector<std::shared_ptr<NetJob>> finished;
-    for (auto& job : jobs) if (job->done) finished.push_back(job);
+    for (auto& job : jobs)
+        if (job->done)
+            finished.push_back(job);
     for (auto& job : finished) {
-        if (!StopHttpRequest(job)) continue;    // a handler before has stopped it
-        if (!job->warning.empty()) Log::Warning("[NetJob] " + job->warning);
+        if (!StopHttpRequest(job))
+            continue;  // a handler before has stopped it
+        if (!job->warning.empty())
+            Log::Warning("[NetJob] " + job->warning);
         Guard(world(), "answer of the server", [&] { job->handler(job->status, job->body); });
     }
 }

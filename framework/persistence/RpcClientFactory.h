@@ -10,8 +10,10 @@ class IRpcClient;
 class RpcClientFactory : public Engine::Object, public RpcComponentRegistry {
 public:
     using Components = JsonRpcProtocol::Components;
-    void AddComponent(const std::string& name, void* object, Engine::Key baseType, const RpcMethodTable* methods) override;
+    void AddComponent(
+        const std::string& name, void* object, Engine::Key baseType, const RpcMethodTable* methods) override;
     const std::shared_ptr<Components>& GetComponents() const { return components; }
+
 private:
     std::shared_ptr<Components> components = std::make_shared<Components>();
 };

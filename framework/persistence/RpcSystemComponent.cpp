@@ -5,7 +5,8 @@ namespace Lodestar {
 
 static ErrorArguments Convert(const RpcError& error) {
     ErrorArguments arguments;
-    arguments.errorLevel = error.errorLevel == int(ErrorLevelType::NonCritical) ? ErrorArguments::WARNING : ErrorArguments::ERROR;
+    arguments.errorLevel =
+        error.errorLevel == int(ErrorLevelType::NonCritical) ? ErrorArguments::WARNING : ErrorArguments::ERROR;
     arguments.errorMessage = error.message;
     arguments.callstack = error.callstack;
     return arguments;
@@ -25,19 +26,22 @@ void RpcSystemComponent::HandleError(std::exception_ptr error, const Invocation&
     ErrorArguments arguments;
     arguments.errorLevel = ErrorArguments::ERROR;
     arguments.invocation = invocation;
-    try { std::rethrow_exception(error); }
-    catch (const std::exception& e) {
-        std::unique_ptr<char, void (*)(void*)> name(abi::__cxa_demangle(typeid(e).name(), nullptr, nullptr, nullptr), std::free);
+    try {
+        std::rethrow_exception(error);
+    } catch (const std::exception& e) {
+        std::unique_ptr<char, void (*)(void*)> name(
+            abi::__cxa_demangle(typeid(e).name(), nullptr, nullptr, nullptr), std::free);
         arguments.errorName = Engine::TypeId{name ? name.get() : typeid(e).name()}.ShortName();
         arguments.errorMessage = e.what();
+    } catch (...) {
+        arguments.errorName = "unknown";
     }
-    catch (...) { arguments.errorName = "unknown"; }
     HandleError(arguments);
 }
 
 void RpcSystemComponent::HandleError(const ErrorArguments& error) {
     LogArguments(error);
-    Raise(world(), "onRpcError", onRpcError, error);            // one that fails keeps it from none of the others
+    Raise(world(), "onRpcError", onRpcError, error);  // one that fails keeps it from none of the others
 }
 
 }

@@ -7,11 +7,14 @@ namespace Lodestar {
 
 class RpcSystemComponent : public Engine::Object, public RpcSystem, public RPCErrorHandler {
 public:
-    void OnInjected() override { core->onStop.Add(this, [this] { onRpcError.Clear(); }); }
+    void OnInjected() override {
+        core->onStop.Add(this, [this] { onRpcError.Clear(); });
+    }
     void LogError(const RpcError& error) override;
     void HandleError(const RpcError& error) override;
     void HandleError(std::exception_ptr error, const Invocation& invocation) override;
     void HandleError(const ErrorArguments& error) override;
+
 private:
     Engine::Dependency<Core> core{this};
 };

@@ -14,34 +14,37 @@ public:
     using Texts = std::map<std::string, std::string, std::less<>>;
 
     // Nothing when there is no such key. Throws JsonError when the text doesn't fit T.
-    template<class T> std::optional<T> Get(std::string_view key) {
+    template <class T> std::optional<T> Get(std::string_view key) {
         std::optional<T> value(std::in_place);
-        if (!Read(key, Engine::TypeOf<T>(), &*value)) value.reset();
+        if (!Read(key, Engine::TypeOf<T>(), &*value))
+            value.reset();
         return value;
     }
     // The same, but what can't be read is reported, kept under "damaged_" + key on this device, and counts as absent:
     // for states without which the game can start.
-    template<class T> std::optional<T> GetIfSound(std::string_view key) {
+    template <class T> std::optional<T> GetIfSound(std::string_view key) {
         std::optional<T> value(std::in_place);
-        if (!ReadIfSound(key, Engine::TypeOf<T>(), &*value)) value.reset();
+        if (!ReadIfSound(key, Engine::TypeOf<T>(), &*value))
+            value.reset();
         return value;
     }
-    template<class T> void Put(std::string_view key, const T& data) { Write(key, Engine::TypeOf<T>(), &data); }
+    template <class T> void Put(std::string_view key, const T& data) { Write(key, Engine::TypeOf<T>(), &data); }
 
-    virtual void Save(bool immediatly) = 0;                     // true: now, and not after the frame
+    virtual void Save(bool immediatly) = 0;  // true: now, and not after the frame
     virtual void Clear() = 0;
-    virtual bool Remove(std::string_view key) = 0;              // whether it was there
-    virtual bool IsFrozen() const = 0;                          // then Put and Append do nothing
+    virtual bool Remove(std::string_view key) = 0;  // whether it was there
+    virtual bool IsFrozen() const = 0;              // then Put and Append do nothing
     virtual void SetFrozen(bool frozen) = 0;
     virtual void Append(const Texts& texts) = 0;
-    virtual void PutSerialized(std::string_view key, std::string_view text) = 0;        // JSON; the caller saves
+    virtual void PutSerialized(std::string_view key, std::string_view text) = 0;  // JSON; the caller saves
     virtual std::optional<std::string> GetSerialized(std::string_view key) = 0;
-    virtual Texts Data() = 0;                                   // a copy of all
-    Engine::Event<> OnSave;                                     // the file has been written
+    virtual Texts Data() = 0;  // a copy of all
+    Engine::Event<> OnSave;    // the file has been written
 
     virtual bool Read(std::string_view key, const Engine::Type& type, void* value) = 0;
     virtual bool ReadIfSound(std::string_view key, const Engine::Type& type, void* value) = 0;
     virtual void Write(std::string_view key, const Engine::Type& type, const void* value) = 0;
+
 protected:
     ~Storage() = default;
 };
@@ -49,7 +52,7 @@ protected:
 // What stays on this device: "storage.db" in the folder of saves. Without such a folder it lives in memory only.
 class LocalStorage : public virtual Storage {
 public:
-    virtual void Delete() = 0;                                  // the file; the next write makes it again from memory
+    virtual void Delete() = 0;  // the file; the next write makes it again from memory
 protected:
     ~LocalStorage() = default;
 };
@@ -61,24 +64,28 @@ struct Profile;
 class CloudStorage : public virtual Storage {
 public:
     virtual void SendAll() = 0;
-    virtual bool ShouldClearOld() const = 0;                    // the next upload replaces the server's whole save
+    virtual bool ShouldClearOld() const = 0;  // the next upload replaces the server's whole save
     virtual void SetShouldClearOld(bool clear) = 0;
     // The server's save comes from elsewhere and the player must choose: ApplyServerData or ApplyLocalData.
     Engine::Event<const Profile&> conflictDetected;
     // Replaces all that is stored, and freezes the store: the game restarts in onFinished.
     virtual void ApplyServerData(const Texts& collections, std::int64_t saveTime, std::function<void()> onFinished) = 0;
     virtual void ApplyLocalData() = 0;
-    virtual std::int64_t LastSaveTime() = 0;                    // seconds since 1970; 0: never
+    virtual std::int64_t LastSaveTime() = 0;  // seconds since 1970; 0: never
 protected:
     ~CloudStorage() = default;
 };
 
 struct ClearSave {
-    virtual void ClearAll() = 0;                                // here and on the server
+    virtual void ClearAll() = 0;  // here and on the server
 protected:
     ~ClearSave() = default;
 };
 
 }
 
-namespace Bramblewick { using Lodestar::CloudStorage; using Lodestar::LocalStorage; using Lodestar::ClearSave; }
+namespace Bramblewick {
+using Lodestar::ClearSave;
+using Lodestar::CloudStorage;
+using Lodestar::LocalStorage;
+}

@@ -8,7 +8,9 @@ using Lodestar::Check;
 
 namespace {
 constexpr std::size_t blockSize = 16;
-struct Free { void operator()(EVP_CIPHER_CTX* context) const { EVP_CIPHER_CTX_free(context); } };
+struct Free {
+    void operator()(EVP_CIPHER_CTX* context) const { EVP_CIPHER_CTX_free(context); }
+};
 unsigned char* Bytes(std::string& text) { return reinterpret_cast<unsigned char*>(text.data()); }
 const unsigned char* Bytes(std::string_view text) { return reinterpret_cast<const unsigned char*>(text.data()); }
 
@@ -16,10 +18,11 @@ std::string Run(bool encrypt, std::string_view input, std::string_view key, std:
     std::unique_ptr<EVP_CIPHER_CTX, Free> context(EVP_CIPHER_CTX_new());
     std::string output(input.size() + blockSize, '\0');
     int size = 0, last = 0;
-    if (!context || !EVP_CipherInit_ex(context.get(), EVP_aes_256_cbc(), nullptr, Bytes(key), Bytes(start), encrypt)
-        || !EVP_CipherUpdate(context.get(), Bytes(output), &size, Bytes(input), int(input.size()))
-        || !EVP_CipherFinal_ex(context.get(), Bytes(output) + size, &last))
-        throw std::runtime_error(encrypt ? "the value can't be enciphered" : "the value was enciphered with another key, or is damaged");
+    if (!context || !EVP_CipherInit_ex(context.get(), EVP_aes_256_cbc(), nullptr, Bytes(key), Bytes(start), encrypt) ||
+        !EVP_CipherUpdate(context.get(), Bytes(output), &size, Bytes(input), int(input.size())) ||
+        !EVP_CipherFinal_ex(context.get(), Bytes(output) + size, &last))
+        throw std::runtime_error(
+            encrypt ? "the value can't be enciphered" : "the value was enciphered with another key, or is damaged");
     output.resize(std::size_t(size + last));
     return output;
 }
@@ -33,7 +36,8 @@ void StorageEncrypter::Init(std::string_view key) {
 std::string StorageEncrypter::Encrypt(std::string_view text) const {
     Check::True(Ready(), "Actual object is null");
     std::string combined(blockSize, '\0');
-    if (RAND_bytes(Bytes(combined), int(blockSize)) != 1) throw std::runtime_error("there are no random numbers");
+    if (RAND_bytes(Bytes(combined), int(blockSize)) != 1)
+        throw std::runtime_error("there are no random numbers");
     combined += Run(true, text, byteKey, combined);
     std::string base64((combined.size() + 2) / 3 * 4 + 1, '\0');
     base64.resize(std::size_t(EVP_EncodeBlock(Bytes(base64), Bytes(combined), int(combined.size()))));
@@ -44,9 +48,13 @@ std::string StorageEncrypter::Decrypt(std::string_view text) const {
     Check::True(Ready(), "Actual object is null");
     std::string combined(text.size() / 4 * 3 + 1, '\0');
     int size = text.empty() || text.size() % 4 ? -1 : EVP_DecodeBlock(Bytes(combined), Bytes(text), int(text.size()));
-    if (text.ends_with("==")) size -= 2;
-    else if (text.ends_with("=")) size -= 1;
-    if (size < int(2 * blockSize)) throw std::runtime_error("the value isn't enciphered");
+    if (text.ends_with("=="))
+        size -= 2;
+    else if (text.ends_with("="))
+        size -= 1;
+    if (size < int(2 * blockSize))
+        throw std::runtime_error("the value isn't enciphered");
     combined.resize(std::size_t(size));
-    return Run(false, std::string_view(combined).substr(blockSize), byteKey, std::string_view(combined).substr(0, blockSize));
+    return Run(
+        false, std::string_view(combined).substr(blockSize), byteKey, std::string_view(combined).substr(0, blockSize));
 }

@@ -6,7 +6,7 @@
 namespace Lodestar {
 
 struct SetServerTimeArguments {
-    std::int32_t serverTime = 0;                // seconds since 1970
+    std::int32_t serverTime = 0;  // seconds since 1970
     REFLECT(serverTime)
 };
 
@@ -16,6 +16,7 @@ struct TimeClientRpc {
         static const RpcMethodTable table{RpcMethod<&TimeClientRpc::onGetServerTime>("onGetServerTime")};
         return table;
     }
+
 protected:
     ~TimeClientRpc() = default;
 };
@@ -29,12 +30,13 @@ public:
     std::int32_t CurTime() const { return std::int32_t(Timestamp()); }
     void SetCurTime(std::int32_t seconds) { savedNow = DateTime::FromUnix(seconds); }
     void onGetServerTime(const SetServerTimeArguments& arguments) override;
+
 private:
     void Ask();
     Engine::Dependency<Core> core{this};
     Engine::Dependency<IRpcClient> rpc{this};
     Engine::Dependency<RpcSystem> system{this};
-    DateTime now, savedNow;                     // DateTime{}: not known yet
+    DateTime now, savedNow;  // DateTime{}: not known yet
 };
 
 }

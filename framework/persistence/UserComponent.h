@@ -11,7 +11,10 @@ struct CompleteReplaceLocalUserIdArguments {
     std::optional<Profile> new_profile, my_profile;
     REFLECT(result, new_profile, my_profile)
 };
-struct CompleteUpdateArguments { bool result = false; REFLECT(result) };
+struct CompleteUpdateArguments {
+    bool result = false;
+    REFLECT(result)
+};
 
 struct UserClientRpc {
     virtual void ontryReplaceLocalUserId(const CompleteReplaceLocalUserIdArguments& arguments) = 0;
@@ -19,11 +22,13 @@ struct UserClientRpc {
     virtual void onUpdateUserAvatar(const CompleteUpdateArguments&) {}
     virtual void onUpdateUserName(const CompleteUpdateArguments&) {}
     static const RpcMethodTable& RpcMethods() {
-        static const RpcMethodTable table{
-            RpcMethod<&UserClientRpc::ontryReplaceLocalUserId>("ontryReplaceLocalUserId"), RpcMethod<&UserClientRpc::onUpdateUserLevel>("onUpdateUserLevel"),
-            RpcMethod<&UserClientRpc::onUpdateUserAvatar>("onUpdateUserAvatar"), RpcMethod<&UserClientRpc::onUpdateUserName>("onUpdateUserName")};
+        static const RpcMethodTable table{RpcMethod<&UserClientRpc::ontryReplaceLocalUserId>("ontryReplaceLocalUserId"),
+            RpcMethod<&UserClientRpc::onUpdateUserLevel>("onUpdateUserLevel"),
+            RpcMethod<&UserClientRpc::onUpdateUserAvatar>("onUpdateUserAvatar"),
+            RpcMethod<&UserClientRpc::onUpdateUserName>("onUpdateUserName")};
         return table;
     }
+
 protected:
     ~UserClientRpc() = default;
 };
@@ -35,10 +40,11 @@ public:
     void UpdateAvatar(const std::string& address) override;
     void UpdateName(const std::string& name) override;
     void ontryReplaceLocalUserId(const CompleteReplaceLocalUserIdArguments& arguments) override;
+
 private:
     Engine::Dependency<IRpcClient> rpc{this};
     Engine::Dependency<Auth> auth{this};
-    std::string localUserId;                    // the replacement that is asked for
+    std::string localUserId;  // the replacement that is asked for
 };
 
 }

@@ -8,17 +8,24 @@ namespace Lodestar {
 class CloudStorage;
 struct Migrations;
 
-struct SetServerVersionArguments { std::string version; REFLECT(version) };
-struct NewClientVersionAvailableArguments { bool available = false; REFLECT(available) };
+struct SetServerVersionArguments {
+    std::string version;
+    REFLECT(version)
+};
+struct NewClientVersionAvailableArguments {
+    bool available = false;
+    REFLECT(available)
+};
 
 struct VersionClientRpc {
     virtual void onGetServerVersion(const SetServerVersionArguments& arguments) = 0;
     virtual void onIsNewClientVersionAvailable(const NewClientVersionAvailableArguments& arguments) = 0;
     static const RpcMethodTable& RpcMethods() {
         static const RpcMethodTable table{RpcMethod<&VersionClientRpc::onGetServerVersion>("onGetServerVersion"),
-                                          RpcMethod<&VersionClientRpc::onIsNewClientVersionAvailable>("onIsNewClientVersionAvailable")};
+            RpcMethod<&VersionClientRpc::onIsNewClientVersionAvailable>("onIsNewClientVersionAvailable")};
         return table;
     }
+
 protected:
     ~VersionClientRpc() = default;
 };
@@ -32,9 +39,12 @@ public:
     bool NewVersionAvailable() const override { return newVersionAvailable; }
     bool VersionOutdated() const override { return versionOutdated; }
     bool Changed() const override { return savedVersion != CurrentVersion(); }
-    const std::optional<std::string>& SavedVersion() const { return savedVersion; }     // as it was at the start
+    const std::optional<std::string>& SavedVersion() const { return savedVersion; }  // as it was at the start
     void onGetServerVersion(const SetServerVersionArguments& arguments) override;
-    void onIsNewClientVersionAvailable(const NewClientVersionAvailableArguments& arguments) override { newVersionAvailable = arguments.available; }
+    void onIsNewClientVersionAvailable(const NewClientVersionAvailableArguments& arguments) override {
+        newVersionAvailable = arguments.available;
+    }
+
 private:
     void Initialize();
     Engine::Dependency<Core> core{this};

@@ -3,34 +3,41 @@
 
 namespace Bramblewick::Match3 {
 
-// When the front of an explosion reaches each cell: one step for each cell that it is away from the start. All end together.
+// When the front of an explosion reaches each cell: one step for each cell that it is away from the start. All end
+// together.
 struct ExplosionLine {
     ExplosionLine(const Duration& step, Point start, const std::vector<Point>& line);
     Delays GetDelaysFor(Point p) const;
+
 private:
     Duration step;
     Point start;
     int length = 0;
 };
 
-// A hit on a sleeping bonus sets it off. Its pattern finds the cells, hits them one by one, and whatever bonus is met there
-// goes off in turn, from inside, and later by the time that the front needs.
+// A hit on a sleeping bonus sets it off. Its pattern finds the cells, hits them one by one, and whatever bonus is met
+// there goes off in turn, from inside, and later by the time that the front needs.
 class ExplosionMechanic {
 public:
     explicit ExplosionMechanic(Level& level);
     static bool CheckChip(const Chip& chip, const Cell& cell) {
-        return chip.IsBonus() && chip.IsBonusInactive() && !cell.HasBlocker() && (chip.IsAllowState() || chip.State == ChipState::Dismiss) && chip.IsBonusActivationAllowed();
+        return chip.IsBonus() && chip.IsBonusInactive() && !cell.HasBlocker() &&
+            (chip.IsAllowState() || chip.State == ChipState::Dismiss) && chip.IsBonusActivationAllowed();
     }
     void Process(const Delays& cause, Point p);
     // For the rest of the level, as abilities of animals may have it.
     void MockBonuses(const std::vector<ExplosionMechanicConfiguration::BonusEntry>& bonuses);
-    void SetTargetCounts(int alone, int pair) { seekerTargets = alone, pairTargets = pair; }
+    void SetTargetCounts(int alone, int pair) {
+        seekerTargets = alone;
+        pairTargets = pair;
+    }
 
 private:
     void Explode(ExplosionPattern pattern, const Delays& cause, Point p);
 
     // ---- shapes: only what an explosion can reach, row by row ----
-    template<class F> std::vector<Point> Shape(Point origin, Point from, Point to, std::initializer_list<Point> except, F&& inside) const;
+    template <class F>
+    std::vector<Point> Shape(Point origin, Point from, Point to, std::initializer_list<Point> except, F&& inside) const;
     std::vector<Point> Sector(Point p, Point from, Point to, std::initializer_list<Point> except) const;
     std::vector<Point> HorizontalLine(Point p, int width, Point other = Point::Default) const;
     std::vector<Point> VerticalLine(Point p, int width, Point other = Point::Default) const;
@@ -47,7 +54,8 @@ private:
     void StartExplosionLineAndBomb(const Delays& delays, Point start, Point other);
     void StartExplosionTwoColorBombs(const Delays& delays, Point start, Point other);
     void StartExplosionColorBomb(const Delays& delays, Point start, const std::vector<Point>& points);
-    void StartExplosionColorBombPair(const Delays& delays, Point start, ComboChip partner, const std::vector<Point>& points, bool createsBonuses);
+    void StartExplosionColorBombPair(
+        const Delays& delays, Point start, ComboChip partner, const std::vector<Point>& points, bool createsBonuses);
     void Vanish(Point p, const Delays& delays, bool finishes = true);
     void CollectCoinIfWin(const Delays& delays, Point p);
 
@@ -65,7 +73,7 @@ private:
 
     Level& level;
     Field& field;
-    std::array<ExplosionPattern, 16> bonuses{};                 // by bonus
+    std::array<ExplosionPattern, 16> bonuses{};  // by bonus
     std::array<std::array<ExplosionPattern, 16>, 16> combinations{};
     int seekerTargets = 1, pairTargets = 3;
 };

@@ -8,18 +8,24 @@ using Rows = std::vector<std::string>;
 static const Rows plain = {"RBGRBGR", "BGRBGRB", "GRBGRBG", "RBGRBGR", "BGRBGRB", "GRBGRBG", "RBGRBGR"};
 static Rows With(std::initializer_list<std::pair<Point, char>> chips) {
     auto rows = plain;
-    for (auto& [p, c] : chips) rows[std::size_t(p.x)][std::size_t(p.y)] = c;
+    for (auto& [p, c] : chips)
+        rows[std::size_t(p.x)][std::size_t(p.y)] = c;
     return rows;
 }
 // The cells that were hit, as a picture.
 static Rows Holes(const TestBoard& board) {
     auto rows = board.Chips();
-    for (auto& row : rows) for (auto& c : row) c = c == '.' ? '*' : '-';
+    for (auto& row : rows)
+        for (auto& c : row)
+            c = c == '.' ? '*' : '-';
     return rows;
 }
 
 TEST(Explosion, EachBonusHitsItsShape) {
-    struct { char bonus; Rows hit; } cases[] = {
+    struct {
+        char bonus;
+        Rows hit;
+    } cases[] = {
         {'H', {"-------", "-------", "-------", "*******", "-------", "-------", "-------"}},
         {'V', {"---*---", "---*---", "---*---", "---*---", "---*---", "---*---", "---*---"}},
         {'A', {"-------", "---*---", "--***--", "-*****-", "--***--", "---*---", "-------"}},
@@ -34,7 +40,11 @@ TEST(Explosion, EachPairHitsItsShape) {
     const Rows cross = {"---*---", "---*---", "---*---", "*******", "---*---", "---*---", "---*---"};
     const Rows wide = {"--***--", "--***--", "*******", "*******", "*******", "--***--", "--***--"};
     const Rows diamond = {"---*---", "--***--", "-*****-", "*******", "-*****-", "--***--", "---*---"};
-    struct { char a, b; Rows hit; } cases[] = {{'H', 'H', cross}, {'H', 'V', cross}, {'V', 'H', cross}, {'A', 'H', wide}, {'V', 'A', wide}, {'A', 'A', diamond}};
+    struct {
+        char a, b;
+        Rows hit;
+    } cases[] = {{'H', 'H', cross}, {'H', 'V', cross}, {'V', 'H', cross}, {'A', 'H', wide}, {'V', 'A', wide},
+        {'A', 'A', diamond}};
     for (auto& c : cases) {
         TestBoard board({With({{{3, 2}, c.a}, {{3, 3}, c.b}})});
         EXPECT_EQ(Holes(board.Swap({3, 2}, {3, 3})), c.hit) << c.a << c.b;
@@ -47,7 +57,7 @@ TEST(Explosion, TwoColorBombsClearTheBoard) {
 }
 
 TEST(Explosion, ColorBombTakesTheColorOfItsPartner) {
-    TestBoard board({With({{{3, 2}, 'C'}})});       // beside it lie a red and a blue one
+    TestBoard board({With({{{3, 2}, 'C'}})});  // beside it lie a red and a blue one
     int red = board.Count('R'), blue = board.Count('B'), green = board.Count('G');
     board.Swap({3, 2}, {3, 3});
     EXPECT_EQ(board.Count('R'), 0);
@@ -74,13 +84,15 @@ TEST(Explosion, ColorBombTurnsAColorIntoBonuses) {
 
 TEST(Explosion, ABonusInTheBlastGoesOffOnce) {
     TestBoard board({With({{{3, 3}, 'H'}, {{3, 6}, 'V'}, {{0, 6}, 'H'}})});
-    EXPECT_EQ(Holes(board.Tap({3, 3})), (Rows{"*******", "------*", "------*", "*******", "------*", "------*", "------*"}));
+    EXPECT_EQ(
+        Holes(board.Tap({3, 3})), (Rows{"*******", "------*", "------*", "*******", "------*", "------*", "------*"}));
 }
 
 TEST(Explosion, ASeekerHitsItsNeighborsAndOneMore) {
     TestBoard board({With({{{3, 3}, 'S'}})});
     board.Tap({3, 3});
-    for (Point p : {Point{3, 3}, Point{2, 3}, Point{4, 3}, Point{3, 2}, Point{3, 4}}) EXPECT_FALSE(board.ChipAt(p).Exists()) << p.ToString();
+    for (Point p : {Point{3, 3}, Point{2, 3}, Point{4, 3}, Point{3, 2}, Point{3, 4}})
+        EXPECT_FALSE(board.ChipAt(p).Exists()) << p.ToString();
     EXPECT_EQ(board.Count('.'), 6);
 }
 
@@ -114,8 +126,9 @@ TEST(Explosion, ASeekerFliesToWhatTheGoalWants) {
 TEST(Explosion, ABoxWithSeekersOpensInAMatch) {
     auto chips = plain;
     chips[3] = "RXGRBGR";
-    chips[2][2] = 'R';          // R X R once the green one has gone up
-    chips[1][2] = 'P', chips[4][2] = 'P';
+    chips[2][2] = 'R';  // R X R once the green one has gone up
+    chips[1][2] = 'P';
+    chips[4][2] = 'P';
     TestBoard board({chips});
     board.Swap({3, 2}, {2, 2});
     EXPECT_EQ(board.Count('X'), 0);

@@ -12,15 +12,27 @@ public:
     bool MechanicsLocked = false, SwapLocked = false, MatchesBlocked = false;
 
     // ---- the steps of a tick, in this order ----
-    void CheckTimers(const Field::News& news) { if (news.waiting || news.unsteady) bonuses.UpdateTimers(); }
+    void CheckTimers(const Field::News& news) {
+        if (news.waiting || news.unsteady)
+            bonuses.UpdateTimers();
+    }
     bool CheckMatches(const Field::News& news);
-    void CountDestroyedChips() { if (!MechanicsLocked) cascade.Process(); }
-    void FallChips();                           // teleports, gravity, exits, spawners, landings
-    void ProcessShiftingMechanics() { road.Process(); wind.Process(); }
-    void OnFieldIdle();                         // move bombs, bushes, healing lilies
+    void CountDestroyedChips() {
+        if (!MechanicsLocked)
+            cascade.Process();
+    }
+    void FallChips();  // teleports, gravity, exits, spawners, landings
+    void ProcessShiftingMechanics() {
+        road.Process();
+        wind.Process();
+    }
+    void OnFieldIdle();  // move bombs, bushes, healing lilies
 
     // ---- moves ----
-    void TrySwap(Point from, Point to) { if (!MechanicsLocked && !SwapLocked) swap.Process(from, to); }
+    void TrySwap(Point from, Point to) {
+        if (!MechanicsLocked && !SwapLocked)
+            swap.Process(from, to);
+    }
     void NotifySwap(Point from, Point to);
     bool HasMatches() const { return !MechanicsLocked && createBonus.HasMatches(); }
     ShuffleResult ShuffleChips() { return MechanicsLocked ? ShuffleResult::None : shuffle.DoProcess(); }
@@ -40,6 +52,7 @@ public:
     TriggerMechanic triggers;
     BushSpawnMechanic bushes, transparentBushes;
     BlockerRecoverMechanic recovery;
+
 private:
     Level& level;
     bool wasUnsteady = true;

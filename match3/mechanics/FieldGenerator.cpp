@@ -16,15 +16,18 @@ void FieldGenerator::Process() {
     std::vector<MatchLine> matches;
     for (int attempt = 1; attempt <= level.settings.FGIterations; ++attempt) {
         Generate(authored);
-        if (!matchable) return;
+        if (!matchable)
+            return;
         FindAllMatches(field, matches);
         for (int pass = 0; !matches.empty() && pass < level.settings.FGMatchResolveIterations; ++pass) {
             FixMatches(authored, matches);
             FindAllMatches(field, matches);
         }
-        if (matches.empty() && calculator.HasPossibleSwaps(field)) return level.Warn("Finished with " + std::to_string(attempt) + " iterations");
+        if (matches.empty() && calculator.HasPossibleSwaps(field))
+            return level.Warn("Finished with " + std::to_string(attempt) + " iterations");
     }
-    level.Warn("FIELD GENERATION: Field hasn't generated with " + std::to_string(level.settings.FGIterations) + " iterations");
+    level.Warn(
+        "FIELD GENERATION: Field hasn't generated with " + std::to_string(level.settings.FGIterations) + " iterations");
 }
 
 void FieldGenerator::Generate(const std::vector<BaseChip>& authored) {
@@ -32,23 +35,34 @@ void FieldGenerator::Generate(const std::vector<BaseChip>& authored) {
     auto goal = level.state.GetGoalChipType();
     field.ForEach([&](Point, Chip& c, Cell& cell) {
         c.SetKind(*next++);
-        if (c.Type() == ChipType::ChipGoalPlace && cell.IsFieldish()) c.SetType(goal);
+        if (c.Type() == ChipType::ChipGoalPlace && cell.IsFieldish())
+            c.SetType(goal);
     });
     FillGroups();
-    field.ForEachReverse([&](Point, Chip& c, Cell& cell) { if (c.Type() == ChipType::Random && cell.IsFieldish()) c.SetType(field.GetRandomChipType()); });
+    field.ForEachReverse([&](Point, Chip& c, Cell& cell) {
+        if (c.Type() == ChipType::Random && cell.IsFieldish())
+            c.SetType(field.GetRandomChipType());
+    });
 }
 
 // Each group gets a colour of its own, the one that is rarest around it.
 void FieldGenerator::FillGroups() {
     int groups = 0;
-    for (int id : field.GroupPoints) groups = std::max(groups, id);
-    if (!groups) return;
+    for (int id : field.GroupPoints)
+        groups = std::max(groups, id);
+    if (!groups)
+        return;
     auto colors = field.ChipTypes();
-    for (std::size_t i = colors.size(); i > 1; --i) std::swap(colors[i - 1], colors[std::size_t(level.random.Range(0, int(i)))]);
+    for (std::size_t i = colors.size(); i > 1; --i)
+        std::swap(colors[i - 1], colors[std::size_t(level.random.Range(0, int(i)))]);
     for (int id = 1; id <= groups; ++id) {
         std::vector<Point> group;
-        field.GroupPoints.ForEach([&](Point p, int g) { if (g == id) group.push_back(p); });
-        if (group.empty()) continue;
+        field.GroupPoints.ForEach([&](Point p, int g) {
+            if (g == id)
+                group.push_back(p);
+        });
+        if (group.empty())
+            continue;
         Require(!colors.empty(), "There are more chip groups than chip types");
         std::vector<int> tally(colors.size());
         bool bonus = false;
@@ -56,14 +70,18 @@ void FieldGenerator::FillGroups() {
             bonus |= field.Chips[p].IsBonus();
             field.ForNeighbors(p, [&](Point n) {
                 auto color = std::find(colors.begin(), colors.end(), field.Chips[n].Type());
-                if (color != colors.end()) ++tally[std::size_t(color - colors.begin())];
+                if (color != colors.end())
+                    ++tally[std::size_t(color - colors.begin())];
             });
         }
         int best = -1;
         for (int i = 0; i < int(colors.size()); ++i)
-            if ((!bonus || IsSimpleChip(colors[std::size_t(i)])) && (best < 0 || tally[std::size_t(i)] < tally[std::size_t(best)])) best = i;
+            if ((!bonus || IsSimpleChip(colors[std::size_t(i)])) &&
+                (best < 0 || tally[std::size_t(i)] < tally[std::size_t(best)]))
+                best = i;
         Require(best >= 0, "The chip group at {0} has a bonus, but no plain colour is left for it", {group[0]});
-        for (Point p : group) field.Chips[p].SetType(colors[std::size_t(best)]);
+        for (Point p : group)
+            field.Chips[p].SetType(colors[std::size_t(best)]);
         colors.erase(colors.begin() + best);
     }
 }
@@ -71,22 +89,29 @@ void FieldGenerator::FillGroups() {
 // Breaks each match by exchanging one of its chips with a neighbour that another move may bring back.
 void FieldGenerator::FixMatches(const std::vector<BaseChip>& authored, const std::vector<MatchLine>& matches) {
     auto drawn = [&](Point p) {
-        return field.Contains(p) && field.GroupPoints[p] == 0 && !field.Chips[p].HasBarrier() && authored[std::size_t(p.x * field.SizeY() + p.y)] == BaseChip{ChipType::Random, ChipBonusType::None};
+        return field.Contains(p) && field.GroupPoints[p] == 0 && !field.Chips[p].HasBarrier() &&
+            authored[std::size_t(p.x * field.SizeY() + p.y)] == BaseChip{ChipType::Random, ChipBonusType::None};
     };
     for (auto& m : matches) {
         auto type = field.Chips[m.Points[0]].Type();
-        if (std::any_of(m.Points.begin(), m.Points.end(), [&](Point p) { return field.Chips[p].Type() != type; })) continue;
+        if (std::any_of(m.Points.begin(), m.Points.end(), [&](Point p) { return field.Chips[p].Type() != type; }))
+            continue;
         bool fixed = false;
         for (auto pattern : {PatternType::Three, PatternType::Four, PatternType::Five}) {
             for (auto& shape : ShapesOf(pattern)) {
-                if (fixed || shape.count + 1 != int(m.Points.size())) continue;
-                // The chip of the match that this move would have brought stands behind those of the shape that come before it.
+                if (fixed || shape.count + 1 != int(m.Points.size()))
+                    continue;
+                // The chip of the match that this move would have brought stands behind those of the shape that come
+                // before it.
                 int before = 0;
-                for (int i = 0; i < shape.count; ++i) before += shape.others[i] < shape.target;
+                for (int i = 0; i < shape.count; ++i)
+                    before += shape.others[i] < shape.target;
                 Point p = m.Points[std::size_t(before)], q = p + shape.target.Inverted();
-                if (!drawn(p) || !drawn(q) || field.Chips[p].Type() == field.Chips[q].Type()) continue;
+                if (!drawn(p) || !drawn(q) || field.Chips[p].Type() == field.Chips[q].Type())
+                    continue;
                 auto &a = field.Cells[p], &b = field.Cells[q];
-                if (field.HasObstaclesOnWay(p, q) || !a.IsFallAllowed() || !b.IsFallAllowed()) continue;
+                if (field.HasObstaclesOnWay(p, q) || !a.IsFallAllowed() || !b.IsFallAllowed())
+                    continue;
                 field.SwapChips(p, q);
                 fixed = true;
             }
@@ -102,7 +127,10 @@ static bool IsShufflable(const Chip& c) {
 
 ShuffleResult ShuffleMechanic::DoProcess() {
     std::vector<Point> points;
-    field.ForEach([&](Point p, Chip& c, Cell&) { if (field.IsActivePoint(p) && IsShufflable(c)) points.push_back(p); });
+    field.ForEach([&](Point p, Chip& c, Cell&) {
+        if (field.IsActivePoint(p) && IsShufflable(c))
+            points.push_back(p);
+    });
     if (points.empty()) {
         level.Warn("SHUFFLE MECHANIC: There are no chips to shuffle");
         return ShuffleResult::NoChips;
@@ -111,22 +139,29 @@ ShuffleResult ShuffleMechanic::DoProcess() {
     for (int tries = 0; tries < 100; ++tries) {
         // Pairs exchange their places; who finds his partner taken stays.
         auto order = points;
-        for (std::size_t i = order.size(); i > 1; --i) std::swap(order[i - 1], order[std::size_t(level.random.Range(0, int(i)))]);
+        for (std::size_t i = order.size(); i > 1; --i)
+            std::swap(order[i - 1], order[std::size_t(level.random.Range(0, int(i)))]);
         GridField<char> taken(field.Size());
         std::vector<ChipMove> moves;
         for (std::size_t i = 0; i < points.size(); ++i) {
             Point p = points[i], q = order[i];
-            if (taken[p]) continue;
-            if (taken[q]) q = p;
+            if (taken[p])
+                continue;
+            if (taken[q])
+                q = p;
             moves.push_back({p, q});
             taken[p] = taken[q] = true;
         }
-        for (auto& m : moves) field.SwapChips(m.startPos, m.endPos);
+        for (auto& m : moves)
+            field.SwapChips(m.startPos, m.endPos);
         FindAllMatches(field, matches);
         bool good = matches.empty() && calculator.HasPossibleSwaps(field);
-        for (auto& m : moves) field.SwapChips(m.startPos, m.endPos);            // only to look
-        if (!good) continue;
-        for (auto& m : moves) level.Modify(FieldModifications::Shuffle{m.startPos, m.endPos});
+        for (auto& m : moves)
+            field.SwapChips(m.startPos, m.endPos);  // only to look
+        if (!good)
+            continue;
+        for (auto& m : moves)
+            level.Modify(FieldModifications::Shuffle{m.startPos, m.endPos});
         return ShuffleResult::Success;
     }
     level.Warn("SHUFFLE MECHANIC: Could not shuffle field");

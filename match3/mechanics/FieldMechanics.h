@@ -8,6 +8,7 @@ namespace Bramblewick::Match3 {
 struct FieldMechanic {
     explicit FieldMechanic(Level& l) : level(l), field(l.field) {}
     FieldMechanic(const FieldMechanic&) = delete;
+
 protected:
     Level& level;
     Field& field;
@@ -19,6 +20,7 @@ struct SwapMechanic : FieldMechanic {
     static bool CanSwapPositions(const Field& field, Point from, Point to);
     void Process(Point from, Point to);
     bool IsMoveGivesMatch(Point from, Point to);
+
 private:
     std::vector<MatchLine> matches;
 };
@@ -35,8 +37,9 @@ struct BonusChipMechanic : FieldMechanic {
 // Matches become bonuses, by the patterns of the settings in their order; what is left is removed.
 struct CreateBonusMechanic : FieldMechanic {
     using FieldMechanic::FieldMechanic;
-    bool Process(bool mechanicsLocked, bool search, bool combinations);         // whether anything was found
+    bool Process(bool mechanicsLocked, bool search, bool combinations);  // whether anything was found
     bool HasMatches() const { return lastFoundMatches > 0; }
+
 private:
     bool ActivateCombinations();
     bool FindMatches(bool shouldDestroy);
@@ -53,6 +56,7 @@ private:
 struct FieldGenerator : FieldMechanic {
     FieldGenerator(Level& level, const PossibleMoveCalculator& c) : FieldMechanic(level), calculator(c) {}
     void Process();
+
 private:
     void Generate(const std::vector<BaseChip>& authored);
     void FillGroups();
@@ -62,13 +66,19 @@ private:
 
 enum class CascadeSize : std::int8_t { Empty, Small, Medium, Large };
 
-struct CascadeCounter : FieldMechanic {         // the chips that one move destroys
+struct CascadeCounter : FieldMechanic {  // the chips that one move destroys
     using FieldMechanic::FieldMechanic;
-    void BeginCount() { if (!active) active = true, destroyed = 0; }
+    void BeginCount() {
+        if (!active) {
+            active = true;
+            destroyed = 0;
+        }
+    }
     void EndCount() { active = false; }
     void Process();
     int GetResult() const { return destroyed; }
     CascadeSize GetCascadeSize(int count) const;
+
 private:
     int destroyed = 0;
     bool active = false;
@@ -77,14 +87,16 @@ private:
 // Gravity: each chip moves by one cell a tick, straight if it can, else diagonally into what nothing feeds from above.
 struct FallMechanic : FieldMechanic {
     using FieldMechanic::FieldMechanic;
-    bool IterateFalling();                      // one pass; whether anything moved
-    void LandChips();                           // those that have moved and will not move on
+    bool IterateFalling();  // one pass; whether anything moved
+    void LandChips();       // those that have moved and will not move on
     bool WouldFall(Point p) const { return WouldFallForward(p) || WouldFallDiagonally(p); }
+
 private:
     bool CheckFallAbility(Point to) const;
     Point FindNextPosition(Point p, const Chip& chip) const;
     bool hasGrass = field.Any([](Point, const Chip&, const Cell& c) { return c.Blocker.IsTypeOf(BlockerType::Grass); });
-    bool allDown = !field.Any([](Point, const Chip&, const Cell& c) { return c.IsFieldish() && c.Direction != Direction::Down; });
+    bool allDown =
+        !field.Any([](Point, const Chip&, const Cell& c) { return c.IsFieldish() && c.Direction != Direction::Down; });
     bool WouldFallForward(Point p) const;
     bool WouldFallDiagonally(Point p) const;
     bool CanFallDiagonally(Point from, Point to) const;
@@ -101,18 +113,26 @@ struct SpawnMechanic : FieldMechanic {
     using FieldMechanic::FieldMechanic;
     void ProcessDropSpots();
     void Process();
+
 private:
-    struct ReadyDropItem { BaseChip chip; std::vector<Point> spawns; };
+    struct ReadyDropItem {
+        BaseChip chip;
+        std::vector<Point> spawns;
+    };
     void Release(std::vector<ScriptedChip>& items, bool allowNegative);
-    std::vector<ReadyDropItem> dropItemChips;   // released, waiting for a free spawner
-    std::vector<int> spawnToDropItem;           // by spawner, in this step; -1
+    std::vector<ReadyDropItem> dropItemChips;  // released, waiting for a free spawner
+    std::vector<int> spawnToDropItem;          // by spawner, in this step; -1
 };
 
 // Lilies that carry chips along a road after each move.
 struct RoadMechanic : FieldMechanic {
     using FieldMechanic::FieldMechanic;
-    void NotifySwap() { if (!field.Roads.empty()) ++swapsCount; }
+    void NotifySwap() {
+        if (!field.Roads.empty())
+            ++swapsCount;
+    }
     void Process();
+
 private:
     void LockInput(bool lock);
     int swapsCount = 0, timer = 0;
@@ -124,6 +144,7 @@ struct WindMechanic : FieldMechanic {
     using FieldMechanic::FieldMechanic;
     void NotifySwap(Point from, Point to);
     void Process();
+
 private:
     void ShiftChips();
     void LockInput(bool lock);
@@ -137,6 +158,7 @@ struct BushSpawnMechanic : FieldMechanic {
     BushSpawnMechanic(Level& level, BlockerType type);
     void OnSwap();
     void Process();
+
 private:
     std::vector<Point> Bushes() const;
     BlockerType type;
@@ -145,12 +167,12 @@ private:
     std::vector<Point> bushPlates;
 };
 
-struct BlockerRecoverMechanic : FieldMechanic { // a lily that was hit once heals
+struct BlockerRecoverMechanic : FieldMechanic {  // a lily that was hit once heals
     using FieldMechanic::FieldMechanic;
     void Process();
 };
 
-struct TriggerMechanic : FieldMechanic {        // bombs that count moves
+struct TriggerMechanic : FieldMechanic {  // bombs that count moves
     using FieldMechanic::FieldMechanic;
     void NotifySwap();
     void Process();
@@ -160,6 +182,7 @@ enum class ShuffleResult : std::int8_t { None, Success, Failure, NoMoves, NoChip
 struct ShuffleMechanic : FieldMechanic {
     ShuffleMechanic(Level& level, const PossibleMoveCalculator& c) : FieldMechanic(level), calculator(c) {}
     ShuffleResult DoProcess();
+
 private:
     const PossibleMoveCalculator& calculator;
 };

@@ -8,13 +8,16 @@ class FinalCascade {
 public:
     enum class Kind : std::int8_t { Default, HardLevel, FirstLevel };
     FinalCascade(Level& level, Kind kind) : level(level), field(level.field), kind(kind) {}
-    void Start() { if (state == State::Waiting) state = State::Started; }
+    void Start() {
+        if (state == State::Waiting)
+            state = State::Started;
+    }
     bool IsLaunched() const { return state == State::Started; }
-    bool Process();                             // once a tick; true when it is over
-    bool Skip();                                // false when there is nothing to skip
+    bool Process();  // once a tick; true when it is over
+    bool Skip();     // false when there is nothing to skip
 private:
     enum class State : std::int8_t { Waiting, Started, Over };
-    bool RunStep();                             // true: on to the next
+    bool RunStep();  // true: on to the next
     bool CanProcess() const;
     void Prepare();
     bool SpawnBonuses();
@@ -27,10 +30,26 @@ private:
 };
 
 namespace FieldModifications {
-struct FinalCascadeExplosion { Point topLeftAngle, damageZone; Delays delays{}; void Modify(Level&); };
-struct FinalCascadeChipCarpet { Delays delays{}; void Modify(Level&); };
-struct FinalCascadeSurpriseBoxActivate { Point point; Delays delays{}; void Modify(Level&); };
-struct CoinTrail { Point position; bool updateMoves = false; Delays delays{}; void Modify(Level&); };
+struct FinalCascadeExplosion {
+    Point topLeftAngle, damageZone;
+    Delays delays{};
+    void Modify(Level&);
+};
+struct FinalCascadeChipCarpet {
+    Delays delays{};
+    void Modify(Level&);
+};
+struct FinalCascadeSurpriseBoxActivate {
+    Point point;
+    Delays delays{};
+    void Modify(Level&);
+};
+struct CoinTrail {
+    Point position;
+    bool updateMoves = false;
+    Delays delays{};
+    void Modify(Level&);
+};
 }
 
 }

@@ -4,28 +4,41 @@
 namespace Bramblewick::Match3 {
 
 // Answers for the rooms that aren't there. It keeps nothing but the input's lock, which the rules read back.
-struct Level::Nobody final : Match3UIController, Match3InputController, LevelSounds, Match3Dogs, LevelListener, LevelBoosters {};
+struct Level::Nobody final : Match3UIController,
+                             Match3InputController,
+                             LevelSounds,
+                             Match3Dogs,
+                             LevelListener,
+                             LevelBoosters {};
 
 Level::Level(const StageSettings& s, const Match3Assets& a, Engine::Random& r, const LevelServices& services)
     : stage(s), assets(a), settings(a.settings), durations(a.durations), random(r), nobody(std::make_unique<Nobody>()),
       ui(services.ui ? *services.ui : *nobody), input(services.input ? *services.input : *nobody),
       sounds(services.sounds ? *services.sounds : *nobody), dogs(services.dogs ? *services.dogs : *nobody),
-      listener(services.listener ? *services.listener : *nobody), boosters(services.boosters ? *services.boosters : *nobody),
-      field(s, r), state(s.conditions.movesCount, s.conditions.levelGoals), view(timeline, a.durations) {
+      listener(services.listener ? *services.listener : *nobody),
+      boosters(services.boosters ? *services.boosters : *nobody), field(s, r),
+      state(s.conditions.movesCount, s.conditions.levelGoals), view(timeline, a.durations) {
     damage = std::make_unique<PositionMechanicsBox>(*this);
-    hasBottles = field.Any([](Point, const Chip& c, const Cell&) { return c.IsColorBottle(); }) || field.WellData.spawnBonusType == ChipBonusType::Bottle;
+    hasBottles = field.Any([](Point, const Chip& c, const Cell&) { return c.IsColorBottle(); }) ||
+        field.WellData.spawnBonusType == ChipBonusType::Bottle;
 }
 Level::~Level() = default;
 
-void Level::ProcessPosition(const Delays& cause, Point position, ProcessInfo info) { damage->ProcessPosition(cause, position, info); }
+void Level::ProcessPosition(const Delays& cause, Point position, ProcessInfo info) {
+    damage->ProcessPosition(cause, position, info);
+}
 
 void Level::Notify(std::string_view command, const std::function<std::string()>& message) const {
-    if (assets.log.CanLogMod(command)) Warn("[FIELD MOD] " + std::string(command) + "\n" + message());
+    if (assets.log.CanLogMod(command))
+        Warn("[FIELD MOD] " + std::string(command) + "\n" + message());
 }
-std::string Level::GetChipInfo(Point p, BaseChip chip) const { return assets.log.Format("chipPoint", p.ToString(), chip.ToString()); }
+std::string Level::GetChipInfo(Point p, BaseChip chip) const {
+    return assets.log.Format("chipPoint", p.ToString(), chip.ToString());
+}
 std::string Level::GetManyPointsInfo(const std::vector<Point>& points) const {
     std::string text;
-    for (Point p : points) text += GetChipInfo(p) + ", ";
+    for (Point p : points)
+        text += GetChipInfo(p) + ", ";
     return text;
 }
 
@@ -44,16 +57,25 @@ GoalViewData GoalController::Collect(int index) {
 
 GoalViewData GoalController::CheckChipGoal(BaseChip chip) {
     auto& state = level.state;
-    if (state.ForceLose) return {};
+    if (state.ForceLose)
+        return {};
     for (int i = 0; i < int(state.AllGoals.size()); ++i) {
         auto& goal = state.AllGoals[std::size_t(i)];
-        if (goal.Type() != GoalType::Chip) continue;
-        if (goal.ChipType() != chip.type || goal.Achieved()) { state.OnDestroyGoal(i, 1); continue; }
+        if (goal.Type() != GoalType::Chip)
+            continue;
+        if (goal.ChipType() != chip.type || goal.Achieved()) {
+            state.OnDestroyGoal(i, 1);
+            continue;
+        }
         auto data = Collect(i);
         if (level.dogs.CouldSetFree()) {
-            if (!level.dogs.WaitingForFree()) level.dogs.WaitForNextFree(), data.Finish = GoalViewData::Finish::SetFree;
+            if (!level.dogs.WaitingForFree()) {
+                level.dogs.WaitForNextFree();
+                data.Finish = GoalViewData::Finish::SetFree;
+            }
             data.Location = level.dogs.Position();
-        } else if (goal.Achieved() && !state.Win()) data.Finish = GoalViewData::Finish::DogsHappy;
+        } else if (goal.Achieved() && !state.Win())
+            data.Finish = GoalViewData::Finish::DogsHappy;
         return data;
     }
     return {};
@@ -61,10 +83,15 @@ GoalViewData GoalController::CheckChipGoal(BaseChip chip) {
 
 GoalViewData GoalController::CheckGoal(GoalType type) {
     auto& state = level.state;
-    if (state.ForceLose) return {};
+    if (state.ForceLose)
+        return {};
     for (int i = 0; i < int(state.AllGoals.size()); ++i) {
-        if (state.AllGoals[std::size_t(i)].Type() != type) continue;
-        if (state.AllGoals[std::size_t(i)].Achieved()) { state.OnDestroyGoal(i, 1); return {}; }
+        if (state.AllGoals[std::size_t(i)].Type() != type)
+            continue;
+        if (state.AllGoals[std::size_t(i)].Achieved()) {
+            state.OnDestroyGoal(i, 1);
+            return {};
+        }
         auto data = Collect(i);
         data.Finish = GoalViewData::Finish::DogsHappy;
         return data;
@@ -74,10 +101,12 @@ GoalViewData GoalController::CheckGoal(GoalType type) {
 
 void GoalController::CheckBlockerGoal(BlockerType blocker) {
     auto& state = level.state;
-    if (state.ForceLose) return;
+    if (state.ForceLose)
+        return;
     for (int i = 0; i < int(state.AllGoals.size()); ++i) {
         auto& goal = state.AllGoals[std::size_t(i)];
-        if (goal.Type() != GoalType::Blocker || goal.BlockerType() != blocker || goal.Achieved()) continue;
+        if (goal.Type() != GoalType::Blocker || goal.BlockerType() != blocker || goal.Achieved())
+            continue;
         Collect(i);
         level.ui.UpdateTargets(i, 1);
     }
@@ -85,8 +114,10 @@ void GoalController::CheckBlockerGoal(BlockerType blocker) {
 
 void GoalController::Apply(const GoalViewData& data) {
     level.ui.UpdateTargets(data.Spot, 1);
-    if (data.Finish == GoalViewData::Finish::DogsHappy) level.dogs.Happy();
-    if (data.Finish == GoalViewData::Finish::SetFree) level.dogs.SetFree();
+    if (data.Finish == GoalViewData::Finish::DogsHappy)
+        level.dogs.Happy();
+    if (data.Finish == GoalViewData::Finish::SetFree)
+        level.dogs.SetFree();
 }
 
 }

@@ -8,11 +8,12 @@
 
 namespace Bramblewick::Match3 {
 
-class PositionMechanicsBox;  class Match3GameController;
+class PositionMechanicsBox;
+class Match3GameController;
 
-namespace TriggerEvents {                       // told to LevelListener::NotifyEventHappened
-inline constexpr int cascade_finished = 446009150, match3_swap_successful = 782411253, match3_lost = 1758199185, match3_won = 572619386,
-                     match_surprise_well_spawn = 1819609554;
+namespace TriggerEvents {  // told to LevelListener::NotifyEventHappened
+inline constexpr int cascade_finished = 446009150, match3_swap_successful = 782411253, match3_lost = 1758199185,
+                     match3_won = 572619386, match_surprise_well_spawn = 1819609554;
 }
 
 // Counts what is collected against the goals, and tells how it flies to the HUD.
@@ -22,7 +23,7 @@ public:
     GoalViewData CheckChipGoal(BaseChip chip);
     GoalViewData CheckGoal(GoalType type);
     void CheckBlockerGoal(BlockerType blocker);
-    void Apply(const GoalViewData& data);       // its flight has landed
+    void Apply(const GoalViewData& data);  // its flight has landed
 private:
     GoalViewData Collect(int index);
     Level& level;
@@ -34,7 +35,8 @@ private:
 //     struct Fall { Point from, to; Delays delays; void Modify(Level& level); };
 //     level.Modify(Fall{from, to});
 struct Level {
-    Level(const StageSettings& stage, const Match3Assets& assets, Engine::Random& random, const LevelServices& services);
+    Level(
+        const StageSettings& stage, const Match3Assets& assets, Engine::Random& random, const LevelServices& services);
     ~Level();
 
     const StageSettings& stage;
@@ -46,8 +48,9 @@ struct Level {
 private:
     struct Nobody;
     std::unique_ptr<Nobody> nobody;
+
 public:
-    Match3UIController& ui;                     // always there: one that does nothing, if need be
+    Match3UIController& ui;  // always there: one that does nothing, if need be
     Match3InputController& input;
     LevelSounds& sounds;
     Match3Dogs& dogs;
@@ -56,37 +59,44 @@ public:
 
     Match3::Field field;
     GameState state;
-    Timeline timeline;                          // after the field: its callbacks hold chips
+    Timeline timeline;  // after the field: its callbacks hold chips
     QueuedViewController view;
     GoalController goals{*this};
     bool hasBottles = false;
-    int matchCount = 0;                         // of this cascade
+    int matchCount = 0;  // of this cascade
     std::unique_ptr<PositionMechanicsBox> damage;
     Match3GameController* controller = nullptr;
 
-    template<class C> void Modify(C command) {
+    template <class C> void Modify(C command) {
         Touch();
         if (assets.log.enabled) [[unlikely]] {
-            if constexpr (requires { command.GetNotifyMessage(*this); }) Notify(Engine::typeId<C>.ShortName(), [&] { return command.GetNotifyMessage(*this); });
-            else Notify(Engine::typeId<C>.ShortName(), [] { return std::string(); });
+            if constexpr (requires { command.GetNotifyMessage(*this); })
+                Notify(Engine::typeId<C>.ShortName(), [&] { return command.GetNotifyMessage(*this); });
+            else
+                Notify(Engine::typeId<C>.ShortName(), [] { return std::string(); });
         }
         command.Modify(*this);
     }
     // Something has changed, or will with time alone: the next tick has to look. Ticks are skipped while nothing does.
     void Touch() { ++timeline.events; }
     // The command starts when its cause reaches it.
-    template<class C> void Modify(const Delays& cause, C command) {
+    template <class C> void Modify(const Delays& cause, C command) {
         command.delays += cause;
         Modify(std::move(command));
     }
-    void ProcessPosition(const Delays& cause, Point position, ProcessInfo info);       // hurts what is there
-    std::function<void(const std::string&)> onLog;                              // warnings of the rules, and the commands that the log settings name
-    void Warn(const std::string& text) const { if (onLog) onLog(text); }
+    void ProcessPosition(const Delays& cause, Point position, ProcessInfo info);  // hurts what is there
+    std::function<void(const std::string&)>
+        onLog;  // warnings of the rules, and the commands that the log settings name
+    void Warn(const std::string& text) const {
+        if (onLog)
+            onLog(text);
+    }
 
     // ---- texts for the log ----
     std::string GetChipInfo(Point p) const { return GetChipInfo(p, field.Chips[p].Base()); }
     std::string GetChipInfo(Point p, BaseChip chip) const;
     std::string GetManyPointsInfo(const std::vector<Point>& points) const;
+
 private:
     void Notify(std::string_view command, const std::function<std::string()>& message) const;
 };

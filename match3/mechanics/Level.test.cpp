@@ -1,5 +1,5 @@
-#include "match3/mechanics/Match3GameController.h"
 #include "engine/base/Json.h"
+#include "match3/mechanics/Match3GameController.h"
 #include <gtest/gtest.h>
 
 namespace Bramblewick::Match3 {
@@ -10,73 +10,103 @@ static std::shared_ptr<LevelSettings> AnyLevel(Engine::Random& r) {
     std::string cells;
     for (int x = 0; x < rows; ++x) {
         cells += x ? ",\"" : "\"";
-        for (int y = 0; y < columns; ++y) cells += ". ";
+        for (int y = 0; y < columns; ++y)
+            cells += ". ";
         cells += '"';
     }
     auto level = std::make_shared<LevelSettings>(*LevelSettings::Read(
         R"({"mainStage":{"field":{"chipTypes":["Red","Blue","Green","Orange","Purple"],"cells":[)" + cells +
-        R"(]},"conditions":{"movesCount":25,"levelGoals":[{"type":"Chip","chip":"Red","target":60}]}}})", "any level"));
+            R"(]},"conditions":{"movesCount":25,"levelGoals":[{"type":"Chip","chip":"Red","target":60}]}}})",
+        "any level"));
     auto& stage = level->mainStage;
     auto& f = stage.field;
     auto chance = [&](int percent) { return r.Range(0, 100) < percent; };
     auto point = [&] { return Point{r.Range(0, rows), r.Range(0, columns)}; };
-    auto some = [&](int most, auto&& put) { if (chance(40)) for (int n = r.Range(1, most + 1); n > 0; --n) put(point()); };
+    auto some = [&](int most, auto&& put) {
+        if (chance(40))
+            for (int n = r.Range(1, most + 1); n > 0; --n)
+                put(point());
+    };
 
-    some(6, [&](Point p) { if (p.x > 0) f.Cells[p].IsHole = true, f.Chips[p] = {}; });
+    some(6, [&](Point p) {
+        if (p.x > 0) {
+            f.Cells[p].IsHole = true;
+            f.Chips[p] = {};
+        }
+    });
     for (int type = 1; type <= int(BlockerType::Lily); ++type)
         some(5, [&](Point p) {
             auto& cell = f.Cells[p];
-            if (cell.IsHole || cell.HasBlocker() || cell.HasContainer()) return;
+            if (cell.IsHole || cell.HasBlocker() || cell.HasContainer())
+                return;
             auto b = BlockerType(type);
             bool room = b == BlockerType::Chain || b == BlockerType::TransparentBush || b == BlockerType::Jelly;
             cell.Blocker = {b, r.Range(1, 3), false};
-            if (!room) f.Chips[p] = {};
-            if (b == BlockerType::ColorBox) f.ColorBoxes[p] = r.Pick(f.chipTypes);
+            if (!room)
+                f.Chips[p] = {};
+            if (b == BlockerType::ColorBox)
+                f.ColorBoxes[p] = r.Pick(f.chipTypes);
         });
     some(12, [&](Point p) { f.Cells[p].CrashTile = {CrashTileType::Tile, r.Range(1, 3)}; });
     some(2, [&](Point p) {
-        if (f.Cells[p].IsHole || f.Cells[p].HasBlocker()) return;
+        if (f.Cells[p].IsHole || f.Cells[p].HasBlocker())
+            return;
         f.Cells[p].Container = {1, 1, 2, chance(50) ? ContainerType::Barrel : ContainerType::Well};
         f.Chips[p] = {};
     });
     stage.premade.wellSettings = {ChipType::MovingBox, {}, 2};
     stage.premade.colorBottleTarget = 4;
-    const BaseChip kinds[] = {{ChipType::Red, ChipBonusType::BoxWithSeekers}, {ChipType::Blue, ChipBonusType::MoveTrigger}, {ChipType::Green, ChipBonusType::Bottle},
-        {ChipType::ColorBomb, ChipBonusType::ColorBomb}, {ChipType::Colorless, ChipBonusType::Horizontal}, {ChipType::Colorless, ChipBonusType::Vertical},
-        {ChipType::Colorless, ChipBonusType::AOEStage1}, {ChipType::Colorless, ChipBonusType::Seeker}, {ChipType::MovingBox, {}}, {ChipType::MovingBox2, {}},
-        {ChipType::Move1, {}}, {ChipType::Move5, {}}, {ChipType::Honey, {}}, {ChipType::FieldResource, {}}, {ChipType::DropItem, {}}, {ChipType::CheapCoin, {}}};
+    const BaseChip kinds[] = {{ChipType::Red, ChipBonusType::BoxWithSeekers},
+        {ChipType::Blue, ChipBonusType::MoveTrigger}, {ChipType::Green, ChipBonusType::Bottle},
+        {ChipType::ColorBomb, ChipBonusType::ColorBomb}, {ChipType::Colorless, ChipBonusType::Horizontal},
+        {ChipType::Colorless, ChipBonusType::Vertical}, {ChipType::Colorless, ChipBonusType::AOEStage1},
+        {ChipType::Colorless, ChipBonusType::Seeker}, {ChipType::MovingBox, {}}, {ChipType::MovingBox2, {}},
+        {ChipType::Move1, {}}, {ChipType::Move5, {}}, {ChipType::Honey, {}}, {ChipType::FieldResource, {}},
+        {ChipType::DropItem, {}}, {ChipType::CheapCoin, {}}};
     for (auto& kind : kinds)
         some(2, [&](Point p) {
-            if (f.Chips[p].type != ChipType::Random) return;
+            if (f.Chips[p].type != ChipType::Random)
+                return;
             f.Chips[p] = kind;
-            if (kind.bonusType == ChipBonusType::MoveTrigger) stage.premade.triggerSettings.push_back({p, r.Range(3, 20)});
+            if (kind.bonusType == ChipBonusType::MoveTrigger)
+                stage.premade.triggerSettings.push_back({p, r.Range(3, 20)});
         });
-    some(8, [&](Point p) { if (f.Chips[p].type != ChipType::None) f.Barriers[p] = {BarrierType::Ice, r.Range(1, 4)}; });
+    some(8, [&](Point p) {
+        if (f.Chips[p].type != ChipType::None)
+            f.Barriers[p] = {BarrierType::Ice, r.Range(1, 4)};
+    });
     some(4, [&](Point p) {
         Point q = p + (chance(50) ? Point{1, 0} : Point{0, 1});
-        if (f.Cells.Contains(q)) stage.premade.obstacles.push_back({p, q, r.Range(1, 3), false});
+        if (f.Cells.Contains(q))
+            stage.premade.obstacles.push_back({p, q, r.Range(1, 3), false});
     });
     stage.premade.affectedByWind = chance(15);
     if (chance(20)) {
         int x = r.Range(1, rows), from = r.Range(0, columns - 2);
         Road road;
-        for (int y = from; y < columns; ++y) if (!f.Cells[{x, y}].IsHole) road.entries.push_back({{x, y}, {}});
-        if (road.entries.size() >= 2) f.roads.push_back(road);
+        for (int y = from; y < columns; ++y)
+            if (!f.Cells[{x, y}].IsHole)
+                road.entries.push_back({{x, y}, {}});
+        if (road.entries.size() >= 2)
+            f.roads.push_back(road);
     }
     if (chance(20)) {
         Point a = point(), b = point();
-        if (!f.Cells[a].IsHole && !f.Cells[b].IsHole && a.y != b.y) f.teleports.push_back({{a, Direction::Down}, {b, Direction::Down}});
+        if (!f.Cells[a].IsHole && !f.Cells[b].IsHole && a.y != b.y)
+            f.teleports.push_back({{a, Direction::Down}, {b, Direction::Down}});
     }
     if (chance(40))
         for (int y = 0; y < columns; ++y) {
             DropSpot exit;
-            exit.position = {rows, y}, exit.AllowedChips = {ChipType::DropItem};
+            exit.position = {rows, y};
+            exit.AllowedChips = {ChipType::DropItem};
             f.spawnsIn.push_back(exit);
         }
     if (chance(20))
         for (int x = 1; x < rows; ++x) {
             auto way = chance(60) ? Direction::Down : chance(50) ? Direction::Left : Direction::Right;
-            for (int y = 0; y < columns; ++y) f.Cells[{x, y}].Direction = way;
+            for (int y = 0; y < columns; ++y)
+                f.Cells[{x, y}].Direction = way;
         }
     std::erase_if(f.spawnsOut, [&](auto& s) { return f.Cells[s.position.NextPoint(s.direction)].IsHole; });
     return level;
@@ -91,7 +121,8 @@ static void ExpectAtRest(const Match3GameController& game) {
     field.ForEach([&](Point p, const Chip& c, const Cell&) {
         auto* shown = game.level.view.ChipAt(p);
         EXPECT_EQ(bool(shown), c.Exists()) << p.ToString() << c.ToString();
-        if (shown) EXPECT_EQ(shown->chip, c.Base()) << p.ToString() << c.ToString();
+        if (shown)
+            EXPECT_EQ(shown->chip, c.Base()) << p.ToString() << c.ToString();
     });
 }
 
@@ -110,18 +141,27 @@ TEST(Level, AnythingMayMeetAnything) {
             if (!rested) {
                 std::string busy;
                 field.ForEach([&](Point p, const Chip& c, const Cell& cell) {
-                    if (!c.IsAllowState() || !c.IsBonusInactive() || cell.IsBlocked()) busy += p.ToString() + " " + c.ToString() + (cell.IsBlocked() ? " blocked\n" : "\n");
+                    if (!c.IsAllowState() || !c.IsBonusInactive() || cell.IsBlocked())
+                        busy += p.ToString() + " " + c.ToString() + (cell.IsBlocked() ? " blocked\n" : "\n");
                 });
-                FAIL() << "stuck after " << moves << " moves, animations over: " << game.level.view.AllAnimationsFinished() << "\n" << busy;
+                FAIL() << "stuck after " << moves
+                       << " moves, animations over: " << game.level.view.AllAnimationsFinished() << "\n"
+                       << busy;
             }
-            if (game.GetOutcome() != Outcome::Playing) break;
+            if (game.GetOutcome() != Outcome::Playing)
+                break;
             ExpectAtRest(game);
-            if (testing::Test::HasFailure()) return;
+            if (testing::Test::HasFailure())
+                return;
             auto best = game.field.possibleMoves.FindBestSwap(field);
             ASSERT_FALSE(best.IsDefault());
             Point from = best.move.SwapFromPosition(), to = best.move.SwapToPosition;
-            if (from == to) game.DoubleTapActivateBonus(to); else game.TrySwap(from, to);
-            ASSERT_LT(moves, 500) << "the proposed move is none: " << from.ToString() << to.ToString() << int(best.pattern);
+            if (from == to)
+                game.DoubleTapActivateBonus(to);
+            else
+                game.TrySwap(from, to);
+            ASSERT_LT(moves, 500) << "the proposed move is none: " << from.ToString() << to.ToString()
+                                  << int(best.pattern);
         }
     }
 }
@@ -132,19 +172,29 @@ static void PlayImpatiently(Match3GameController& game, Engine::Random finger) {
     std::vector<ChipMove> moves;
     game.RunUntilIdle(300);
     while (game.GetOutcome() == Match3GameController::Outcome::Playing && game.Ticks() < 6000) {
-        for (int steps = finger.Range(1, 30); steps > 0; --steps) game.Step();
-        if (game.CanMove()) ExpectAtRest(game);
-        if (game.level.input.ForcelyLocked() || field.HasShuffledChips()) continue;
+        for (int steps = finger.Range(1, 30); steps > 0; --steps)
+            game.Step();
+        if (game.CanMove())
+            ExpectAtRest(game);
+        if (game.level.input.ForcelyLocked() || field.HasShuffledChips())
+            continue;
         moves.clear();
-        field.ForEach([&](Point p, const Chip&, const Cell&) {          // what the input lets through, if it does anything
-            if (game.CanActivateBonus(p)) moves.push_back({p, p});
+        field.ForEach([&](Point p, const Chip&, const Cell&) {  // what the input lets through, if it does anything
+            if (game.CanActivateBonus(p))
+                moves.push_back({p, p});
             for (Point q : {p + Point{0, 1}, p + Point{1, 0}})
                 if (field.IsSwapAllowed(p) && field.IsSwapAllowed(q) && field.IsNeighbors(p, q) &&
-                    (field.IsMoveActivatesBonus(p, q) || field.IsMoveGivesBonusCombination(p, q) || game.field.swap.IsMoveGivesMatch(p, q))) moves.push_back({p, q});
+                    (field.IsMoveActivatesBonus(p, q) || field.IsMoveGivesBonusCombination(p, q) ||
+                        game.field.swap.IsMoveGivesMatch(p, q)))
+                    moves.push_back({p, q});
         });
-        if (moves.empty()) continue;
+        if (moves.empty())
+            continue;
         auto move = finger.Pick(moves);
-        if (move.startPos == move.endPos) game.DoubleTapActivateBonus(move.endPos); else game.TrySwap(move.startPos, move.endPos);
+        if (move.startPos == move.endPos)
+            game.DoubleTapActivateBonus(move.endPos);
+        else
+            game.TrySwap(move.startPos, move.endPos);
     }
 }
 
@@ -169,9 +219,12 @@ using Outcome = Match3GameController::Outcome;
 
 static StageHolder PlainLevel(int moves, int target) {
     std::string row = R"(". . . . . . .")", cells = row;
-    for (int i = 1; i < 7; ++i) cells += "," + row;
-    return LevelSettings::Read(R"({"mainStage":{"field":{"chipTypes":["Red","Blue","Green","Orange"],"cells":[)" + cells + R"(]},"conditions":{"movesCount":)" +
-                               std::to_string(moves) + R"(,"levelGoals":[{"type":"Chip","chip":"Red","target":)" + std::to_string(target) + "}]}}}", "plain level");
+    for (int i = 1; i < 7; ++i)
+        cells += "," + row;
+    return LevelSettings::Read(R"({"mainStage":{"field":{"chipTypes":["Red","Blue","Green","Orange"],"cells":[)" +
+            cells + R"(]},"conditions":{"movesCount":)" + std::to_string(moves) +
+            R"(,"levelGoals":[{"type":"Chip","chip":"Red","target":)" + std::to_string(target) + "}]}}}",
+        "plain level");
 }
 
 TEST(Course, SameSeedSameEnd) {
@@ -179,10 +232,12 @@ TEST(Course, SameSeedSameEnd) {
     auto play = [&](std::uint64_t seed) {
         Engine::Random random(seed);
         Match3GameController game(PlainLevel(15, 30), assets, random, {.levelIndex = 2});
-        while (game.RunUntilIdle() && game.GetOutcome() == Outcome::Playing) game.PlayHint();
+        while (game.RunUntilIdle() && game.GetOutcome() == Outcome::Playing)
+            game.PlayHint();
         return game.level.field.Checksum() ^ std::uint64_t(game.Ticks()) << 20;
     };
-    for (std::uint64_t seed = 1; seed < 20; ++seed) EXPECT_EQ(play(seed), play(seed)) << seed;
+    for (std::uint64_t seed = 1; seed < 20; ++seed)
+        EXPECT_EQ(play(seed), play(seed)) << seed;
     EXPECT_NE(play(1), play(2));
 }
 
@@ -196,18 +251,22 @@ TEST(Course, MovesLeftAreWorthCoinsAndTheEndComesOnce) {
             game.OnLevelEnd.Add(&game, [&](Outcome how) { ends += how == Outcome::Won; });
             while (game.RunUntilIdle() && game.GetOutcome() == Outcome::Playing) {
                 game.PlayHint();
-                for (int i = 0; i < 600 && !game.FinalCascadeLaunched() && !game.CanMove(); ++i) game.Step();
-                if (!skip || !game.FinalCascadeLaunched()) continue;
-                for (int i = 0; i < 60; ++i) game.Step();
+                for (int i = 0; i < 600 && !game.FinalCascadeLaunched() && !game.CanMove(); ++i)
+                    game.Step();
+                if (!skip || !game.FinalCascadeLaunched())
+                    continue;
+                for (int i = 0; i < 60; ++i)
+                    game.Step();
                 game.SkipFinalCascade();
                 coinsWhenSkipped = game.ExtraCoins();
-                game.SkipFinalCascade();        // a second click
+                game.SkipFinalCascade();  // a second click
             }
             game.Advance(3);
             EXPECT_EQ(game.GetOutcome(), Outcome::Won);
             EXPECT_EQ(ends, 1);
             EXPECT_GE(game.ExtraCoins(), 20);
-            if (skip) EXPECT_EQ(game.ExtraCoins(), coinsWhenSkipped);
+            if (skip)
+                EXPECT_EQ(game.ExtraCoins(), coinsWhenSkipped);
         }
 }
 
@@ -215,7 +274,10 @@ TEST(Course, MoreMovesAfterTheLastOne) {
     Match3Assets assets;
     Engine::Random random(4);
     Match3GameController game(PlainLevel(2, 500), assets, random, {.levelIndex = 2});
-    auto play = [&] { while (game.RunUntilIdle() && game.GetOutcome() == Outcome::Playing) game.PlayHint(); };
+    auto play = [&] {
+        while (game.RunUntilIdle() && game.GetOutcome() == Outcome::Playing)
+            game.PlayHint();
+    };
     play();
     EXPECT_EQ(game.GetOutcome(), Outcome::OutOfMoves);
     game.TrySwap({0, 0}, {0, 1});
@@ -234,18 +296,24 @@ TEST(Course, BoostersComeWhenTheTutorialsLastMoveIsOver) {
         const Match3GameController* game = nullptr;
         int asked = 0;
         bool HaveTutorialsInProgress() override { return teaching; }
-        int ApplyPassiveBoosters() override { ++asked; EXPECT_TRUE(game->IsFieldIdle()); return 0; }
+        int ApplyPassiveBoosters() override {
+            ++asked;
+            EXPECT_TRUE(game->IsFieldIdle());
+            return 0;
+        }
     } rooms;
     Match3Assets assets;
     Engine::Random random(6);
-    Match3GameController game(PlainLevel(10, 30), assets, random, {.levelIndex = 2, .services = {.listener = &rooms, .boosters = &rooms}});
+    Match3GameController game(
+        PlainLevel(10, 30), assets, random, {.levelIndex = 2, .services = {.listener = &rooms, .boosters = &rooms}});
     rooms.game = &game;
     ASSERT_TRUE(game.RunUntilIdle()) << "the tutorial needs moves";
     EXPECT_EQ(rooms.asked, 0);
     game.PlayHint();
     rooms.teaching = false;
     game.RunUntilIdle();
-    for (int i = 0; i < 60; ++i) game.Step();
+    for (int i = 0; i < 60; ++i)
+        game.Step();
     EXPECT_EQ(rooms.asked, 1);
 }
 

@@ -5,9 +5,12 @@ namespace Bramblewick::Match3 {
 
 static StageHolder PlainBoard() {
     std::string row = R"(". . . . . . . . .")", cells = row;
-    for (int i = 1; i < 9; ++i) cells += "," + row;
-    return LevelSettings::Read(R"({"mainStage":{"field":{"chipTypes":["Red","Blue","Green","Orange","Purple"],"cells":[)" + cells +
-                               R"(]},"conditions":{"movesCount":25,"levelGoals":[{"type":"Chip","chip":"Red","target":60}]}}})", "plain board");
+    for (int i = 1; i < 9; ++i)
+        cells += "," + row;
+    return LevelSettings::Read(
+        R"({"mainStage":{"field":{"chipTypes":["Red","Blue","Green","Orange","Purple"],"cells":[)" + cells +
+            R"(]},"conditions":{"movesCount":25,"levelGoals":[{"type":"Chip","chip":"Red","target":60}]}}})",
+        "plain board");
 }
 
 // Whole levels by the moves that the hint proposes: start board, cascades, searches, final show.
@@ -34,7 +37,12 @@ static void WaitingSecond(benchmark::State& state) {
     Engine::Random random(1);
     Match3GameController game(PlainBoard(), assets, random, {});
     game.RunUntilIdle();
-    for (auto _ : state) game.Advance(1.0 / 4), game.Advance(1.0 / 4), game.Advance(1.0 / 4), game.Advance(1.0 / 4);
+    for (auto _ : state) {
+        game.Advance(1.0 / 4);
+        game.Advance(1.0 / 4);
+        game.Advance(1.0 / 4);
+        game.Advance(1.0 / 4);
+    }
 }
 BENCHMARK(WaitingSecond);
 
@@ -43,7 +51,8 @@ static void BestMove(benchmark::State& state) {
     Engine::Random random(1);
     Match3GameController game(PlainBoard(), assets, random, {});
     game.RunUntilIdle();
-    for (auto _ : state) benchmark::DoNotOptimize(game.field.possibleMoves.FindBestSwap(game.level.field));
+    for (auto _ : state)
+        benchmark::DoNotOptimize(game.field.possibleMoves.FindBestSwap(game.level.field));
 }
 BENCHMARK(BestMove);
 

@@ -6,20 +6,23 @@ namespace Bramblewick::Match3 {
 // ---- The mechanics and their order ----
 
 FieldController::FieldController(Level& l)
-    : possibleMoves(l.assets.hints, l.random), generator(l, possibleMoves), swap(l), createBonus(l), bonuses(l), cascade(l), fall(l), teleports(l),
-      spawns(l), shuffle(l, possibleMoves), road(l), wind(l), triggers(l), bushes(l, BlockerType::Bush), transparentBushes(l, BlockerType::TransparentBush),
-      recovery(l), level(l) {}
+    : possibleMoves(l.assets.hints, l.random), generator(l, possibleMoves), swap(l), createBonus(l), bonuses(l),
+      cascade(l), fall(l), teleports(l), spawns(l), shuffle(l, possibleMoves), road(l), wind(l), triggers(l),
+      bushes(l, BlockerType::Bush), transparentBushes(l, BlockerType::TransparentBush), recovery(l), level(l) {}
 
 bool FieldController::CheckMatches(const Field::News& news) {
     // Only a chip that has come or a cell that has changed can make a match.
-    bool search = std::exchange(wasUnsteady, news.unsteady) || news.unsteady || news.arrivals || createBonus.HasMatches();
+    bool search =
+        std::exchange(wasUnsteady, news.unsteady) || news.unsteady || news.arrivals || createBonus.HasMatches();
     return MatchesBlocked || createBonus.Process(MechanicsLocked, search, news.combinations);
 }
 
 void FieldController::FallChips() {
-    if (MechanicsLocked) return;
+    if (MechanicsLocked)
+        return;
     teleports.Process();
-    while (fall.IterateFalling()) {}
+    while (fall.IterateFalling()) {
+    }
     spawns.ProcessDropSpots();
     spawns.Process();
     fall.LandChips();
@@ -27,7 +30,10 @@ void FieldController::FallChips() {
 
 void FieldController::OnFieldIdle() {
     triggers.Process();
-    if (!MechanicsLocked) bushes.Process(), transparentBushes.Process();
+    if (!MechanicsLocked) {
+        bushes.Process();
+        transparentBushes.Process();
+    }
     recovery.Process();
     level.boosters.OnFieldIdle();
 }
@@ -46,8 +52,13 @@ void FieldController::NotifySwap(Point from, Point to) {
 // ---- The level ----
 
 Match3GameController::Match3GameController(StageHolder h, const Match3Assets& assets, Engine::Random& random, Options o)
-    : holder(std::move(h)), options(std::move(o)), level(holder->mainStage, assets, random, options.services), field(level), finalCascade(level, options.levelIndex == 1 ? FinalCascade::Kind::FirstLevel : options.hardLevel ? FinalCascade::Kind::HardLevel : FinalCascade::Kind::Default),
-      stepsPerTick(std::max(1, Timeline::stepsPerSecond / std::max(1, assets.settings.defaultTickCount))), untilTick(stepsPerTick) {
+    : holder(std::move(h)), options(std::move(o)), level(holder->mainStage, assets, random, options.services),
+      field(level), finalCascade(level,
+                        options.levelIndex == 1 ? FinalCascade::Kind::FirstLevel
+                            : options.hardLevel ? FinalCascade::Kind::HardLevel
+                                                : FinalCascade::Kind::Default),
+      stepsPerTick(std::max(1, Timeline::stepsPerSecond / std::max(1, assets.settings.defaultTickCount))),
+      untilTick(stepsPerTick) {
     level.controller = this;
     field.generator.Process();
     level.view.Initialize(level.field, options.services.pictures);
@@ -57,7 +68,12 @@ Match3GameController::Match3GameController(StageHolder h, const Match3Assets& as
     level.ui.SetLevel(options.levelIndex);
     level.ui.SetBoosters();
     level.state.onLevelStarted.Add(this, [this] { level.listener.OnLevelStarted(); });
-    OnMatchStarted.Add(this, [this] { if (!std::exchange(gameStarted, true)) level.ui.SetInteractable(true), level.Touch(); });
+    OnMatchStarted.Add(this, [this] {
+        if (!std::exchange(gameStarted, true)) {
+            level.ui.SetInteractable(true);
+            level.Touch();
+        }
+    });
     NextIdleTick.Add(this, [this] { level.sounds.PlayMusic("match3_theme"); });
     RunStartEvents();
     level.listener.OnMatchLoaded();
@@ -71,26 +87,33 @@ float Match3GameController::RunStartEvent(int index) {
     bool shown = options.startPresentation;
     auto& time = level.durations;
     switch (index) {
-        case 0: {
-            bool show = level.settings.ShowGoalList(options.levelIndex) && shown;
-            level.ui.SetGoals(level.state.AllGoals, show);
-            return show ? time.GoalPanelShow.Total() : 0;
-        }
-        case 1: level.dogs.Happy(); level.boosters.OnRetry(); return 0;
-        case 2:
-            if (!level.listener.HaveTutorialsInProgress()) return gameStarted && !IsFieldIdle() ? -1 : 0;       // after its last move, too
-            if (!gameStarted) OnMatchStarted();
-            return -1;
-        case 3: return level.ui.SetStoreroomBoosters() && shown ? time.boosters.passiveBoosterSpawn : 0;
-        case 4: case 6: {
-            int applied = index == 4 ? level.boosters.ApplyAutoApplyBoosters() : level.boosters.ApplyPassiveBoosters();
-            if (applied) level.dogs.OnPassiveBoosterUsed();
-            return applied ? time.boosters.spawnPassiveBooster.Total() : 0;
-        }
-        case 5: return level.ui.SetPassiveBoosters() && shown ? time.boosters.passiveBoosterSpawn : 0;
-        case 7: return IsFieldIdle() ? 0 : -1;
-        case 8: return level.boosters.ApplyAnimalAbilityOnStart();
-        default: OnMatchStarted(); return 0;
+    case 0: {
+        bool show = level.settings.ShowGoalList(options.levelIndex) && shown;
+        level.ui.SetGoals(level.state.AllGoals, show);
+        return show ? time.GoalPanelShow.Total() : 0;
+    }
+    case 1:
+        level.dogs.Happy();
+        level.boosters.OnRetry();
+        return 0;
+    case 2:
+        if (!level.listener.HaveTutorialsInProgress())
+            return gameStarted && !IsFieldIdle() ? -1 : 0;  // after its last move, too
+        if (!gameStarted)
+            OnMatchStarted();
+        return -1;
+    case 3: return level.ui.SetStoreroomBoosters() && shown ? time.boosters.passiveBoosterSpawn : 0;
+    case 4:
+    case 6: {
+        int applied = index == 4 ? level.boosters.ApplyAutoApplyBoosters() : level.boosters.ApplyPassiveBoosters();
+        if (applied)
+            level.dogs.OnPassiveBoosterUsed();
+        return applied ? time.boosters.spawnPassiveBooster.Total() : 0;
+    }
+    case 5: return level.ui.SetPassiveBoosters() && shown ? time.boosters.passiveBoosterSpawn : 0;
+    case 7: return IsFieldIdle() ? 0 : -1;
+    case 8: return level.boosters.ApplyAnimalAbilityOnStart();
+    default: OnMatchStarted(); return 0;
     }
 }
 
@@ -98,7 +121,8 @@ void Match3GameController::RunStartEvents() {
     constexpr int events = 10;
     while (startEvent < events && level.timeline.Now() >= startEventDue) {
         float wait = RunStartEvent(startEvent);
-        if (wait < 0) return;                   // asked again at the next tick
+        if (wait < 0)
+            return;  // asked again at the next tick
         ++startEvent;
         startEventDue = level.timeline.Now() + Timeline::StepsFor(wait);
     }
@@ -108,20 +132,24 @@ void Match3GameController::RunStartEvents() {
 
 void Match3GameController::Step() {
     level.timeline.Step();
-    if (--untilTick > 0) return;
+    if (--untilTick > 0)
+        return;
     untilTick = stepsPerTick;
     Tick();
 }
 
 void Match3GameController::Advance(double seconds) {
     constexpr double step = 1.0 / Timeline::stepsPerSecond;
-    owed = std::min(owed + seconds, 0.25);      // after a long pause the level goes on where it was
-    for (; owed >= step; owed -= step) Step();
+    owed = std::min(owed + seconds, 0.25);  // after a long pause the level goes on where it was
+    for (; owed >= step; owed -= step)
+        Step();
 }
 
 bool Match3GameController::RunUntilIdle(double limit) {
-    for (long end = level.timeline.Now() + long(limit * Timeline::stepsPerSecond); !CanMove() && outcome == Outcome::Playing;) {
-        if (level.timeline.Now() > end) return false;
+    for (long end = level.timeline.Now() + long(limit * Timeline::stepsPerSecond);
+        !CanMove() && outcome == Outcome::Playing;) {
+        if (level.timeline.Now() > end)
+            return false;
         int quiet = level.timeline.QuietSteps(untilTick - 1);
         level.timeline.Jump(quiet);
         untilTick -= quiet;
@@ -132,29 +160,35 @@ bool Match3GameController::RunUntilIdle(double limit) {
 
 void Match3GameController::Tick() {
     ++ticks;
-    if (startEvent < 10) RunStartEvents();
+    if (startEvent < 10)
+        RunStartEvents();
     // What happens is settled within two ticks; then nothing comes of looking again until something else happens.
     quietTicks = level.timeline.events == eventsSeen ? quietTicks + 1 : 0;
     eventsSeen = level.timeline.events;
     if (quietTicks > 1) {
-    } else if (process) Process();
+    } else if (process)
+        Process();
     else {
         level.field.FinalizeChipStateNoProcessing();
         field.FallChips();
     }
     OnTick();
-    if (!NextIdleTick.Empty() && level.view.AllAnimationsFinished()) NextIdleTick.Take()();
+    if (!NextIdleTick.Empty() && level.view.AllAnimationsFinished())
+        NextIdleTick.Take()();
 }
 
 void Match3GameController::Process() {
     auto news = level.field.FinalizeChipsStates();
     field.CheckTimers(news);
-    if (field.CheckMatches(news)) idleField = false;
+    if (field.CheckMatches(news))
+        idleField = false;
     field.CountDestroyedChips();
     field.FallChips();
-    if (!gameOver) field.ProcessShiftingMechanics();
+    if (!gameOver)
+        field.ProcessShiftingMechanics();
     level.field.FinalizeChipsStatesMoves();
-    if (IsFieldIdle()) field.OnFieldIdle();
+    if (IsFieldIdle())
+        field.OnFieldIdle();
     CheckCascade();
     ProcessFinalCascade();
     CheckInput();
@@ -162,7 +196,9 @@ void Match3GameController::Process() {
 
 bool Match3GameController::IsFieldIdle() const {
     return level.view.AllAnimationsFinished() && !isIdleBlocked && !field.HasMatches() &&
-           !level.field.Any([](Point, const Chip& c, const Cell& cell) { return !c.IsBonusInactive() || !c.IsAllowState() || cell.IsBlocked(); });
+        !level.field.Any([](Point, const Chip& c, const Cell& cell) {
+            return !c.IsBonusInactive() || !c.IsAllowState() || cell.IsBlocked();
+        });
 }
 
 void Match3GameController::CheckInput() {
@@ -173,7 +209,8 @@ void Match3GameController::CheckInput() {
 // ---- The end of a cascade ----
 
 void Match3GameController::CheckCascade() {
-    if (!gameStarted || idleField || level.state.Finished() || !IsFieldIdle()) return;
+    if (!gameStarted || idleField || level.state.Finished() || !IsFieldIdle())
+        return;
     auto move = field.possibleMoves.FindBestSwap(level.field);
     if (!move.IsDefault()) {
         idleField = true;
@@ -182,7 +219,8 @@ void Match3GameController::CheckCascade() {
         NotifyCascadeFinished(move);
         return;
     }
-    if (gameOver) return;
+    if (gameOver)
+        return;
     if (Shuffle() >= ShuffleResult::Failure) {
         GameOver();
         End(Outcome::Lost);
@@ -191,19 +229,24 @@ void Match3GameController::CheckCascade() {
 
 ShuffleResult Match3GameController::Shuffle() {
     auto result = field.ShuffleChips();
-    if (result == ShuffleResult::Success) ++shuffleCounter, level.ui.ShowShufflePhrase();
+    if (result == ShuffleResult::Success) {
+        ++shuffleCounter;
+        level.ui.ShowShufflePhrase();
+    }
     return result;
 }
 
 void Match3GameController::RegenerateHint() {
-    if (auto move = field.possibleMoves.FindBestSwap(level.field); !move.IsDefault()) NotifyCascadeFinished(move);
+    if (auto move = field.possibleMoves.FindBestSwap(level.field); !move.IsDefault())
+        NotifyCascadeFinished(move);
 }
 
 void Match3GameController::NotifyCascadeFinished(const PossibleMoveData& move) {
     if (!gameOver) {
         int bit = 1 << int(move.pattern);
         bool outline = move.pattern != PatternType::BonusActivation && !(hintedPatternsMask & bit);
-        if (outline) hintedPatternsMask |= bit;
+        if (outline)
+            hintedPatternsMask |= bit;
         level.view.CascadeFinished(move.move, outline);
         level.boosters.SearchPrompt();
     }
@@ -217,22 +260,28 @@ void Match3GameController::NotifyCascadeFinished(const PossibleMoveData& move) {
 
 void Match3GameController::TrySwap(Point from, Point to) {
     level.Touch();
-    if (!level.state.Finished()) field.TrySwap(from, to);
+    if (!level.state.Finished())
+        field.TrySwap(from, to);
     idleField = false;
 }
 
 void Match3GameController::DoubleTapActivateBonus(Point p) {
-    if (level.state.Finished() || !CanActivateBonus(p)) return;
+    if (level.state.Finished() || !CanActivateBonus(p))
+        return;
     idleField = false;
-    level.view.HideHint();                      // as before a swap
+    level.view.HideHint();  // as before a swap
     field.bonuses.DoubleTapActivate(p);
 }
 
 void Match3GameController::PlayHint() {
     auto move = hint.move;
-    if (move.IsEmpty()) return;
+    if (move.IsEmpty())
+        return;
     Point from = move.SwapFromPosition(), to = move.SwapToPosition;
-    if (from == to) DoubleTapActivateBonus(to); else TrySwap(from, to);
+    if (from == to)
+        DoubleTapActivateBonus(to);
+    else
+        TrySwap(from, to);
 }
 
 void Match3GameController::NotifySwap(Point from, Point to) {
@@ -249,10 +298,17 @@ void Match3GameController::ProcessFinalCascade() {
     // A move bomb under thick ice never vanishes: a forced loss waits for the animations only.
     bool still = level.state.ForceLose ? level.view.AllAnimationsFinished() : IsFieldIdle();
     if (!finalCascade.IsLaunched() && outcome == Outcome::Playing && level.state.Finished() && still) {
-        if (!gameOver) GameOver(), idleField = false;
-        if (level.state.Win()) StartFinalCascade(); else FinishGame();
+        if (!gameOver) {
+            GameOver();
+            idleField = false;
+        }
+        if (level.state.Win())
+            StartFinalCascade();
+        else
+            FinishGame();
     }
-    if (finalCascade.IsLaunched() && process && finalCascade.Process()) FinishFinalCascade();
+    if (finalCascade.IsLaunched() && process && finalCascade.Process())
+        FinishFinalCascade();
 }
 
 void Match3GameController::GameOver() {
@@ -271,16 +327,19 @@ void Match3GameController::StartFinalCascade() {
     level.view.OnFinalCascadeLaunch();
     NextIdleTick.Add(this, [this] {
         level.sounds.PlayMusicOnce("match3_level_complete");
-        if (level.settings.finalCascadeSkipEnabled && level.settings.ShowReward(options.levelIndex)) level.ui.ShowSkipPanel([this] { SkipFinalCascade(); });
+        if (level.settings.finalCascadeSkipEnabled && level.settings.ShowReward(options.levelIndex))
+            level.ui.ShowSkipPanel([this] { SkipFinalCascade(); });
         level.ui.ShowEndingPanel([this] {
-            if (level.settings.ShowReward(options.levelIndex)) level.ui.ShowCoinsPanel();
+            if (level.settings.ShowReward(options.levelIndex))
+                level.ui.ShowCoinsPanel();
             StartProcessing();
         });
     });
 }
 
 void Match3GameController::SkipFinalCascade() {
-    if (!finalCascade.Skip()) return;
+    if (!finalCascade.Skip())
+        return;
     extraCoins += GetFinalCascadeCoinDelta();
     coinsSettled = true;
     level.state.SetMoves(0);
@@ -290,34 +349,43 @@ void Match3GameController::SkipFinalCascade() {
 
 int Match3GameController::GetFinalCascadeCoinDelta() const {
     int count = level.state.Moves();
-    level.field.ForEach([&](Point, const Chip& c, const Cell&) { count += (c.IsBonus() && !c.IsBonusActivated()) + (c.Child && c.Child->IsBonus()); });
+    level.field.ForEach([&](Point, const Chip& c, const Cell&) {
+        count += (c.IsBonus() && !c.IsBonusActivated()) + (c.Child && c.Child->IsBonus());
+    });
     return count * level.settings.coinsForExtraMove;
 }
 
 void Match3GameController::FinishFinalCascade() {
     level.ui.CloseSkipPanel();
     // Moves that found no place on the board are paid, too: what is shown is what is credited.
-    if (!std::exchange(coinsSettled, true)) extraCoins += level.state.Moves() * level.settings.coinsForExtraMove;
+    if (!std::exchange(coinsSettled, true))
+        extraCoins += level.state.Moves() * level.settings.coinsForExtraMove;
     StopProcessing();
     level.ui.ShowPiggyBankPanel([this] { FinishGame(); }, extraCoins);
 }
 
 void Match3GameController::FinishGame() {
     StopProcessing();
-    if (level.state.Win()) level.view.HideField([this] { End(Outcome::Won); });
-    else End(level.state.ForceLose ? Outcome::Lost : Outcome::OutOfMoves);
+    if (level.state.Win())
+        level.view.HideField([this] { End(Outcome::Won); });
+    else
+        End(level.state.ForceLose ? Outcome::Lost : Outcome::OutOfMoves);
 }
 
 void Match3GameController::End(Outcome how) {
-    if (outcome != Outcome::Playing) return;    // a level is won or lost once
+    if (outcome != Outcome::Playing)
+        return;  // a level is won or lost once
     StopProcessing();
     outcome = how;
-    if (how != Outcome::OutOfMoves) level.listener.NotifyEventHappened(how == Outcome::Won ? TriggerEvents::match3_won : TriggerEvents::match3_lost);
+    if (how != Outcome::OutOfMoves)
+        level.listener.NotifyEventHappened(
+            how == Outcome::Won ? TriggerEvents::match3_won : TriggerEvents::match3_lost);
     OnLevelEnd(how);
 }
 
 void Match3GameController::Continue(int moves) {
-    if (outcome != Outcome::OutOfMoves) return;
+    if (outcome != Outcome::OutOfMoves)
+        return;
     level.state.SetMoves(level.state.Moves() + moves);
     outcome = Outcome::Playing;
     idleField = gameOver = false;
@@ -328,8 +396,10 @@ void Match3GameController::Continue(int moves) {
 }
 
 void Match3GameController::ForceLose() {
-    if (outcome == Outcome::OutOfMoves) outcome = Outcome::Playing;
-    if (outcome != Outcome::Playing) return;
+    if (outcome == Outcome::OutOfMoves)
+        outcome = Outcome::Playing;
+    if (outcome != Outcome::Playing)
+        return;
     GameOver();
     End(Outcome::Lost);
 }

@@ -5,7 +5,8 @@
 
 namespace Bramblewick::Match3 {
 
-// One level being played, from its start to its end. It lives in steps of 1/60 s; every few of them the rules have a tick.
+// One level being played, from its start to its end. It lives in steps of 1/60 s; every few of them the rules have a
+// tick.
 //
 //     Match3GameController game(LevelSettings::Read(json, file), assets, random, {.levelIndex = 7});
 //     game.RunUntilIdle();                     // without a picture: as fast as it goes
@@ -15,18 +16,20 @@ class Match3GameController : public Engine::Object {
 public:
     struct Options {
         int levelIndex = 1;
-        bool hardLevel = false;                 // a louder end
-        bool startPresentation = true;          // the start events wait for the panels of the HUD
+        bool hardLevel = false;         // a louder end
+        bool startPresentation = true;  // the start events wait for the panels of the HUD
         LevelServices services{};
     };
     Match3GameController(StageHolder level, const Match3Assets& assets, Engine::Random& random, Options options);
     ~Match3GameController();
 
     // ---- time ----
-    void Step();                                // 1/60 s
-    void Advance(double seconds);               // as many steps as have passed; keeps the rest
-    int StepsUntilTick() const { return untilTick; }            // 1: the next one ends with a tick
-    double Interpolation() const { return owed * Timeline::stepsPerSecond; }    // how far the picture is into the next step, 0 to 1
+    void Step();                                      // 1/60 s
+    void Advance(double seconds);                     // as many steps as have passed; keeps the rest
+    int StepsUntilTick() const { return untilTick; }  // 1: the next one ends with a tick
+    double Interpolation() const {
+        return owed * Timeline::stepsPerSecond;
+    }  // how far the picture is into the next step, 0 to 1
     // Plays on without a picture until the player may move or the level is over. False when that takes longer than the
     // limit in game seconds: then the level is stuck.
     bool RunUntilIdle(double limit = 600);
@@ -35,47 +38,76 @@ public:
     void TrySwap(Point from, Point to);
     bool CanActivateBonus(Point p) const { return field.bonuses.CanActivateBonus(p); }
     void DoubleTapActivateBonus(Point p);
-    const PossibleMoveData& Hint() const { return hint; }       // the best move, found when the board came to rest
-    void PlayHint();                            // by itself
-    bool CanMove() const { return gameStarted && !gameOver && outcome == Outcome::Playing && idleField && !field.MechanicsLocked && !field.SwapLocked; }
+    const PossibleMoveData& Hint() const { return hint; }  // the best move, found when the board came to rest
+    void PlayHint();                                       // by itself
+    bool CanMove() const {
+        return gameStarted && !gameOver && outcome == Outcome::Playing && idleField && !field.MechanicsLocked &&
+            !field.SwapLocked;
+    }
 
     enum class Outcome : std::int8_t { Playing, Won, OutOfMoves, Lost };
     Outcome GetOutcome() const { return outcome; }
-    void Continue(int moves);                   // after OutOfMoves: some more of them were bought
+    void Continue(int moves);  // after OutOfMoves: some more of them were bought
     void ForceLose();
     ShuffleResult Shuffle();
     void RegenerateHint();
     int ExtraCoins() const { return extraCoins; }
     int ShuffleCounter() const { return shuffleCounter; }
-    int LongestCascade() const { return longestCascade; }       // chips destroyed by one move
+    int LongestCascade() const { return longestCascade; }  // chips destroyed by one move
     long Ticks() const { return ticks; }
 
     // ---- for commands and mechanics ----
     void NotifySwap(Point from, Point to);
     bool IsFieldIdle() const;
-    void SetIdleBlocked(bool blocked) { isIdleBlocked = blocked; level.Touch(); }
-    void SetIdleField(bool idle) { idleField = idle; level.Touch(); }
-    void LockSwap(bool lock) { field.SwapLocked = lock; level.Touch(); }
-    void LockMechanics(bool lock) { field.MechanicsLocked = lock; level.Touch(); }
+    void SetIdleBlocked(bool blocked) {
+        isIdleBlocked = blocked;
+        level.Touch();
+    }
+    void SetIdleField(bool idle) {
+        idleField = idle;
+        level.Touch();
+    }
+    void LockSwap(bool lock) {
+        field.SwapLocked = lock;
+        level.Touch();
+    }
+    void LockMechanics(bool lock) {
+        field.MechanicsLocked = lock;
+        level.Touch();
+    }
     bool MechanicsLocked() const { return field.MechanicsLocked; }
     bool FinalCascadeLaunched() const { return finalCascade.IsLaunched(); }
-    void CollectCoin(bool isExpensive) { if (!isExpensive) extraCoins += level.settings.coinsForExtraMove; }
-    void ShowCollectCoin(bool isExpensive) { level.ui.UpdateCoins(isExpensive ? level.settings.rewardCoinDivider : level.settings.coinsForExtraMove); }
-    void StartProcessing() { process = true; level.Touch(); }
-    void StopProcessing() { process = false; level.Touch(); }  // ticks only settle chips and let them fall
+    void CollectCoin(bool isExpensive) {
+        if (!isExpensive)
+            extraCoins += level.settings.coinsForExtraMove;
+    }
+    void ShowCollectCoin(bool isExpensive) {
+        level.ui.UpdateCoins(isExpensive ? level.settings.rewardCoinDivider : level.settings.coinsForExtraMove);
+    }
+    void StartProcessing() {
+        process = true;
+        level.Touch();
+    }
+    void StopProcessing() {
+        process = false;
+        level.Touch();
+    }  // ticks only settle chips and let them fall
     void SkipFinalCascade();
 
-    Engine::Event<> OnTick, OnCascadeFinished, OnMatchStarted, NextIdleTick;    // the last one is raised once, then forgotten
-    Engine::Event<bool> OnGameOver;             // success
-    Engine::Event<Outcome> OnLevelEnd;          // Won, Lost, or OutOfMoves: then more may be offered
+    Engine::Event<> OnTick, OnCascadeFinished, OnMatchStarted,
+        NextIdleTick;                   // the last one is raised once, then forgotten
+    Engine::Event<bool> OnGameOver;     // success
+    Engine::Event<Outcome> OnLevelEnd;  // Won, Lost, or OutOfMoves: then more may be offered
 
 private:
     const StageHolder holder;
     const Options options;
+
 public:
     Level level;
     FieldController field;
     FinalCascade finalCascade;
+
 private:
     void Tick();
     void Process();
@@ -97,7 +129,8 @@ private:
     long startEventDue = 0;
 
     Outcome outcome = Outcome::Playing;
-    bool idleField = false, gameOver = false, gameStarted = false, process = false, isIdleBlocked = false, coinsSettled = false;
+    bool idleField = false, gameOver = false, gameStarted = false, process = false, isIdleBlocked = false,
+         coinsSettled = false;
     int stepsPerTick, untilTick;
     double owed = 0;
     int extraCoins = 0, shuffleCounter = 0, longestCascade = 0, hintedPatternsMask = 0;

@@ -4,7 +4,9 @@
 namespace Bramblewick::Match3 {
 
 const Match3LoaderSettings::Data& Match3LoaderSettings::Find(std::string_view key) const {
-    for (std::size_t i = 0; i < entries.size(); ++i) if (key.empty() ? int(i) == defaultBundleIndex : entries[i].key == key) return entries[i];
+    for (std::size_t i = 0; i < entries.size(); ++i)
+        if (key.empty() ? int(i) == defaultBundleIndex : entries[i].key == key)
+            return entries[i];
     throw CheckingException("The settings of the level loader have no entry \"" + std::string(key) + "\"");
 }
 

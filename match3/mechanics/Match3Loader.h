@@ -8,21 +8,24 @@ namespace Bramblewick::Match3 {
 // Where the levels of a place lie: DIRECTORY/PREFIX7.json, built in or in a content bundle.
 class Match3LoaderSettings : public BaseSettingsAsset {
 public:
-    struct Data { std::string key, directoryPath, levelPrefix, assetBundle; REFLECT(key, directoryPath, levelPrefix, assetBundle) };
+    struct Data {
+        std::string key, directoryPath, levelPrefix, assetBundle;
+        REFLECT(key, directoryPath, levelPrefix, assetBundle)
+    };
     std::vector<Data> entries;
     int defaultBundleIndex = 0;
     REFLECT(entries, defaultBundleIndex)
-    const Data& Find(std::string_view key) const;               // without a key the usual one; throws when there is none
+    const Data& Find(std::string_view key) const;  // without a key the usual one; throws when there is none
     std::string GetLevelName(int levelNumber, std::string_view key, std::string& bundleName) const;
 };
 
 // A level that was asked for.
 struct Match3LevelParameters {
     int level = 1;
-    bool isShowDialog = true;                   // the start window first
-    std::function<void()> onVictory;            // once
-    std::string bundleKey;                      // of the loader's settings; empty: the saga's
-    StageHolder levelAsset;                     // a ready one: nothing is looked up
+    bool isShowDialog = true;         // the start window first
+    std::function<void()> onVictory;  // once
+    std::string bundleKey;            // of the loader's settings; empty: the saga's
+    StageHolder levelAsset;           // a ready one: nothing is looked up
 };
 
 // A started level. The same object is the same play of it: retries depend on that.
@@ -30,7 +33,7 @@ struct Match3Level {
     int levelIndex = 1;
     StageHolder settings;
     std::vector<BoosterType> selectedBoosters;
-    bool IsDebug = false;                       // started by a developer: a win pays nothing
+    bool IsDebug = false;  // started by a developer: a win pays nothing
     BoosterType SelectedAnimalBooster = BoosterType::None;
     bool IsTutorialAnimalBooster = false;
     const StageSettings* CurrentStage() const { return settings ? &settings->mainStage : nullptr; }
@@ -43,6 +46,7 @@ public:
     virtual StageHolder LoadLevelAsset(int orderNumber, std::string_view bundleKey = {}) = 0;
     // Whoever starts levels listens: the level, whether to show the start window, what to run when it is won.
     Event<const std::shared_ptr<Match3Level>&, bool, const std::function<void()>&> onStartLevel;
+
 protected:
     ~Match3Loader() = default;
 };

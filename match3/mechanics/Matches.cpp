@@ -11,7 +11,8 @@ static void PlayMatchSound(Level& level) { level.sounds.PlayPrefixSoundClampedBy
 void DeleteMatchLine::Modify(Level& level) {
     PlayMatchSound(level);
     // A bonus among them that goes off must not take the others before their turn.
-    for (Point p : line) level.field.Chips[p].BlockRemoveByExplosion();
+    for (Point p : line)
+        level.field.Chips[p].BlockRemoveByExplosion();
     for (Point p : line) {
         level.field.Chips[p].UnlockRemoveByExplosion();
         level.ProcessPosition(delays, p, ProcessInfo::Empty());
@@ -21,7 +22,8 @@ void DeleteMatchLine::Modify(Level& level) {
 
 static void CreateBonusAtPosition(Level& level, const Delays& cause, Point p, BaseChip child) {
     auto& chip = level.field.Chips[p];
-    if (!chip.IsBonus()) chip.State = ChipState::Dismiss;
+    if (!chip.IsBonus())
+        chip.State = ChipState::Dismiss;
     chip.Child = child;
     level.ProcessPosition(cause, p, ProcessInfo::Empty());
 }
@@ -31,7 +33,8 @@ void CreateBonus::Modify(Level& level) { CreateBonusAtPosition(level, delays, ne
 // A chip flies into the new bonus; what is under it is hurt when it has arrived.
 static void PutTogether(Level& level, Point p, Point bonus, const Delays& delays) {
     auto chip = level.field.Chips.Hold(p);
-    if (!chip->IsAllowState()) return;
+    if (!chip->IsAllowState())
+        return;
     auto& time = level.durations.chips.putTogether;
     auto kind = chip->Base();
     chip->State = ChipState::Dismiss;
@@ -39,24 +42,30 @@ static void PutTogether(Level& level, Point p, Point bonus, const Delays& delays
     level.view.PutTogether(p, bonus, delays).OnIteration(0, [chip] { chip->Finish(ChipState::Dismiss); });
     auto data = level.goals.CheckChipGoal(kind);
     if (!data.IsDefault())
-        level.view.AnimateChipGoalCollected(bonus, kind, data, delays + Delays{time.Before + time.Total(), 0}).OnFinish([&level, data] { level.goals.Apply(data); });
+        level.view.AnimateChipGoalCollected(bonus, kind, data, delays + Delays{time.Before + time.Total(), 0})
+            .OnFinish([&level, data] { level.goals.Apply(data); });
 }
 
 void DeleteMatchLineCreatesBonus::Modify(Level& level) {
     auto& field = level.field;
     Point bonus = newBonusPosition;
-    Require(std::find(line.begin(), line.end(), bonus) != line.end(), "A new bonus at {0} is none of its match", {bonus});
+    Require(
+        std::find(line.begin(), line.end(), bonus) != line.end(), "A new bonus at {0} is none of its match", {bonus});
     std::erase(line, bonus);
-    for (Point p : line) field.Chips[p].BlockRemoveByExplosion();
+    for (Point p : line)
+        field.Chips[p].BlockRemoveByExplosion();
     auto& time = level.durations.chips.putTogether;
     CreateBonusAtPosition(level, delays + Delays{time.Before + time.Total(), 0}, bonus, newBonus);
     for (Point p : line) {
         auto& chip = field.Chips[p];
         chip.UnlockRemoveByExplosion();
-        if (chip.IsBonus() || chip.HasBarrier() || field.Cells[p].HasBlocker()) level.ProcessPosition(delays, p, ProcessInfo::Empty());
-        else PutTogether(level, p, bonus, delays);
+        if (chip.IsBonus() || chip.HasBarrier() || field.Cells[p].HasBlocker())
+            level.ProcessPosition(delays, p, ProcessInfo::Empty());
+        else
+            PutTogether(level, p, bonus, delays);
     }
-    for (Point p : line) level.view.LightOut(p);
+    for (Point p : line)
+        level.view.LightOut(p);
     level.view.LightOut(bonus);
     PlayMatchSound(level);
 }
@@ -64,7 +73,10 @@ void DeleteMatchLineCreatesBonus::Modify(Level& level) {
 void Dismiss::Modify(Level& level) {
     auto chipThere = level.field.Chips.Hold(position);
     chipThere->State = ChipState::Dismiss;
-    auto sound = [&level, due = colorBombSound] { if (due) level.sounds.PlaySound("chip_remove_1", true); };
+    auto sound = [&level, due = colorBombSound] {
+        if (due)
+            level.sounds.PlaySound("chip_remove_1", true);
+    };
     auto data = level.goals.CheckChipGoal(chip);
     if (data.IsDefault()) {
         // The delay after is spent while it vanishes, not behind it.
@@ -74,12 +86,18 @@ void Dismiss::Modify(Level& level) {
             t.Durations[t.Durations.size() - 1] += delays.After;
             return t;
         };
-        level.view.DismissChip(position, time).OnStart(sound).OnIteration(0, [chipThere] { chipThere->Finish(ChipState::Dismiss); });
-    } else
-        level.view.DismissGoalChip(position, delays).OnStart(sound).OnFinish([&level, p = position, type = chip.type, data] {
-            level.field.Chips[p].Finish(ChipState::Dismiss);
-            level.view.AnimateChipGoalCollected(p, {type, ChipBonusType::None}, data, {}).OnFinish([&level, data] { level.goals.Apply(data); });
+        level.view.DismissChip(position, time).OnStart(sound).OnIteration(0, [chipThere] {
+            chipThere->Finish(ChipState::Dismiss);
         });
+    } else
+        level.view.DismissGoalChip(position, delays)
+            .OnStart(sound)
+            .OnFinish([&level, p = position, type = chip.type, data] {
+                level.field.Chips[p].Finish(ChipState::Dismiss);
+                level.view.AnimateChipGoalCollected(p, {type, ChipBonusType::None}, data, {}).OnFinish([&level, data] {
+                    level.goals.Apply(data);
+                });
+            });
 }
 
 void Activate::Modify(Level& level) {
@@ -96,19 +114,25 @@ void Activate::Modify(Level& level) {
 void ActivateBonusSwap::Modify(Level& level) {
     auto wait = [&](Point p) {
         auto& chip = level.field.Chips[p];
-        if (chip.IsBonus()) chip.Timer = level.settings.swapActivationDelay, chip.BonusState = ChipBonusState::Waiting;
+        if (chip.IsBonus()) {
+            chip.Timer = level.settings.swapActivationDelay;
+            chip.BonusState = ChipBonusState::Waiting;
+        }
     };
     wait(from);
-    if (!isTargetEmpty) wait(to);
+    if (!isTargetEmpty)
+        wait(to);
     Swap{from, to, isTargetEmpty, delays}.Modify(level);
 }
 
 void CreateCombination::Modify(Level& level) {
     auto& chips = level.field.Chips;
-    for (Point p : {from, to}) Require(!chips[p].Combo, "Combination at position {0} is already exist.", {p});
+    for (Point p : {from, to})
+        Require(!chips[p].Combo, "Combination at position {0} is already exist.", {p});
     Swap{from, to, false, delays}.Modify(level);
     auto carrier = to, partner = from;
-    if (!chips[carrier].IsBonus()) std::swap(carrier, partner);
+    if (!chips[carrier].IsBonus())
+        std::swap(carrier, partner);
     chips[partner].BonusState = ChipBonusState::Activated;
     chips[carrier].BonusState = ChipBonusState::Waiting;
     chips[carrier].Combo = ComboChip{chips[partner].Base(), partner};
@@ -119,10 +143,14 @@ void ChangeChip::Modify(Level& level) {
     auto make = [&level, p = position, chip = chip](const Delays& delays) {
         level.field.Chips[p].SetKind(chip);
         level.view.CreateChip(p, chip);
-        level.view.UpdateChip(p, chip, delays).OnFinish([&level, p] { level.field.Chips[p].Finish(ChipState::Create); });
+        level.view.UpdateChip(p, chip, delays).OnFinish([&level, p] {
+            level.field.Chips[p].Finish(ChipState::Create);
+        });
     };
-    if (level.field.Chips[position].Exists()) level.view.DismissChip(position, delays).OnIteration(0, [make] { make({}); });
-    else make(delays);
+    if (level.field.Chips[position].Exists())
+        level.view.DismissChip(position, delays).OnIteration(0, [make] { make({}); });
+    else
+        make(delays);
 }
 
 void TriggeredExplosion::Modify(Level& level) {
@@ -132,7 +160,10 @@ void TriggeredExplosion::Modify(Level& level) {
     level.controller->LockMechanics(true);
     level.ui.MovesUpdate(level.state.Moves(), true);
     level.field.Chips[point].BonusState = ChipBonusState::Activated;
-    level.field.ForEach([&](Point p, Chip&, Cell&) { level.ProcessPosition(delays, p, ProcessInfo::NotOrdered({ProcessType::Blocker, ProcessType::Chip, ProcessType::Tile})); });
+    level.field.ForEach([&](Point p, Chip&, Cell&) {
+        level.ProcessPosition(
+            delays, p, ProcessInfo::NotOrdered({ProcessType::Blocker, ProcessType::Chip, ProcessType::Tile}));
+    });
     level.view.TriggeredExplosion(point);
 }
 

@@ -9,7 +9,8 @@ namespace Bramblewick::Match3 {
 
 void Match3GameDesign::OnInjected() {
     constexpr auto path = "View/AnimationDurationSettings";
-    if (auto text = world().FindService<Core>()->ReadSettings(path)) Engine::ReadJson(Engine::TypeOf<AnimationDurationSettings>(), &durations, *text, {.source = path});
+    if (auto text = world().FindService<Core>()->ReadSettings(path))
+        Engine::ReadJson(Engine::TypeOf<AnimationDurationSettings>(), &durations, *text, {.source = path});
     durations.Check();
 }
 
@@ -20,7 +21,9 @@ public:
         auto file = settings->GetLevelName(orderNumber, bundleKey, bundle) + ".json";
         bool fromBundle = false;
         auto text = AssetBundleManager::Of(world()).ResourceText(file, bundle, &fromBundle);
-        if (!text) throw Lodestar::InvalidOperationException("Level #" + std::to_string(orderNumber) + " was not found in " + (bundle.empty() ? "Resources folder" : "asset bundle " + bundle));
+        if (!text)
+            throw Lodestar::InvalidOperationException("Level #" + std::to_string(orderNumber) + " was not found in " +
+                (bundle.empty() ? "Resources folder" : "asset bundle " + bundle));
         return LevelSettings::Read(*text, file);
     }
     void LoadLevel(const Match3LevelParameters& p) override {
@@ -38,14 +41,21 @@ public:
             onStartLevel(level, false, {});
         });
     }
+
 private:
     Dependency<Match3LoaderSettings> settings{this};
 };
 
 void AddLevelCommands(Engine::Console& console, Match3GameController& game) {
     auto* g = &game;
-    console.Add(g, "Match3Win", "Fills all goals", [g] { g->level.state.GameWin(); g->level.Touch(); });
-    console.Add(g, "Match3Lose", "Takes all moves", [g] { g->level.state.GameLose(false); g->level.Touch(); });
+    console.Add(g, "Match3Win", "Fills all goals", [g] {
+        g->level.state.GameWin();
+        g->level.Touch();
+    });
+    console.Add(g, "Match3Lose", "Takes all moves", [g] {
+        g->level.state.GameLose(false);
+        g->level.Touch();
+    });
     console.Add(g, "Match3AddMoves", "Gives five moves", [g] {
         g->level.state.SetMoves(g->level.state.Moves() + 5);
         g->level.ui.MovesUpdate(g->level.state.Moves(), true);
@@ -53,7 +63,8 @@ void AddLevelCommands(Engine::Console& console, Match3GameController& game) {
     console.Add(g, "Shuffle", "Shuffles the board", [g] { g->Shuffle(); });
     console.Add(g, "RegenerateHint", "Looks for the best move again", [g] { g->RegenerateHint(); });
     console.Add(g, "TrySwap", "Swaps: x1,y1,x2,y2 and so on", [g](const std::vector<int>& n) {
-        for (std::size_t i = 0; i + 3 < n.size(); i += 4) g->TrySwap({n[i], n[i + 1]}, {n[i + 2], n[i + 3]});
+        for (std::size_t i = 0; i + 3 < n.size(); i += 4)
+            g->TrySwap({n[i], n[i + 1]}, {n[i + 2], n[i + 3]});
     });
 }
 

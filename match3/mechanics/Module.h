@@ -3,7 +3,9 @@
 #include "match3/mechanics/Match3Loader.h"
 #include "match3/model/Match3Settings.h"
 
-namespace Engine { class Console; }
+namespace Engine {
+class Console;
+}
 
 namespace Bramblewick::Match3 {
 
@@ -15,8 +17,11 @@ class Match3GameDesign : public BaseSettingsAsset, public Match3Assets {
     void OnInjected() override;
 };
 
-void AddLevelCommands(Engine::Console& console, Match3GameController& game);       // for developers, as long as the level lives
+void AddLevelCommands(
+    Engine::Console& console, Match3GameController& game);  // for developers, as long as the level lives
 
 }
 
-namespace Bramblewick { void Match3Module(Injectables& module); }
+namespace Bramblewick {
+void Match3Module(Injectables& module);
+}

@@ -8,7 +8,10 @@ void SwapBase::Modify(Level& level) {
     auto a = level.field.Chips.Hold(from), b = level.field.Chips.Hold(to);
     a->State = b->State = ChipState::Move;
     level.field.SwapChips(from, to);
-    level.view.Swap(from, to, delays, isTargetEmpty).OnFinish([a, b] { a->Finish(ChipState::Move), b->Finish(ChipState::Move); });
+    level.view.Swap(from, to, delays, isTargetEmpty).OnFinish([a, b] {
+        a->Finish(ChipState::Move);
+        b->Finish(ChipState::Move);
+    });
 }
 
 void Swap::Modify(Level& level) {
@@ -21,11 +24,14 @@ void WrongSwap::Modify(Level& level) {
     auto a = level.field.Chips.Hold(from), b = level.field.Chips.Hold(to);
     a->State = b->State = ChipState::Move;
     level.sounds.PlaySound("chip_switch_fail");
-    level.view.WrongSwap(from, to, delays, isTargetEmpty).OnFinish([a, b] { a->Finish(ChipState::Move), b->Finish(ChipState::Move); });
+    level.view.WrongSwap(from, to, delays, isTargetEmpty).OnFinish([a, b] {
+        a->Finish(ChipState::Move);
+        b->Finish(ChipState::Move);
+    });
 }
 
 void Fall::Modify(Level& level) {
-    level.field.Chips.Swap(from, to);           // the target held an empty chip
+    level.field.Chips.Swap(from, to);  // the target held an empty chip
     auto& chip = level.field.Chips[to];
     chip.State = ChipState::Fall;
     bool straight = from.OnSameLine(to);
@@ -36,8 +42,10 @@ void Fall::Modify(Level& level) {
 
 void FallFinished::Modify(Level& level) {
     level.field.Chips[point].State = ChipState::FallFinishing;
-    level.view.FallFinished(point).OnFinish([&level, point = point] { level.field.Chips[point].Finish(ChipState::FallFinishing); });
-    if (level.field.HasRoad(point)) level.view.FallChipOnLily(point);
+    level.view.FallFinished(point).OnFinish(
+        [&level, point = point] { level.field.Chips[point].Finish(ChipState::FallFinishing); });
+    if (level.field.HasRoad(point))
+        level.view.FallChipOnLily(point);
 }
 
 void DropIntoSpot::Modify(Level& level) {
@@ -47,9 +55,13 @@ void DropIntoSpot::Modify(Level& level) {
         .OnFinish([&level, from = from, spot = spotPosition] {
             level.field.Chips[from].Finish(ChipState::PutIntoSpawn);
             auto data = level.goals.CheckGoal(GoalType::DropItem);
-            if (!data.IsDefault()) level.view.AnimateDropItemCollected(spot, data.Resource, data.Spot, {}).OnFinish([&level, data] { level.goals.Apply(data); });
+            if (!data.IsDefault())
+                level.view.AnimateDropItemCollected(spot, data.Resource, data.Spot, {}).OnFinish([&level, data] {
+                    level.goals.Apply(data);
+                });
         });
-    if (isWaterSpot) level.view.SpawnFXOnField(spotPosition, "WaterSpotFX", delays);
+    if (isWaterSpot)
+        level.view.SpawnFXOnField(spotPosition, "WaterSpotFX", delays);
 }
 
 void Spawn::Modify(Level& level) {
@@ -62,11 +74,12 @@ void Spawn::Modify(Level& level) {
 void AddChip::Modify(Level& level) {
     level.field.Chips.Set(position, level.field.MakeChip(chip, barrier));
     level.view.AddChipSilently(position, chip);
-    if (level.field.Chips[position].HasBarrier()) level.view.AddBarrierToChip(position, barrier);
+    if (level.field.Chips[position].HasBarrier())
+        level.view.AddBarrierToChip(position, barrier);
 }
 
 void TeleportChip::Modify(Level& level) {
-    level.field.Chips.Swap(from, to);           // the exit held an empty chip
+    level.field.Chips.Swap(from, to);  // the exit held an empty chip
     auto chip = level.field.Chips.Hold(to);
     chip->State = ChipState::Fall;
     ++chip->Detours;
@@ -83,14 +96,25 @@ void MoveOnRoadLily::Modify(Level& level) {
         field.Cells.Swap(from, to);
         field.SwapChips(from, to);
         if (field.Cells[to].IsFieldish()) {
-            a = field.Chips.Hold(from), b = field.Chips.Hold(to);
+            a = field.Chips.Hold(from);
+            b = field.Chips.Hold(to);
             a->State = b->State = ChipState::MoveOnRoad;
         }
     }
     bool straight = IsStraightMove(from, to);
     if (field.Cells[to].IsFieldish())
-        (straight ? level.view.MoveLilyOnRoad(from, to) : level.view.MoveLilyTornEdge(from, to)).OnFinish([a, b] { if (a) a->Finish(ChipState::MoveOnRoad), b->Finish(ChipState::MoveOnRoad); });
-    if (field.Chips[to].Exists()) straight ? level.view.MoveChipOnRoad(from, to) : level.view.MoveChipTornEdge(from, to);
+        (straight ? level.view.MoveLilyOnRoad(from, to) : level.view.MoveLilyTornEdge(from, to)).OnFinish([a, b] {
+            if (a) {
+                a->Finish(ChipState::MoveOnRoad);
+                b->Finish(ChipState::MoveOnRoad);
+            }
+        });
+    if (!field.Chips[to].Exists())
+        return;
+    if (straight)
+        level.view.MoveChipOnRoad(from, to);
+    else
+        level.view.MoveChipTornEdge(from, to);
 }
 
 void WindMove::Modify(Level& level) {
@@ -98,12 +122,19 @@ void WindMove::Modify(Level& level) {
     if (needModification) {
         level.field.SwapChips(from, to);
         if (needAnimate) {
-            a = level.field.Chips.Hold(from), b = level.field.Chips.Hold(to);
+            a = level.field.Chips.Hold(from);
+            b = level.field.Chips.Hold(to);
             a->State = b->State = ChipState::Move;
         }
     }
     if (needAnimate)
-        (IsStraightMove(from, to) ? level.view.MoveChipOnRoad(from, to) : level.view.MoveChipTornEdge(from, to)).OnFinish([a, b] { if (a) a->Finish(ChipState::Move), b->Finish(ChipState::Move); });
+        (IsStraightMove(from, to) ? level.view.MoveChipOnRoad(from, to) : level.view.MoveChipTornEdge(from, to))
+            .OnFinish([a, b] {
+                if (a) {
+                    a->Finish(ChipState::Move);
+                    b->Finish(ChipState::Move);
+                }
+            });
 }
 
 void WindBlow::Modify(Level& level) {
@@ -115,7 +146,10 @@ void Shuffle::Modify(Level& level) {
     level.field.SwapChips(from, to);
     auto a = level.field.Chips.Hold(from), b = level.field.Chips.Hold(to);
     a->State = b->State = ChipState::Shuffle;
-    (from == to ? level.view.Shuffle(from) : level.view.Shuffle(from, to)).OnFinish([a, b] { a->Finish(ChipState::Shuffle), b->Finish(ChipState::Shuffle); });
+    (from == to ? level.view.Shuffle(from) : level.view.Shuffle(from, to)).OnFinish([a, b] {
+        a->Finish(ChipState::Shuffle);
+        b->Finish(ChipState::Shuffle);
+    });
 }
 
 }

@@ -8,13 +8,18 @@ void BreakBlocker::Modify(Level& level) {
     auto* cell = level.field.Cells.At(position);
     auto type = cell->Blocker.Type();
     int value = cell->Blocker.Value(), hit = decrement < 0 ? value : decrement;
-    if (hit >= value) level.goals.CheckBlockerGoal(type);
+    if (hit >= value)
+        level.goals.CheckBlockerGoal(type);
     cell->Blocker.SetValue(value - hit);
     cell->StartAnimation();
     level.view.CellBreakBlocker(position, *cell, Delays{delays.Before, 0})
         .OnStart([&level, type] {
-            auto* sound = type == BlockerType::Boards ? "wood_blocker_break" : type == BlockerType::ColorBox ? "color_clockers_stage1" : type == BlockerType::Stone ? "stone_blocker_break" : nullptr;
-            if (sound) level.sounds.PlaySound(sound, true);
+            auto* sound = type == BlockerType::Boards ? "wood_blocker_break"
+                : type == BlockerType::ColorBox       ? "color_clockers_stage1"
+                : type == BlockerType::Stone          ? "stone_blocker_break"
+                                                      : nullptr;
+            if (sound)
+                level.sounds.PlaySound(sound, true);
         })
         .OnIteration(0, [cell] { cell->EndAnimation(); });
 }
@@ -23,16 +28,22 @@ void BreakBarrier::Modify(Level& level) {
     auto chip = level.field.Chips.Hold(point);
     chip->Barrier.SetState(BarrierState::Break);
     chip->Barrier.Break(value);
-    level.view.BreakBarrier(point, chip->Barrier, delays).OnFinish([chip] { chip->Barrier.SetState(BarrierState::Stop); });
+    level.view.BreakBarrier(point, chip->Barrier, delays).OnFinish([chip] {
+        chip->Barrier.SetState(BarrierState::Stop);
+    });
 }
 
 void BreakMovingBox::Modify(Level& level) {
     auto chip = level.field.Chips.Hold(position);
-    if (!chip->IsMovingBox()) Fail("Break Moving Box: Chip at position {0} is " + chip->ToString(), {position});
+    if (!chip->IsMovingBox())
+        Fail("Break Moving Box: Chip at position {0} is " + chip->ToString(), {position});
     chip->State = ChipState::Dismiss;
     bool goes = chip->Type() == ChipType::MovingBox;
     level.view.DismissChip(position, delays).OnIteration(0, [&level, chip, goes, p = position] {
-        if (goes) { chip->Finish(ChipState::Dismiss); return; }
+        if (goes) {
+            chip->Finish(ChipState::Dismiss);
+            return;
+        }
         level.field.SetChip(p, {ChipType::MovingBox, ChipBonusType::None});
         level.view.CreateChip(p, level.field.Chips[p].Base());
     });
@@ -62,12 +73,16 @@ void RestoreBlocker::Modify(Level& level) {
 }
 
 void BlockerSpawn::Modify(Level& level) {
-    if (blocker.IsTypeOf(BlockerType::TransparentBush)) level.sounds.PlaySound("ivy");
-    if (!hasChip) level.field.SetDefaultChip(spawnPoint);
+    if (blocker.IsTypeOf(BlockerType::TransparentBush))
+        level.sounds.PlaySound("ivy");
+    if (!hasChip)
+        level.field.SetDefaultChip(spawnPoint);
     auto* cell = level.field.Cells.At(spawnPoint);
     cell->Blocker = blocker;
     cell->StartAnimation();
-    level.view.SpawnBlocker(spawnPoint, *cell, delays, showSpawnAnim, !hasChip).OnFinish([cell] { cell->EndAnimation(); });
+    level.view.SpawnBlocker(spawnPoint, *cell, delays, showSpawnAnim, !hasChip).OnFinish([cell] {
+        cell->EndAnimation();
+    });
 }
 
 static void ShowContainer(Level& level, Point p, const Delays& delays) {
@@ -90,13 +105,16 @@ void ContainerPush::Modify(Level& level) {
 void ContainerSpawn::Modify(Level& level) {
     bool wasEmpty = !level.field.Chips[to].Exists();
     auto& map = level.assets.chipToBonus;
-    if (!map.ChipTypeHasBonus(chip.type, chip.bonusType)) chip.bonusType = map.GetDefaultBonus(chip.type);
+    if (!map.ChipTypeHasBonus(chip.type, chip.bonusType))
+        chip.bonusType = map.GetDefaultBonus(chip.type);
     level.field.SetChip(to, chip);
     auto made = level.field.Chips.Hold(to);
     made->State = ChipState::Create;
     level.view.MoveChip(chip, from, to, delays).OnFinish([&level, p = to, made, wasEmpty] {
-        if (level.field.Chips.Hold(p) != made) return;          // something else was made of the place meanwhile
-        if (wasEmpty) level.view.CreateChip(p, made->Base());
+        if (level.field.Chips.Hold(p) != made)
+            return;  // something else was made of the place meanwhile
+        if (wasEmpty)
+            level.view.CreateChip(p, made->Base());
         level.view.UpdateChip(p, made->Base(), {}).OnFinish([made] { made->Finish(ChipState::Create); });
     });
 }
@@ -105,15 +123,18 @@ void FillColorBottle::Modify(Level& level) {
     auto& bottle = level.field.Chips[bottlePoint];
     bottle.ColorBottle->Fill(fillValue);
     level.field.Chips[chipPoint].AddMark(ChipMark::ColorBottleSource);
-    if (bottle.ColorBottle->IsFull()) bottle.AllowRemoveByExplosion();
-    auto info = ProcessInfo::NotOrdered({ProcessType::Chip, ProcessType::Blocker, ProcessType::Tile, ProcessType::Container});
+    if (bottle.ColorBottle->IsFull())
+        bottle.AllowRemoveByExplosion();
+    auto info =
+        ProcessInfo::NotOrdered({ProcessType::Chip, ProcessType::Blocker, ProcessType::Tile, ProcessType::Container});
     info.InstigatorPoint = bottlePoint;
     info.InstigatorChip = bottle.Base();
     info.BlockerDamage = -1;
     level.ProcessPosition(delays + Delays{level.durations.field.coinTrail.FullDuration(), 0}, bottlePoint, info);
     level.view.CoinTrail(chipPoint, bottlePoint, delays).OnIteration(0, [&level, p = bottlePoint] {
         auto& chip = level.field.Chips[p];
-        if (chip.IsColorBottle() && chip.ColorBottle) level.view.FillColorBottle(p, chip.ColorBottle->NormalValue());
+        if (chip.IsColorBottle() && chip.ColorBottle)
+            level.view.FillColorBottle(p, chip.ColorBottle->NormalValue());
     });
 }
 
@@ -127,15 +148,21 @@ void GiveBirthToChip::Modify(Level& level) {
 
     if (!goal.IsDefault())
         level.view.DismissGoalChip(position, delays).OnFinish([&level, p = position, origin, goal] {
-            level.view.AnimateChipGoalCollected(p, origin, goal, {}).OnFinish([&level, goal] { level.goals.Apply(goal); });
+            level.view.AnimateChipGoalCollected(p, origin, goal, {}).OnFinish([&level, goal] {
+                level.goals.Apply(goal);
+            });
         });
-    else if (origin.type > ChipType::None) level.view.DismissChipSilently(position, delays);
-    level.view.CreateChip(position, {ChipType::Random, ChipBonusType::None});           // holds the place until it is born
+    else if (origin.type > ChipType::None)
+        level.view.DismissChipSilently(position, delays);
+    level.view.CreateChip(position, {ChipType::Random, ChipBonusType::None});  // holds the place until it is born
     level.view.UpdateChip(position, child, delays)
         .OnStart([&level, child = child] {
-            if (IsCoinChip(child.type)) level.sounds.PlayRandomSound("coin_create");
-            if (IsLineType(child.bonusType)) level.sounds.PlaySound("line_bonus_create");
-            else if (child.bonusType == ChipBonusType::Seeker) level.sounds.PlaySound("butterfly_create");
+            if (IsCoinChip(child.type))
+                level.sounds.PlayRandomSound("coin_create");
+            if (IsLineType(child.bonusType))
+                level.sounds.PlaySound("line_bonus_create");
+            else if (child.bonusType == ChipBonusType::Seeker)
+                level.sounds.PlaySound("butterfly_create");
         })
         .OnFinish([made] { made->Finish(ChipState::Create); });
 }
@@ -177,17 +204,25 @@ void DecrementMoveTimer::Modify(Level& level) {
 
 void NegativeReaction::Modify(Level& level) { level.view.NegativeReaction(point, delays); }
 
-void ProcessPositions::Modify(Level& level) { for (Point p : points) level.ProcessPosition(delays, p, damageInfo); }
+void ProcessPositions::Modify(Level& level) {
+    for (Point p : points)
+        level.ProcessPosition(delays, p, damageInfo);
+}
 
 void ProcessPositionIgnoreBonus::Modify(Level& level) {
-    for (Point p : points) if (auto& chip = level.field.Chips[p]; chip.IsBonus()) chip.BonusState = ChipBonusState::Activated;
-    for (Point p : points) level.ProcessPosition(delays, p, ProcessInfo::Empty());
+    for (Point p : points)
+        if (auto& chip = level.field.Chips[p]; chip.IsBonus())
+            chip.BonusState = ChipBonusState::Activated;
+    for (Point p : points)
+        level.ProcessPosition(delays, p, ProcessInfo::Empty());
 }
 
 // ---- Collected ----
 
 void CollectHiddenObject::Modify(Level& level) {
-    for (auto& h : level.field.HiddenObjects) if (h.settings.leftTopAngle == settings.leftTopAngle) h.Collected = true;
+    for (auto& h : level.field.HiddenObjects)
+        if (h.settings.leftTopAngle == settings.leftTopAngle)
+            h.Collected = true;
     auto data = level.goals.CheckGoal(GoalType::HiddenObject);
     if (!data.IsDefault())
         level.view.CollectHiddenObject(settings, data.Resource, data.Spot, delays)
@@ -205,19 +240,27 @@ void CollectExtraResource::Modify(Level& level) {
     };
     if (dismissAnim) {
         level.field.Chips[position].State = ChipState::Dismiss;
-        level.view.DismissChipSilently(position, time).OnFinish([&level, p = position] { level.field.Chips[p].Finish(ChipState::Dismiss); });
+        level.view.DismissChipSilently(position, time).OnFinish([&level, p = position] {
+            level.field.Chips[p].Finish(ChipState::Dismiss);
+        });
     }
-    if (!data.IsDefault()) level.view.AnimateExtraResourceCollected(position, data.Resource, data.Spot, time).OnFinish([&level, data] { level.goals.Apply(data); });
+    if (!data.IsDefault())
+        level.view.AnimateExtraResourceCollected(position, data.Resource, data.Spot, time).OnFinish([&level, data] {
+            level.goals.Apply(data);
+        });
 }
 
 void CollectMoves::Modify(Level& level) {
     auto chip = level.field.Chips.Hold(position);
-    if (!chip->IsMovesChip()) Fail("Collect Moves: Chip at position {0} is " + chip->ToString(), {position});
+    if (!chip->IsMovesChip())
+        Fail("Collect Moves: Chip at position {0} is " + chip->ToString(), {position});
     chip->State = ChipState::Dismiss;
     level.view.DismissChipSilently(position, delays).OnIteration(0, [chip] { chip->Finish(ChipState::Dismiss); });
     int gain = GetAdditionalMoves(chip->Type());
     level.state.SetMoves(level.state.Moves() + gain);
-    level.view.AnimateMovesChipCollected(position, chip->Type(), delays).OnIteration(0, [&level, gain] { level.ui.ChangeUpdate(gain, true); });
+    level.view.AnimateMovesChipCollected(position, chip->Type(), delays).OnIteration(0, [&level, gain] {
+        level.ui.ChangeUpdate(gain, true);
+    });
 }
 
 }

@@ -1,5 +1,5 @@
-#include "match3/mechanics/TestBoard.h"
 #include "match3/mechanics/FieldModifications.h"
+#include "match3/mechanics/TestBoard.h"
 
 namespace Bramblewick::Match3 {
 
@@ -18,7 +18,8 @@ static TestBoard& Match(TestBoard& board) { return board.Swap({1, 2}, {2, 2}); }
 TEST(Blocker, LosesALayerToAMatchBesideIt) {
     for (auto* name : {"Boards", "Bush", "Honey", "Stone", "SurpriseBox"})
         for (int layers : {1, 2}) {
-            if (name == std::string("Stone") && layers == 2) continue;
+            if (name == std::string("Stone") && layers == 2)
+                continue;
             TestBoard board(Beside(name + std::to_string(layers)));
             EXPECT_EQ(Match(board).CellAt({3, 1}).Blocker.Value(), layers - 1) << name << layers;
         }
@@ -85,7 +86,8 @@ TEST(Blocker, WeakToadstoolsGrowAndAllWeakOnesGoTogether) {
     setup.chips[4] = ".GBG.";
     TestBoard last(setup);
     Match(last);
-    for (Point p : {Point{3, 1}, Point{4, 0}, Point{4, 4}}) EXPECT_FALSE(last.CellAt(p).HasBlocker());
+    for (Point p : {Point{3, 1}, Point{4, 0}, Point{4, 4}})
+        EXPECT_FALSE(last.CellAt(p).HasBlocker());
     setup.cells[4] = "Amanita1 . . . Amanita2";
     TestBoard strong(setup);
     Match(strong);
@@ -163,7 +165,8 @@ TEST(Object, ABottleIsFilledByItsColorAndBursts) {
         TestBoard board(setup);
         Match(board);
         EXPECT_EQ(board.Count('L'), target > 3);
-        if (target > 3) EXPECT_EQ(board.ChipAt({4, 4}).ColorBottle->value, 3);
+        if (target > 3)
+            EXPECT_EQ(board.ChipAt({4, 4}).ColorBottle->value, 3);
     }
 }
 
@@ -185,7 +188,8 @@ TEST(Object, AHiddenObjectComesOutWhenItsPatchIsClear) {
 TEST(Object, WallsStopSwapsAndBreakToBlastsAcrossThem) {
     for (bool across : {true, false}) {
         TestBoard::Setup setup{{"GBGBG", "BGRBG", "RRGHR", "GBGBG", "BGBGB"}};
-        if (!across) setup.chips[2][3] = 'V';
+        if (!across)
+            setup.chips[2][3] = 'V';
         setup.change = [](StageSettings& stage) { stage.premade.obstacles = {{{2, 2}, {2, 1}, 1, false}}; };
         TestBoard board(setup);
         board.Swap({2, 1}, {2, 2});
@@ -197,7 +201,8 @@ TEST(Object, WallsStopSwapsAndBreakToBlastsAcrossThem) {
 TEST(Object, ASurpriseBoxHoldsWhatTheLevelSays) {
     auto setup = Beside("SurpriseBox1");
     setup.change = [](StageSettings& stage) {
-        stage.premade.surpriseBox.actions = {{SurpriseBoxActionType::BonusChip, ChipType::Colorless, ChipBonusType::Seeker}};
+        stage.premade.surpriseBox.actions = {
+            {SurpriseBoxActionType::BonusChip, ChipType::Colorless, ChipBonusType::Seeker}};
         stage.premade.surpriseBox.randomPoints = {{0, 0}};
     };
     TestBoard board(setup);
@@ -227,11 +232,13 @@ TEST(Mover, DropItemsLeaveThroughTheirExit) {
     setup.change = [](StageSettings& stage) {
         stage.field.spawnsOut.clear();
         DropSpot exit;
-        exit.position = {4, 0}, exit.AllowedChips = {ChipType::DropItem};
+        exit.position = {4, 0};
+        exit.AllowedChips = {ChipType::DropItem};
         stage.field.spawnsIn = {exit};
     };
     TestBoard board(setup);
-    board.Rules().Modify(FieldModifications::ProcessPositions{ProcessInfo::NotOrdered({ProcessType::Chip}), {{1, 0}, {2, 0}, {3, 0}}});
+    board.Rules().Modify(
+        FieldModifications::ProcessPositions{ProcessInfo::NotOrdered({ProcessType::Chip}), {{1, 0}, {2, 0}, {3, 0}}});
     board.Settle();
     EXPECT_EQ(board.Count('D'), 0);
     EXPECT_TRUE(board.Rules().state.AllGoals[0].Achieved());
@@ -256,7 +263,8 @@ TEST(Mover, WhoeverHasAFreePlaceAheadFallsInTheSameTick) {
     setup.change = [](StageSettings& stage) { stage.field.spawnsOut.clear(); };
     TestBoard board(setup);
     board.Rules().Modify(FieldModifications::ProcessPositions{ProcessInfo::NotOrdered({ProcessType::Chip}), {{2, 0}}});
-    while (board.ChipAt({2, 0}).State != ChipState::Fall) board.Game().Step();
+    while (board.ChipAt({2, 0}).State != ChipState::Fall)
+        board.Game().Step();
     EXPECT_EQ(board.Chips()[1], "G..") << "round the corner behind the red one";
 }
 
@@ -270,10 +278,13 @@ TEST(Mover, ARoadCarriesItsLiliesOnAfterEachMove) {
 TEST(Mover, TheWindBlowsTheRowOfTheSwapAround) {
     for (bool blocked : {false, true}) {
         TestBoard::Setup setup{{"GBGOG", "RRGRB", "GBOBG", "BGBGB", "GBGBG"}, Rows(5, ". . . . .")};
-        if (blocked) setup.cells[1] = ". . . . Boards2", setup.chips[1][4] = '.';
+        if (blocked) {
+            setup.cells[1] = ". . . . Boards2";
+            setup.chips[1][4] = '.';
+        }
         setup.change = [](StageSettings& stage) { stage.premade.affectedByWind = true; };
         TestBoard board(setup);
-        board.Swap({1, 3}, {1, 2});         // RRR go, then the row moves to the left
+        board.Swap({1, 3}, {1, 2});  // RRR go, then the row moves to the left
         EXPECT_EQ(board.Chips()[1], blocked ? "...G." : "..GB.");
     }
 }

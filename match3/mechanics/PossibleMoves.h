@@ -8,7 +8,7 @@ namespace Bramblewick::Match3 {
 // A move that the player could make: a swap, or a tap on a bonus (then both ends are its place).
 struct PossibleMoveData {
     PatternType pattern = PatternType::Three;
-    MatchLine move;                             // the chip to be moved, then those that it will match with
+    MatchLine move;  // the chip to be moved, then those that it will match with
     bool IsDefault() const { return move.IsEmpty(); }
 };
 
@@ -16,8 +16,8 @@ struct PossibleMoveData {
 struct MoveShape {
     Point target;
     Point others[4];
-    int count;                                  // of the others
-    std::uint8_t mask;                          // which of the places around the target they are
+    int count;          // of the others
+    std::uint8_t mask;  // which of the places around the target they are
 };
 const std::vector<MoveShape>& ShapesOf(PatternType type);
 
@@ -25,9 +25,11 @@ const std::vector<MoveShape>& ShapesOf(PatternType type);
 class PossibleMoveCalculator {
 public:
     PossibleMoveCalculator(const PatternPossibilitySettings& s, Engine::Random& r) : settings(s), random(r) {}
-    PossibleMoveData FindBestSwap(const Field& field) const;    // of the most wanted kind that there is; default: no move at all
+    PossibleMoveData FindBestSwap(
+        const Field& field) const;  // of the most wanted kind that there is; default: no move at all
     bool HasPossibleSwaps(const Field& field) const;
     void GetPossibleMoves(const Field& field, PatternType type, std::vector<PossibleMoveData>& moves) const;
+
 private:
     const PatternPossibilitySettings& settings;
     Engine::Random& random;

@@ -12,15 +12,16 @@ struct ProcessInfo {
     BaseChip InstigatorChip, CombinationChip;
     BoosterType BoosterType = BoosterType::Moves;
     bool Booster = false;
-    std::int8_t BlockerDamage = 1, TileDamage = 1, ContainerDamage = 1;        // layers; negative: all that is left
-    bool Finished = false;                      // nothing more may be hurt here
-    bool Ordered = true;                        // whatever is met first, up to the chip and one layer; else exactly the layers of the mask
+    std::int8_t BlockerDamage = 1, TileDamage = 1, ContainerDamage = 1;  // layers; negative: all that is left
+    bool Finished = false;                                               // nothing more may be hurt here
+    bool Ordered = true;  // whatever is met first, up to the chip and one layer; else exactly the layers of the mask
 
     static ProcessInfo Empty() { return {}; }
     static ProcessInfo NotOrdered(std::initializer_list<ProcessType> types) {
         ProcessInfo info;
         info.Ordered = false;
-        for (auto t : types) info.mask |= std::uint8_t(t);
+        for (auto t : types)
+            info.mask |= std::uint8_t(t);
         return info;
     }
     static ProcessInfo GetBoosterInfo(Match3::BoosterType type, std::initializer_list<ProcessType> types) {
@@ -32,14 +33,23 @@ struct ProcessInfo {
     bool IsBonus() const { return InstigatorChip.IsBonus() || CombinationChip.IsBonus(); }
     bool IsAnimalBooster() const { return Match3::IsAnimalBooster(BoosterType); }
     bool WouldBlockerBreak(int value) const { return BlockerDamage < 0 || value - BlockerDamage < 1; }
-    void AddProcess(ProcessType t) { Ordered = false; mask |= std::uint8_t(t); }
-    bool HasProcess(ProcessType t) const { return mask & std::uint8_t(t); }
-    void CommitProcess(ProcessType t) {         // a layer has taken the hit
-        if (Ordered) mask |= std::uint8_t(t), Finished |= (mask & 1) && mask >= 2;
-        else mask &= std::uint8_t(~unsigned(t)), Finished |= !mask;
+    void AddProcess(ProcessType t) {
+        Ordered = false;
+        mask |= std::uint8_t(t);
     }
+    bool HasProcess(ProcessType t) const { return mask & std::uint8_t(t); }
+    void CommitProcess(ProcessType t) {  // a layer has taken the hit
+        if (Ordered) {
+            mask |= std::uint8_t(t);
+            Finished |= (mask & 1) && mask >= 2;
+        } else {
+            mask &= std::uint8_t(~unsigned(t));
+            Finished |= !mask;
+        }
+    }
+
 private:
-    std::uint8_t mask = 0;                      // ordered: the layers already hit; else those still to hit
+    std::uint8_t mask = 0;  // ordered: the layers already hit; else those still to hit
 };
 
 }

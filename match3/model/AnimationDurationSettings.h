@@ -7,10 +7,11 @@ using AnimationQueue::Duration;
 using AnimationQueue::Steps;
 
 // How long every animation of a level takes, for the rules and for the picture alike. The numbers of steps are fixed by
-// what each animation does; Check tells which value breaks that. These are the built-in values; the asset may set others.
+// what each animation does; Check tells which value breaks that. These are the built-in values; the asset may set
+// others.
 struct ChipAnimationsDuration {
     Duration swap{0, {0.1f, 0.1f}, 0};
-    Duration fallOneCell{0, {0.1f}, 0};         // one tick: chips fall at an even speed
+    Duration fallOneCell{0, {0.1f}, 0};  // one tick: chips fall at an even speed
     Duration fallThroughTeleport{0, {0.1f, 0.1f}, 0};
     Duration fallFinishing{0, {0.1f}, 0};
     Duration moveOnRoad{0, {0.3f}, 0};
@@ -24,8 +25,8 @@ struct ChipAnimationsDuration {
     Duration explosionWave{0, {0.15f}, 0};
     Duration jumpOutFromField{0, {1.0f}, 0};
     Duration negativeReaction{0, {0.3f}, 0};
-    REFLECT(swap, fallOneCell, fallThroughTeleport, fallFinishing, moveOnRoad, moveTornEdge, dismiss, dismissGoal, putTogether,
-            shuffle, updateChip, radialShake, explosionWave, jumpOutFromField, negativeReaction)
+    REFLECT(swap, fallOneCell, fallThroughTeleport, fallFinishing, moveOnRoad, moveTornEdge, dismiss, dismissGoal,
+        putTogether, shuffle, updateChip, radialShake, explosionWave, jumpOutFromField, negativeReaction)
 };
 struct CellAnimationsDuration {
     Duration lightOut{0, {0.3f}, 0};
@@ -56,9 +57,9 @@ struct FieldAnimationsDurations {
     Duration windBlow{0, {0.8f}, 0};
     Duration surpriseBoxSpawn{0, {0.4f, 0.4f}, 0};
     Duration seekerCross{0, {0.25f}, 0};
-    REFLECT(moveChip, createCombination, totalGravity, lineBonus, bombBonus, bombActivatedBonus, seeker, boxWithSeekers, colorBombTentacle,
-            combinationBombAndLine, combinationColorBombs, finalCascadeExplosion, coinTrail, levelCompleteMessage, obstacleHit,
-            triggeredExplosion, windBlow, surpriseBoxSpawn, seekerCross)
+    REFLECT(moveChip, createCombination, totalGravity, lineBonus, bombBonus, bombActivatedBonus, seeker, boxWithSeekers,
+        colorBombTentacle, combinationBombAndLine, combinationColorBombs, finalCascadeExplosion, coinTrail,
+        levelCompleteMessage, obstacleHit, triggeredExplosion, windBlow, surpriseBoxSpawn, seekerCross)
 };
 struct GoalAnimationsDurations {
     Duration chipCollected{0, {0.6f}, 0};
@@ -76,8 +77,8 @@ struct BoosterAnimationDurations {
 };
 
 struct AnimationDurationSettings {
-    Duration explosion{0, {0.04f}, 0};          // the travel of an explosion's front: one step for each cell
-    int bombActivationDelay = 1;                // seconds until two area bombs are over
+    Duration explosion{0, {0.04f}, 0};  // the travel of an explosion's front: one step for each cell
+    int bombActivationDelay = 1;        // seconds until two area bombs are over
     Duration shufflePhrase{0, {1.2f}, 0};
     float coinsPanelAppearance = 0.4f;
     ChipAnimationsDuration chips;
@@ -91,15 +92,17 @@ struct AnimationDurationSettings {
     Duration ChickenMovesBooster{0, {1.6f, 1.4f, 0.3f}, 0};
     Duration HorsePresentBooster{0, {1.2f}, 0};
     Duration CowExplosionBooster{0, {0.8f, 0.6f}, 0};
-    REFLECT(explosion, bombActivationDelay, shufflePhrase, coinsPanelAppearance, chips, cells, field, goals, boosters, GoalPanelShow, PigExplosionBooster,
-            SheepSeekerBooster, ChickenMovesBooster, HorsePresentBooster, CowExplosionBooster)
+    REFLECT(explosion, bombActivationDelay, shufflePhrase, coinsPanelAppearance, chips, cells, field, goals, boosters,
+        GoalPanelShow, PigExplosionBooster, SheepSeekerBooster, ChickenMovesBooster, HorsePresentBooster,
+        CowExplosionBooster)
 
-    // A time that begins when the explosion's front has travelled delayBefore cells, and lasts until it has gone delayAfter further.
+    // A time that begins when the explosion's front has travelled delayBefore cells, and lasts until it has gone
+    // delayAfter further.
     Duration AddExplosionTime(const Duration& time, int delayBefore, int delayAfter) const {
         float cell = explosion.Total();
         return time.AddBounds(explosion.Before + cell * float(delayBefore), explosion.After + cell * float(delayAfter));
     }
-    void Check() const;                         // throws std::runtime_error naming each value with a wrong number of steps
+    void Check() const;  // throws std::runtime_error naming each value with a wrong number of steps
 };
 
 }

@@ -33,17 +33,27 @@ public:
     AnimationEvents(const AnimationEvents&) = delete;
     ~AnimationEvents() { Clear(); }
 
-    template<class F> AnimationEvents& OnStart(F f) { return Add(Started, 0, std::move(f)); }               // after the delay before
-    template<class F> AnimationEvents& OnIteration(int step, F f) { return Add(Stepped, step, std::move(f)); }     // the end of a step, from 0
-    template<class F> AnimationEvents& OnFinish(F f) { return Add(Finished, 0, std::move(f)); }             // the end of the last step
-    template<class F> AnimationEvents& AfterAll(F f) { return Add(Over, 0, std::move(f)); }                 // after the delay after, when the queue has gone on
+    template <class F> AnimationEvents& OnStart(F f) {
+        return Add(Started, 0, std::move(f));
+    }  // after the delay before
+    template <class F> AnimationEvents& OnIteration(int step, F f) {
+        return Add(Stepped, step, std::move(f));
+    }  // the end of a step, from 0
+    template <class F> AnimationEvents& OnFinish(F f) {
+        return Add(Finished, 0, std::move(f));
+    }  // the end of the last step
+    template <class F> AnimationEvents& AfterAll(F f) {
+        return Add(Over, 0, std::move(f));
+    }  // after the delay after, when the queue has gone on
 
     void Notify(Moment moment, int step = 0);
-    void Clear();                               // forgets all callbacks uncalled
+    void Clear();  // forgets all callbacks uncalled
     Timeline& GetTimeline() const { return *timeline; }
+
 private:
-    template<class F> AnimationEvents& Add(Moment moment, int step, F f) {
-        static_assert(sizeof(F) <= Callback::room, "the callback captures too much: capture points and chips, no records");
+    template <class F> AnimationEvents& Add(Moment moment, int step, F f) {
+        static_assert(
+            sizeof(F) <= Callback::room, "the callback captures too much: capture points and chips, no records");
         auto* c = Take(moment, step);
         new (c->captured) F(std::move(f));
         c->call = [](void* f) { (*static_cast<F*>(f))(); };
@@ -58,7 +68,8 @@ private:
 // Animations side by side: started, finished and over when the last of them is. Steps can't be waited for.
 AnimationEvents& SynchronizedEvents(AnimationEvents& a, AnimationEvents& b);
 
-// One animation after another: next() builds and requests the second when the first has finished, and returns its handle.
+// One animation after another: next() builds and requests the second when the first has finished, and returns its
+// handle.
 AnimationEvents& EventsSequence(AnimationEvents& first, std::function<AnimationEvents&()> next);
 
 }

@@ -7,7 +7,8 @@
 namespace Bramblewick::AnimationQueue {
 
 float& Steps::emplace_back() {
-    if (count == max) throw std::runtime_error("an animation has at most " + std::to_string(max) + " steps");
+    if (count == max)
+        throw std::runtime_error("an animation has at most " + std::to_string(max) + " steps");
     return values[count++] = 0;
 }
 
@@ -18,7 +19,8 @@ Callback* AnimationEvents::Take(Moment moment, int step) {
     if (!free) {
         constexpr int many = 256;
         auto& block = timeline->callbackBlocks.emplace_back(std::make_unique<Callback[]>(many));
-        for (int i = 0; i < many; ++i) block[i].next = std::exchange(free, &block[i]);
+        for (int i = 0; i < many; ++i)
+            block[i].next = std::exchange(free, &block[i]);
     }
     auto* c = std::exchange(free, free->next);
     c->next = nullptr;
@@ -32,23 +34,30 @@ Callback* AnimationEvents::Take(Moment moment, int step) {
 void AnimationEvents::Notify(Moment moment, int step) {
     // What a callback adds for this same moment comes too late.
     for (auto *c = first, *end = last; c; c = c == end ? nullptr : c->next)
-        if (c->moment == moment && (moment != Stepped || c->step == step)) ++timeline->events, c->call(c->captured);
+        if (c->moment == moment && (moment != Stepped || c->step == step)) {
+            ++timeline->events;
+            c->call(c->captured);
+        }
 }
 
 void AnimationEvents::Clear() {
     last = nullptr;
     while (auto* c = first) {
         first = c->next;
-        if (c->destroy) c->destroy(c->captured);
+        if (c->destroy)
+            c->destroy(c->captured);
         c->next = std::exchange(timeline->freeCallbacks, c);
     }
 }
 
-struct Group {                                  // lives as long as its members' callbacks
+struct Group {  // lives as long as its members' callbacks
     explicit Group(Timeline& t, int members) : events(t), left{members, members, members} {}
     AnimationEvents events;
     int left[3];
-    void Notify(AnimationEvents::Moment moment, int which) { if (--left[which] == 0) events.Notify(moment); }
+    void Notify(AnimationEvents::Moment moment, int which) {
+        if (--left[which] == 0)
+            events.Notify(moment);
+    }
 };
 
 AnimationEvents& SynchronizedEvents(AnimationEvents& a, AnimationEvents& b) {
@@ -63,7 +72,9 @@ AnimationEvents& SynchronizedEvents(AnimationEvents& a, AnimationEvents& b) {
 AnimationEvents& EventsSequence(AnimationEvents& first, std::function<AnimationEvents&()> next) {
     auto group = std::make_shared<Group>(first.GetTimeline(), 1);
     first.OnStart([group] { group->Notify(AnimationEvents::Started, 0); }).OnFinish([group, next = std::move(next)] {
-        next().OnFinish([group] { group->Notify(AnimationEvents::Finished, 1); }).AfterAll([group] { group->Notify(AnimationEvents::Over, 2); });
+        next().OnFinish([group] { group->Notify(AnimationEvents::Finished, 1); }).AfterAll([group] {
+            group->Notify(AnimationEvents::Over, 2);
+        });
     });
     return group->events;
 }
@@ -74,9 +85,14 @@ Animation::Animation(Timeline& timeline) : events(timeline), shown(*new Shown) {
 Animation::~Animation() { delete &shown; }
 
 Timeline::Timeline() = default;
-Timeline::~Timeline() { for (auto& a : animations) a->events.Clear(); }
+Timeline::~Timeline() {
+    for (auto& a : animations)
+        a->events.Clear();
+}
 
-int Timeline::StepsFor(float seconds) { return seconds > 0 ? std::max(1, int(std::lround(seconds * stepsPerSecond))) : 0; }
+int Timeline::StepsFor(float seconds) {
+    return seconds > 0 ? std::max(1, int(std::lround(seconds * stepsPerSecond))) : 0;
+}
 
 Animation* Timeline::Make() {
     if (!freeAnimations) {
@@ -104,7 +120,8 @@ void Timeline::Schedule(Animation* a) {
 bool Timeline::Wait(Animation* a, float seconds) {
     a->stepStart = now;
     a->stepLength = StepsFor(seconds);
-    if (!a->stepLength) return false;
+    if (!a->stepLength)
+        return false;
     a->dueAt = now + a->stepLength;
     Schedule(a);
     return true;
@@ -114,8 +131,10 @@ void Timeline::Play(Animation* a) {
     // The picture reads the length of the step that begins.
     a->stepStart = now;
     a->stepLength = a->step < a->time.Durations.size() ? StepsFor(a->time[a->step]) : 0;
-    if (watcher) watcher->Play(*a);
-    if (a->step == a->clearsQueueAt && !a->stopped) a->queue->ClearQueue();
+    if (watcher)
+        watcher->Play(*a);
+    if (a->step == a->clearsQueueAt && !a->stopped)
+        a->queue->ClearQueue();
 }
 
 void Timeline::Run(Animation* a) {
@@ -125,30 +144,37 @@ void Timeline::Run(Animation* a) {
         while (!a->stopped) {
             if (a->at == At::Before) {
                 a->at = At::Started;
-                if (Wait(a, a->time.Before)) break;
+                if (Wait(a, a->time.Before))
+                    break;
             } else if (a->at == At::Started) {
                 ++animationsPlayed;
                 a->events.Notify(AnimationEvents::Started);
-                if (a->stopped) continue;
+                if (a->stopped)
+                    continue;
                 a->step = 0;
                 Play(a);
                 a->at = At::Stepping;
-                if (a->time.Durations.size() && Wait(a, a->time[0])) break;
+                if (a->time.Durations.size() && Wait(a, a->time[0]))
+                    break;
             } else if (a->at == At::Stepping) {
                 if (a->step < a->time.Durations.size()) {
                     a->events.Notify(AnimationEvents::Stepped, a->step);
-                    if (a->stopped) continue;
+                    if (a->stopped)
+                        continue;
                     ++a->step;
                     Play(a);
                     if (a->step < a->time.Durations.size()) {
-                        if (Wait(a, a->time[a->step])) break;
+                        if (Wait(a, a->time[a->step]))
+                            break;
                         continue;
                     }
                 }
-                if (a->stopped) continue;
+                if (a->stopped)
+                    continue;
                 a->events.Notify(AnimationEvents::Finished);
                 a->at = At::After;
-                if (!a->stopped && Wait(a, a->time.After)) break;
+                if (!a->stopped && Wait(a, a->time.After))
+                    break;
             } else {
                 a->at = At::Over;
                 a->queue->Ended(a);
@@ -157,35 +183,48 @@ void Timeline::Run(Animation* a) {
             }
         }
     } catch (...) {
-        // The level must not wait for ever for an animation that broke: it ends here, and the error goes on when the step is complete.
-        if (!error) error = std::current_exception();
-        if (a->at != At::Over && !a->stopped) a->queue->Ended(a);
+        // The level must not wait for ever for an animation that broke: it ends here, and the error goes on when the
+        // step is complete.
+        if (!error)
+            error = std::current_exception();
+        if (a->at != At::Over && !a->stopped)
+            a->queue->Ended(a);
         a->stopped = true;
     }
     a->running = false;
-    if (a->stopped) Release(a);
+    if (a->stopped)
+        Release(a);
 }
 
 void Timeline::Step() {
     ++now;
     if (!woken.empty()) {
         waking.swap(woken);
-        for (std::size_t i = 0; i < waking.size(); ++i) if (waking[i]) waking[i]->Update();
+        for (std::size_t i = 0; i < waking.size(); ++i)
+            if (waking[i])
+                waking[i]->Update();
         waking.clear();
     }
     auto list = std::exchange(due[now % ring], {});
     while (auto* a = list.first) {
         list.first = a->next;
-        if (a->stopped) Release(a);
-        else if (a->dueAt > now) Schedule(a);               // longer than the ring
-        else Run(a);
+        if (a->stopped)
+            Release(a);
+        else if (a->dueAt > now)
+            Schedule(a);  // longer than the ring
+        else
+            Run(a);
     }
-    if (error) std::rethrow_exception(std::exchange(error, nullptr));
+    if (error)
+        std::rethrow_exception(std::exchange(error, nullptr));
 }
 
 int Timeline::QuietSteps(int limit) const {
-    if (!woken.empty()) return 0;
-    for (int i = 1; i <= limit; ++i) if (due[(now + i) % ring].first) return i - 1;
+    if (!woken.empty())
+        return 0;
+    for (int i = 1; i <= limit; ++i)
+        if (due[(now + i) % ring].first)
+            return i - 1;
     return limit;
 }
 
@@ -195,7 +234,8 @@ AbstractAnimationQueue::~AbstractAnimationQueue() {
     Drop();
     if (awake) {
         std::replace(timeline.woken.begin(), timeline.woken.end(), this, static_cast<AbstractAnimationQueue*>(nullptr));
-        std::replace(timeline.waking.begin(), timeline.waking.end(), this, static_cast<AbstractAnimationQueue*>(nullptr));
+        std::replace(
+            timeline.waking.begin(), timeline.waking.end(), this, static_cast<AbstractAnimationQueue*>(nullptr));
     }
 }
 
@@ -210,7 +250,8 @@ Animation& AbstractAnimationQueue::Make() {
 }
 
 void AbstractAnimationQueue::Wake() {
-    if (!std::exchange(awake, true)) timeline.woken.push_back(this);
+    if (!std::exchange(awake, true))
+        timeline.woken.push_back(this);
 }
 
 void AbstractAnimationQueue::Start(Animation& animation, Push push, int clearsQueueAt) {
@@ -222,9 +263,13 @@ void AbstractAnimationQueue::Start(Animation& animation, Push push, int clearsQu
         (lastWaiting ? lastWaiting->next : waiting) = a;
         lastWaiting = a;
         Increment();
-        if (going) return;
+        if (going)
+            return;
         execute = true;
-        if (push == Push::AddInstantly) StartNext(); else Wake();
+        if (push == Push::AddInstantly)
+            StartNext();
+        else
+            Wake();
     } else {
         a->counted = push == Push::PushThrough;
         (lastPending ? lastPending->next : pending) = a;
@@ -235,30 +280,36 @@ void AbstractAnimationQueue::Start(Animation& animation, Push push, int clearsQu
 
 void AbstractAnimationQueue::Update() {
     awake = false;
-    if (!waiting) execute = false;
+    if (!waiting)
+        execute = false;
     StartNext();
     lastPending = nullptr;
     for (auto* a = std::exchange(pending, nullptr); a;) {
         auto* next = a->next;
-        if (a->counted) Increment();
+        if (a->counted)
+            Increment();
         Execute(a);
         a = next;
     }
 }
 
 void AbstractAnimationQueue::StartNext() {
-    if (!execute || going) return;
+    if (!execute || going)
+        return;
     execute = false;
-    if (!waiting) return;
+    if (!waiting)
+        return;
     auto* a = waiting;
-    if (!(waiting = a->next)) lastWaiting = nullptr;
+    if (!(waiting = a->next))
+        lastWaiting = nullptr;
     going = true;
     Execute(a);
 }
 
 void AbstractAnimationQueue::Execute(Animation* a) {
     a->previousOfQueue = nullptr;
-    if ((a->nextOfQueue = running)) running->previousOfQueue = a;
+    if ((a->nextOfQueue = running))
+        running->previousOfQueue = a;
     running = a;
     timeline.Run(a);
 }
@@ -266,13 +317,16 @@ void AbstractAnimationQueue::Execute(Animation* a) {
 void AbstractAnimationQueue::Ended(Animation* a) {
     ++timeline.events;
     (a->previousOfQueue ? a->previousOfQueue->nextOfQueue : running) = a->nextOfQueue;
-    if (a->nextOfQueue) a->nextOfQueue->previousOfQueue = a->previousOfQueue;
+    if (a->nextOfQueue)
+        a->nextOfQueue->previousOfQueue = a->previousOfQueue;
     if (a->sequential) {
         going = false;
         Decrement();
-        if (waiting) execute = true;
+        if (waiting)
+            execute = true;
         StartNext();
-    } else if (a->counted) Decrement();
+    } else if (a->counted)
+        Decrement();
 }
 
 void AbstractAnimationQueue::ClearQueue() {
@@ -289,12 +343,15 @@ void AbstractAnimationQueue::ClearQueue() {
 void AbstractAnimationQueue::Stop() {
     going = execute = false;
     for (auto* a = std::exchange(running, nullptr); a; a = a->nextOfQueue) {
-        a->stopped = true;                      // released when its turn comes, or when the call that runs it returns
-        if (timeline.watcher) timeline.watcher->Stopped(*a);
-        if (!a->running) a->events.Clear();
+        a->stopped = true;  // released when its turn comes, or when the call that runs it returns
+        if (timeline.watcher)
+            timeline.watcher->Stopped(*a);
+        if (!a->running)
+            a->events.Clear();
     }
     ClearQueue();
-    while (count) Decrement();
+    while (count)
+        Decrement();
     sum = nullptr;
 }
 

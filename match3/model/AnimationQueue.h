@@ -9,7 +9,7 @@
 namespace Bramblewick::AnimationQueue {
 
 class AbstractAnimationQueue;
-struct Shown;                                   // what an animation shows: match3/model/ViewController.h
+struct Shown;  // what an animation shows: match3/model/ViewController.h
 
 // One animation: waits its delay, starts, goes through its steps, finishes, waits, and is over.
 struct Animation {
@@ -19,17 +19,18 @@ struct Animation {
     AbstractAnimationQueue* queue = nullptr;
     Duration time;
     Shown& shown;
-    int step = -1;                              // -1 before the start; then the step that it is in; in the end the number of steps
-    long stepStart = 0;                         // Timeline::Now when that step began
-    int stepLength = 0;                         // in timeline steps
-    void* picture = nullptr;                    // the watcher's own
+    int step = -1;            // -1 before the start; then the step that it is in; in the end the number of steps
+    long stepStart = 0;       // Timeline::Now when that step began
+    int stepLength = 0;       // in timeline steps
+    void* picture = nullptr;  // the watcher's own
 private:
-    friend class Timeline;  friend class AbstractAnimationQueue;
+    friend class Timeline;
+    friend class AbstractAnimationQueue;
     enum class At : std::uint8_t { Before, Started, Stepping, After, Over } at = At::Before;
     bool sequential = false, counted = false, stopped = false, running = false;
-    int clearsQueueAt = -1;                     // at this step it drops what waits behind it
+    int clearsQueueAt = -1;  // at this step it drops what waits behind it
     long dueAt = 0;
-    Animation *next = nullptr;                  // in the queue's list or the timeline's
+    Animation* next = nullptr;  // in the queue's list or the timeline's
     Animation *nextOfQueue = nullptr, *previousOfQueue = nullptr;
 };
 
@@ -38,7 +39,7 @@ public:
     // The start of each step, from 0, and once more with step == number of steps at the end of the last one. It comes
     // after the callbacks of that moment.
     virtual void Play(Animation& animation) = 0;
-    virtual void Stopped(Animation& animation) = 0;         // cut off by its queue: no further Play
+    virtual void Stopped(Animation& animation) = 0;  // cut off by its queue: no further Play
 protected:
     ~Watcher() = default;
 };
@@ -50,31 +51,35 @@ public:
     ~Timeline();
     Timeline(const Timeline&) = delete;
 
-    long Now() const { return now; }            // in steps
+    long Now() const { return now; }  // in steps
     double Seconds() const { return double(now) / stepsPerSecond; }
-    static int StepsFor(float seconds);         // at least 1, unless 0 or less: that is no wait at all
-    void Step();                                // throws what a callback threw, once the step is complete
+    static int StepsFor(float seconds);  // at least 1, unless 0 or less: that is no wait at all
+    void Step();                         // throws what a callback threw, once the step is complete
     // How many steps pass before anything happens; limit when nothing does until then. Headless levels jump there.
     int QuietSteps(int limit) const;
     void Jump(int quietSteps) { now += quietSteps; }
 
     Watcher* watcher = nullptr;
     long animationsPlayed = 0;
-    long events = 0;                            // rises with everything that happens: who finds it unchanged has missed nothing
+    long events = 0;  // rises with everything that happens: who finds it unchanged has missed nothing
 
 private:
-    friend class AbstractAnimationQueue;  friend class AnimationEvents;  friend struct Group;
+    friend class AbstractAnimationQueue;
+    friend class AnimationEvents;
+    friend struct Group;
     static constexpr int ring = 1024;
-    struct List { Animation *first = nullptr, *last = nullptr; };
+    struct List {
+        Animation *first = nullptr, *last = nullptr;
+    };
     Animation* Make();
     void Release(Animation* animation);
     void Run(Animation* animation);
     void Play(Animation* animation);
-    bool Wait(Animation* animation, float seconds);         // false: nothing to wait for
+    bool Wait(Animation* animation, float seconds);  // false: nothing to wait for
     void Schedule(Animation* animation);
     long now = 0;
     List due[ring];
-    std::vector<AbstractAnimationQueue*> woken, waking;     // queues with something to start at their next step
+    std::vector<AbstractAnimationQueue*> woken, waking;  // queues with something to start at their next step
     std::vector<std::unique_ptr<Callback[]>> callbackBlocks;
     std::vector<std::unique_ptr<Animation>> animations;
     Animation* freeAnimations = nullptr;
@@ -82,7 +87,8 @@ private:
     std::exception_ptr error;
 };
 
-// The animations of one chip, one cell or the whole field. Sequential ones wait for each other, parallel ones for nobody.
+// The animations of one chip, one cell or the whole field. Sequential ones wait for each other, parallel ones for
+// nobody.
 class AbstractAnimationQueue {
 public:
     explicit AbstractAnimationQueue(Timeline& t) : timeline(t) {}
@@ -95,31 +101,39 @@ public:
     // | PushThrough  | beside everything, from the next step | from its start                |
     // | PushNotCount | beside everything, from the next step | never                         |
     enum class Push : std::uint8_t { Add, AddInstantly, PushThrough, PushNotCount };
-    Animation& Make();                          // fill it, then push it once
+    Animation& Make();  // fill it, then push it once
     void Start(Animation& animation, Push push, int clearsQueueAt = -1);
 
     int Count() const { return count; }
-    int* sum = nullptr;                         // rises and falls with the count: the view's idle counter
+    int* sum = nullptr;  // rises and falls with the count: the view's idle counter
     bool IsAnimationGoing() const { return going; }
     bool HasAnimationsInQueue() const { return waiting; }
-    void ClearQueue();                          // drops what waits; what runs goes on
-    void Stop();                                // ends everything where it is; no further callback is called
-    void Drop();                                // Stop, and what was pushed in this step will not start either: back to the pool
+    void ClearQueue();  // drops what waits; what runs goes on
+    void Stop();        // ends everything where it is; no further callback is called
+    void Drop();        // Stop, and what was pushed in this step will not start either: back to the pool
 
 private:
     friend class Timeline;
-    void Update();                              // its turn in a step of the timeline
+    void Update();  // its turn in a step of the timeline
     void StartNext();
     void Execute(Animation* animation);
     void Ended(Animation* animation);
-    void Increment() { ++count; if (sum) ++*sum; }
-    void Decrement() { --count; if (sum) --*sum; }
+    void Increment() {
+        ++count;
+        if (sum)
+            ++*sum;
+    }
+    void Decrement() {
+        --count;
+        if (sum)
+            --*sum;
+    }
     void Wake();
     Timeline& timeline;
     int count = 0;
     bool going = false, execute = false, awake = false;
-    Animation *waiting = nullptr, *lastWaiting = nullptr;   // sequential
-    Animation *pending = nullptr, *lastPending = nullptr;   // parallel
+    Animation *waiting = nullptr, *lastWaiting = nullptr;  // sequential
+    Animation *pending = nullptr, *lastPending = nullptr;  // parallel
     Animation* running = nullptr;
 };
 

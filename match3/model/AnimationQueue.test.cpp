@@ -9,7 +9,7 @@ struct Queue : testing::Test {
     Timeline time;
     AbstractAnimationQueue queue{time};
     int sum = 0;
-    std::string heard;                          // letters in the order in which they were called
+    std::string heard;  // letters in the order in which they were called
     void SetUp() override { queue.sum = &sum; }
 
     AnimationEvents& Start(char name, Push push, Duration duration = {0, {0.1f}, 0}, int clearsAt = -1) {
@@ -18,20 +18,33 @@ struct Queue : testing::Test {
         queue.Start(a, push, clearsAt);
         return a.events.OnFinish([this, name] { heard += name; });
     }
-    void Run(double seconds) { for (int i = 0; i < int(seconds * Timeline::stepsPerSecond + 0.5); ++i) time.Step(); }
+    void Run(double seconds) {
+        for (int i = 0; i < int(seconds * Timeline::stepsPerSecond + 0.5); ++i)
+            time.Step();
+    }
 };
 
 TEST_F(Queue, CallsEachMomentAtItsTime) {
     std::string moments;
-    auto note = [&](const char* what) { return [&moments, what, this] { moments += what + std::to_string(time.Now()) + " "; }; };
+    auto note = [&](const char* what) {
+        return [&moments, what, this] { moments += what + std::to_string(time.Now()) + " "; };
+    };
     Start('a', Push::AddInstantly, {0.2f, {0.3f, 0.1f}, 0.4f})
-        .OnStart(note("start")).OnIteration(0, note("first")).OnIteration(1, note("second")).OnIteration(3, note("never")).OnFinish(note("finish")).AfterAll(note("over"));
+        .OnStart(note("start"))
+        .OnIteration(0, note("first"))
+        .OnIteration(1, note("second"))
+        .OnIteration(3, note("never"))
+        .OnFinish(note("finish"))
+        .AfterAll(note("over"));
     Run(2);
     EXPECT_EQ(moments, "start12 first30 second36 finish36 over60 ");
 }
 
 TEST_F(Queue, CountsByTheWayItWasPushed) {
-    struct { Push push; int atOnce, nextStep; } cases[] = {{Push::Add, 1, 1}, {Push::AddInstantly, 1, 1}, {Push::PushThrough, 0, 1}, {Push::PushNotCount, 0, 0}};
+    struct {
+        Push push;
+        int atOnce, nextStep;
+    } cases[] = {{Push::Add, 1, 1}, {Push::AddInstantly, 1, 1}, {Push::PushThrough, 0, 1}, {Push::PushNotCount, 0, 0}};
     for (auto& c : cases) {
         Start('a', c.push);
         EXPECT_EQ(sum, c.atOnce) << int(c.push);
@@ -71,7 +84,7 @@ TEST_F(Queue, StoppedAnimationsCallNobodyAndGiveTheirCountBack) {
     Run(1);
     EXPECT_EQ(heard, "");
     queue.sum = &sum;
-    Start('d', Push::Add);                      // and it can be used again
+    Start('d', Push::Add);  // and it can be used again
     Run(1);
     EXPECT_EQ(heard, "d");
 }
@@ -103,7 +116,10 @@ TEST_F(Queue, HandlesJoinAndFollow) {
         return a.events;
     };
     std::string joined;
-    SynchronizedEvents(Start('a', Push::Add, {0, {0.5f}, 0}), second()).OnStart([&] { joined += "s"; }).OnFinish([&] { joined += "f"; }).AfterAll([&] { joined += "o"; });
+    SynchronizedEvents(Start('a', Push::Add, {0, {0.5f}, 0}), second())
+        .OnStart([&] { joined += "s"; })
+        .OnFinish([&] { joined += "f"; })
+        .AfterAll([&] { joined += "o"; });
     Run(0.4);
     EXPECT_EQ(joined, "s");
     Run(0.2);

@@ -4,11 +4,26 @@
 namespace Bramblewick::Match3 {
 
 enum class BlockerType : std::int8_t {
-    None, Chain, Boards, Stone, Bush, SurpriseBox, ColorBox, TransparentBush, Jelly, Honey, Amanita, Grass, Lily
+    None,
+    Chain,
+    Boards,
+    Stone,
+    Bush,
+    SurpriseBox,
+    ColorBox,
+    TransparentBush,
+    Jelly,
+    Honey,
+    Amanita,
+    Grass,
+    Lily
 };
-ENUM(BlockerType, None, Chain, Boards, Stone, Bush, SurpriseBox, ColorBox, TransparentBush, Jelly, Honey, Amanita, Grass, Lily)
+ENUM(BlockerType, None, Chain, Boards, Stone, Bush, SurpriseBox, ColorBox, TransparentBush, Jelly, Honey, Amanita,
+    Grass, Lily)
 
-constexpr bool IsMatchable(BlockerType b) { return b == BlockerType::None || b == BlockerType::Chain || b == BlockerType::TransparentBush; }
+constexpr bool IsMatchable(BlockerType b) {
+    return b == BlockerType::None || b == BlockerType::Chain || b == BlockerType::TransparentBush;
+}
 constexpr bool IsBushBlocker(BlockerType b) { return b == BlockerType::Bush || b == BlockerType::TransparentBush; }
 constexpr bool IsFallable(BlockerType b) { return b == BlockerType::None || b == BlockerType::Grass; }
 constexpr bool IsNeededFallCheck(BlockerType b) { return b == BlockerType::Grass; }
@@ -28,24 +43,30 @@ struct SurpriseBoxAction {
 class Blocker {
 public:
     Blocker() = default;
-    Blocker(BlockerType type, int value, bool hasChip) : type(value < 1 ? BlockerType::None : type), hasChip(hasChip), value(value) {}
+    Blocker(BlockerType type, int value, bool hasChip)
+        : type(value < 1 ? BlockerType::None : type), hasChip(hasChip), value(value) {}
     BlockerType Type() const { return type; }
     void SetType(BlockerType t) { type = t; }
     bool IsTypeOf(BlockerType t) const { return type == t; }
     int Value() const { return value; }
-    void SetValue(int v) { if ((value = v) < 1) type = BlockerType::None, hasChip = false; }
+    void SetValue(int v) {
+        if ((value = v) < 1) {
+            type = BlockerType::None;
+            hasChip = false;
+        }
+    }
     bool HasChip() const { return hasChip; }
     void SetHasChip(bool has) { hasChip = has; }
     bool operator==(const Blocker& o) const { return AlmostEquals(o) && hasChip == o.hasChip; }
     bool AlmostEquals(const Blocker& o) const { return type == o.type && value == o.value; }
 
-    ChipType ColorBox = ChipType::None;         // the colour that opens a colour box
+    ChipType ColorBox = ChipType::None;  // the colour that opens a colour box
     std::optional<SurpriseBoxAction> SurpriseBox;
     REFLECT(type, value, hasChip)
 private:
     BlockerType type = BlockerType::None;
-    bool hasChip = false;                       // holds a chip in the cell, as a chain does
-    int value = 0;                              // hits or layers left
+    bool hasChip = false;  // holds a chip in the cell, as a chain does
+    int value = 0;         // hits or layers left
 };
 
 // A position of the field. Locks are counters: whoever locks must unlock, once.
@@ -54,23 +75,32 @@ public:
     Match3::CrashTile CrashTile;
     Match3::Blocker Blocker;
     Match3::Container Container;
-    Bramblewick::Direction Direction = Bramblewick::Direction::Down;        // the way a chip in it falls
-    bool IsHole = false;                        // no part of the playing field
+    Bramblewick::Direction Direction = Bramblewick::Direction::Down;  // the way a chip in it falls
+    bool IsHole = false;                                              // no part of the playing field
 
-    static Cell Hole() { Cell c; c.IsHole = true; return c; }
-    bool operator==(const Cell& o) const { return IsHole || o.IsHole ? IsHole == o.IsHole : Blocker == o.Blocker && CrashTile == o.CrashTile; }
+    static Cell Hole() {
+        Cell c;
+        c.IsHole = true;
+        return c;
+    }
+    bool operator==(const Cell& o) const {
+        return IsHole || o.IsHole ? IsHole == o.IsHole : Blocker == o.Blocker && CrashTile == o.CrashTile;
+    }
 
     // A layer's change is being shown: nothing falls, matches or explodes here meanwhile.
     void StartAnimation() { ++animationsCount; }
-    void EndAnimation() { if (animationsCount) --animationsCount; }
+    void EndAnimation() {
+        if (animationsCount)
+            --animationsCount;
+    }
 
     void LockSwap() { ++swapLocks; }
-    void UnlockSwap();                          // throws when it wasn't locked
+    void UnlockSwap();  // throws when it wasn't locked
     bool SwapLocked() const { return swapLocks; }
     void LockGravity() { ++gravityLocks; }
-    void UnlockGravity();                       // throws when it wasn't locked
+    void UnlockGravity();  // throws when it wasn't locked
     bool GravityLocked() const { return gravityLocks; }
-    void SetTimedGravityLock(int ticks);        // less than a tick is no lock; a second one only lasts longer
+    void SetTimedGravityLock(int ticks);  // less than a tick is no lock; a second one only lasts longer
     bool LockedForWhile() const { return lockTimer > 0; }
     void DecreaseLockTimer(int delta);
 
@@ -81,8 +111,12 @@ public:
     bool HasBlocker() const { return Blocker.Type() != BlockerType::None; }
     bool HasTile() const { return !IsHole && CrashTile.HasToBreak(); }
     bool IsBlocked() const { return !IsHole && (animationsCount || gravityLocks); }
-    bool IsMatchAllowed() const { return !IsHole && !animationsCount && IsMatchable(Blocker.Type()) && !HasContainer(); }
-    bool IsFallAllowed() const { return !IsHole && !animationsCount && !HasBlocker() && !HasContainer() && !gravityLocks; }
+    bool IsMatchAllowed() const {
+        return !IsHole && !animationsCount && IsMatchable(Blocker.Type()) && !HasContainer();
+    }
+    bool IsFallAllowed() const {
+        return !IsHole && !animationsCount && !HasBlocker() && !HasContainer() && !gravityLocks;
+    }
     bool IsSwapAllowed() const { return IsFallAllowed() && !swapLocks; }
     bool IsRemovableByExplosion() const { return !IsHole && !animationsCount && !HasContainer(); }
 
@@ -98,8 +132,10 @@ struct Spawn : Portal {
 
 // Where chips leave the field.
 struct DropSpot : Portal {
-    std::vector<ChipType> AllowedChips;         // empty: every chip
-    bool CanPut(ChipType chip) const { return AllowedChips.empty() || std::find(AllowedChips.begin(), AllowedChips.end(), chip) != AllowedChips.end(); }
+    std::vector<ChipType> AllowedChips;  // empty: every chip
+    bool CanPut(ChipType chip) const {
+        return AllowedChips.empty() || std::find(AllowedChips.begin(), AllowedChips.end(), chip) != AllowedChips.end();
+    }
     Point PointBefore() const { return position.LastPoint(direction); }
     REFLECT_WITH(Portal, AllowedChips)
 };

@@ -8,22 +8,25 @@ using Engine::ToText;
 
 int GetAdditionalMoves(ChipType t) {
     switch (t) {
-        case ChipType::Move1: return 1;
-        case ChipType::Move2: return 2;
-        case ChipType::Move3: return 3;
-        case ChipType::Move5: return 5;
-        default: return 0;
+    case ChipType::Move1: return 1;
+    case ChipType::Move2: return 2;
+    case ChipType::Move3: return 3;
+    case ChipType::Move5: return 5;
+    default: return 0;
     }
 }
 
 std::string BaseChip::ToString() const { return "(Type: " + ToText(type) + ". Bonus: " + ToText(bonusType) + ")"; }
 
 bool Chip::CanActivateBonus() const {
-    if (!canActivateBonus || !IsBonus() || IsMoveTrigger()) return false;
+    if (!canActivateBonus || !IsBonus() || IsMoveTrigger())
+        return false;
     return !IsColorBottle() || ColorBottleCanActivate();
 }
 
-std::string Chip::ToString() const { return "T:" + ToText(Type()) + "/S:" + ToText(State) + "/B:" + ToText(BonusType()) + "/BS:" + ToText(BonusState); }
+std::string Chip::ToString() const {
+    return "T:" + ToText(Type()) + "/S:" + ToText(State) + "/B:" + ToText(BonusType()) + "/BS:" + ToText(BonusState);
+}
 
 // ---- The pool ----
 
@@ -33,7 +36,10 @@ Chip* ChipPool::Take() {
     if (!free) {
         constexpr int many = 128;
         auto& block = blocks.emplace_back(std::make_unique<Chip[]>(many));
-        for (int i = many; i-- > 0;) block[i].pool = this, block[i].nextFree = std::exchange(free, &block[i]);
+        for (int i = many; i-- > 0;) {
+            block[i].pool = this;
+            block[i].nextFree = std::exchange(free, &block[i]);
+        }
     }
     return std::exchange(free, free->nextFree);
 }
@@ -49,8 +55,10 @@ ChipPtr ChipPool::Make(BaseChip kind, Barrier barrier) {
 
 BaseChip ChipStack::GetNextChip() {
     auto item = Items.at(std::size_t(Iteration++));
-    if (Looped) Iteration %= int(Items.size());
-    else Enabled = Iteration < int(Items.size());
+    if (Looped)
+        Iteration %= int(Items.size());
+    else
+        Enabled = Iteration < int(Items.size());
     return {item.Type, item.BonusType};
 }
 
@@ -65,19 +73,26 @@ void Cell::UnlockGravity() {
     --gravityLocks;
 }
 void Cell::SetTimedGravityLock(int ticks) {
-    if (ticks < 1) return;
-    if (!LockedForWhile()) LockGravity();
+    if (ticks < 1)
+        return;
+    if (!LockedForWhile())
+        LockGravity();
     lockTimer = std::max(lockTimer, ticks);
 }
 void Cell::DecreaseLockTimer(int delta) {
-    if (LockedForWhile() && (lockTimer -= delta) < 1) lockTimer = 0, UnlockGravity();
+    if (LockedForWhile() && (lockTimer -= delta) < 1) {
+        lockTimer = 0;
+        UnlockGravity();
+    }
 }
 
 Obstacle::Obstacle(Point b, Point e, int v, bool i) : begin(b), end(e), value(v), inverse(i) {
     Point d = end - begin;
     using enum Bramblewick::Direction;
-    if (d.x == 0) direction = d.y > 0 ? Right : Left;
-    else if (d.y == 0) direction = d.x > 0 ? Down : Up;
+    if (d.x == 0)
+        direction = d.y > 0 ? Right : Left;
+    else if (d.y == 0)
+        direction = d.x > 0 ? Down : Up;
 }
 
 }

@@ -7,27 +7,36 @@ namespace Bramblewick::Match3 {
 
 CellGrid::CellGrid(const GridField<Cell>& level) : cells(level.begin(), level.end()), places(level.Size()) {
     auto* cell = cells.data();
-    for (auto& place : places) place = cell++;
+    for (auto& place : places)
+        place = cell++;
 }
 
 // ---- New chips ----
 
-ChipGenerator::ChipGenerator(Engine::Random& r, std::vector<ChipType> c, int spawners, ChipStack s) : random(r), colors(std::move(c)), queues(std::size_t(spawners)), stack(std::move(s)) {
-    for (auto& q : queues) q[0] = random.Pick(colors), q[1] = Draw(q[0]);
+ChipGenerator::ChipGenerator(Engine::Random& r, std::vector<ChipType> c, int spawners, ChipStack s)
+    : random(r), colors(std::move(c)), queues(std::size_t(spawners)), stack(std::move(s)) {
+    for (auto& q : queues) {
+        q[0] = random.Pick(colors);
+        q[1] = Draw(q[0]);
+    }
 }
 
 ChipType ChipGenerator::Draw(ChipType before) {
     ChipType type = random.Pick(colors);
-    if (type != before) return type;
+    if (type != before)
+        return type;
     // Again, among the others.
     auto same = std::count(colors.begin(), colors.end(), before);
     int left = random.Range(0, int(colors.size() - same));
-    for (auto c : colors) if (c != before && left-- == 0) return c;
+    for (auto c : colors)
+        if (c != before && left-- == 0)
+            return c;
     return type;
 }
 
 BaseChip ChipGenerator::GetNextChip(int spawner) {
-    if (stack.Enabled && !stack.Items.empty()) return stack.GetNextChip();
+    if (stack.Enabled && !stack.Items.empty())
+        return stack.GetNextChip();
     auto& queue = queues[std::size_t(spawner)];
     auto next = queue[0];
     queue[0] = queue[1];
@@ -41,10 +50,12 @@ void ChipGenerator::OnFinalCascadeLaunched() { colors.assign(std::begin(simpleCh
 
 int GetIndexByWeight(Engine::Random& random, const std::vector<int>& weights) {
     int sum = 0;
-    for (int w : weights) sum += w;
+    for (int w : weights)
+        sum += w;
     int r = random.Range(0, sum + 1);
     for (int i = 0; i < int(weights.size()); ++i) {
-        if (weights[i] >= r) return i;
+        if (weights[i] >= r)
+            return i;
         r -= weights[i];
     }
     return -1;
@@ -52,16 +63,25 @@ int GetIndexByWeight(Engine::Random& random, const std::vector<int>& weights) {
 
 void SurpriseBoxHandler::ApplyData(Field& field, Engine::Random& random) {
     std::vector<Cell*> boxes;
-    field.ForEach([&](Point, Chip&, Cell& cell) { if (cell.Blocker.IsTypeOf(BlockerType::SurpriseBox)) boxes.push_back(&cell); });
+    field.ForEach([&](Point, Chip&, Cell& cell) {
+        if (cell.Blocker.IsTypeOf(BlockerType::SurpriseBox))
+            boxes.push_back(&cell);
+    });
     std::vector<int> weights;
     int sum = 0;
-    for (auto& p : settings.bonusPossibilities) weights.push_back(p.possibility), sum += p.possibility;
+    for (auto& p : settings.bonusPossibilities) {
+        weights.push_back(p.possibility);
+        sum += p.possibility;
+    }
     std::size_t given = 0, left = boxes.size();
     for (auto* box : boxes) {
         SurpriseBoxAction action{SurpriseBoxActionType::None, ChipType::None, ChipBonusType::None};
         std::size_t actions = settings.actions.size() - given;
-        if (actions && (actions >= left || random.Coin())) action = settings.actions[given++];
-        else if (sum >= 1) action = {SurpriseBoxActionType::BonusChip, ChipType::Colorless, settings.bonusPossibilities[std::size_t(GetIndexByWeight(random, weights))].type};
+        if (actions && (actions >= left || random.Coin()))
+            action = settings.actions[given++];
+        else if (sum >= 1)
+            action = {SurpriseBoxActionType::BonusChip, ChipType::Colorless,
+                settings.bonusPossibilities[std::size_t(GetIndexByWeight(random, weights))].type};
         box->Blocker.SurpriseBox = action;
         --left;
     }
@@ -70,10 +90,13 @@ void SurpriseBoxHandler::ApplyData(Field& field, Engine::Random& random) {
 Point SurpriseBoxHandler::SelectPoint(const Field& field, const std::vector<Point>& candidates, ChipType goal) const {
     std::vector<Point> plain, wanted, bonuses;
     for (Point p : candidates) {
-        if (!field.Contains(p)) continue;
+        if (!field.Contains(p))
+            continue;
         auto& chip = field.Chips[p];
         auto& cell = field.Cells[p];
-        if (cell.IsHole || cell.HasBlocker() || !chip.IsAllowState() || !chip.IsRemovableByExplosion() || chip.HasBarrier()) continue;
+        if (cell.IsHole || cell.HasBlocker() || !chip.IsAllowState() || !chip.IsRemovableByExplosion() ||
+            chip.HasBarrier())
+            continue;
         (chip.IsBonus() ? bonuses : chip.Type() == goal && goal != ChipType::None ? wanted : plain).push_back(p);
     }
     auto& best = !plain.empty() ? plain : !wanted.empty() ? wanted : bonuses;
@@ -83,15 +106,19 @@ Point SurpriseBoxHandler::SelectPoint(const Field& field, const std::vector<Poin
 // ---- The board ----
 
 Field::Field(const StageSettings& stage, Engine::Random& r)
-    : size(stage.field.Size), Cells(stage.field.Cells), DropSpots(stage.field.spawnsIn), SpawnsOut(stage.field.spawnsOut), Teleports(stage.field.teleports),
-      DropItems(stage.premade.dropItems), SpecialChips(stage.premade.specialChips), Roads(stage.field.roads), GroupPoints(stage.field.Groups),
-      WellData(stage.premade.wellSettings), activeBoosters(stage.boosters.activeBoosters), AffectedByWind(stage.premade.affectedByWind),
-      ShowGravity(stage.showGravity), random(r) {
+    : size(stage.field.Size), Cells(stage.field.Cells), DropSpots(stage.field.spawnsIn),
+      SpawnsOut(stage.field.spawnsOut), Teleports(stage.field.teleports), DropItems(stage.premade.dropItems),
+      SpecialChips(stage.premade.specialChips), Roads(stage.field.roads), GroupPoints(stage.field.Groups),
+      WellData(stage.premade.wellSettings), activeBoosters(stage.boosters.activeBoosters),
+      AffectedByWind(stage.premade.affectedByWind), ShowGravity(stage.showGravity), random(r) {
     auto& base = stage.field;
     auto& premade = stage.premade;
-    for (auto& o : premade.obstacles) Obstacles.emplace_back(o.begin, o.end, o.value, o.inverse);
-    for (auto& h : premade.hiddenObjects) HiddenObjects.push_back({h});
-    ChipGenerator = std::make_unique<Match3::ChipGenerator>(random, base.chipTypes, int(SpawnsOut.size()), base.chipStackSettings);
+    for (auto& o : premade.obstacles)
+        Obstacles.emplace_back(o.begin, o.end, o.value, o.inverse);
+    for (auto& h : premade.hiddenObjects)
+        HiddenObjects.push_back({h});
+    ChipGenerator =
+        std::make_unique<Match3::ChipGenerator>(random, base.chipTypes, int(SpawnsOut.size()), base.chipStackSettings);
     Chips.Resize(size);
     for (int x = 0; x < size.x; ++x)
         for (int y = 0; y < size.y; ++y) {
@@ -99,10 +126,12 @@ Field::Field(const StageSettings& stage, Engine::Random& r)
             Chips.Set(p, pool.Make(base.Chips[p], base.Barriers[p]));
             auto& chip = Chips[p];
             chip.MoveTimer = premade.GetMoves(p);
-            if (chip.IsColorBottle()) chip.ColorBottle = ColorBottleData{0, premade.colorBottleTarget};
+            if (chip.IsColorBottle())
+                chip.ColorBottle = ColorBottleData{0, premade.colorBottleTarget};
             auto& cell = Cells[p];
             cell.Blocker.ColorBox = base.ColorBoxes[p];
-            if (cell.HasBlocker()) cell.Blocker.SetHasChip(chip.Exists());
+            if (cell.HasBlocker())
+                cell.Blocker.SetHasChip(chip.Exists());
         }
     SurpriseBoxes = std::make_unique<SurpriseBoxHandler>(premade.surpriseBox);
     SurpriseBoxes->ApplyData(*this, random);
@@ -113,18 +142,28 @@ Field::News Field::FinalizeChipsStates() {
     News news;
     ForEach([&](Point p, Chip& c, Cell& cell) {
         news.unsteady |= cell.IsBlocked() || !c.Barrier.IsIdle();
-        if (!c.IsBonusInactive()) news.waiting = true;
-        if (c.Combo) news.combinations = true;
-        if (c.IsStop()) return;
-        if (IsOneOf(c.State, ChipState::ShuffleEnd, ChipState::CreateEnd, ChipState::MoveInRoadEnd)) c.State = ChipState::Stop, news.arrivals = true;
-        else if (IsOneOf(c.State, ChipState::FallFinishingEnd, ChipState::MoveEnd)) news.arrivals = true;
-        else if (IsOneOf(c.State, ChipState::DismissEnd, ChipState::PutIntoSpawnEnd)) SetDefaultChip(p);
+        if (!c.IsBonusInactive())
+            news.waiting = true;
+        if (c.Combo)
+            news.combinations = true;
+        if (c.IsStop())
+            return;
+        if (IsOneOf(c.State, ChipState::ShuffleEnd, ChipState::CreateEnd, ChipState::MoveInRoadEnd)) {
+            c.State = ChipState::Stop;
+            news.arrivals = true;
+        } else if (IsOneOf(c.State, ChipState::FallFinishingEnd, ChipState::MoveEnd))
+            news.arrivals = true;
+        else if (IsOneOf(c.State, ChipState::DismissEnd, ChipState::PutIntoSpawnEnd))
+            SetDefaultChip(p);
     });
     return news;
 }
 
 void Field::FinalizeChipsStatesMoves() {
-    ForEach([&](Point, Chip& c, Cell&) { if (IsOneOf(c.State, ChipState::FallFinishingEnd, ChipState::MoveEnd)) c.State = ChipState::Stop; });
+    ForEach([&](Point, Chip& c, Cell&) {
+        if (IsOneOf(c.State, ChipState::FallFinishingEnd, ChipState::MoveEnd))
+            c.State = ChipState::Stop;
+    });
 }
 
 void Field::FinalizeChipStateNoProcessing() {
@@ -142,20 +181,27 @@ ChipType Field::GetRandomChipType() { return ChipGenerator->GetRandomChipType();
 std::vector<ChipType> Field::ChipTypes() const { return ChipGenerator->GetAllowedChipTypes(); }
 
 bool Field::IsApplicableBonus(const Chip& chip) {
-    if (!chip.Exists() || !chip.IsBonus() || !chip.IsBonusInactive() || chip.HasBarrier()) return false;
-    if (chip.IsColorBomb()) return true;
+    if (!chip.Exists() || !chip.IsBonus() || !chip.IsBonusInactive() || chip.HasBarrier())
+        return false;
+    if (chip.IsColorBomb())
+        return true;
     auto b = chip.BonusType();
     return chip.Type() == ChipType::Colorless && !IsMatchable(b) && IsSwappable(b);
 }
 
 int Field::FindSpawn(Point p) const {
-    for (std::size_t i = 0; i < SpawnsOut.size(); ++i) if (SpawnsOut[i].position == p) return int(i);
+    for (std::size_t i = 0; i < SpawnsOut.size(); ++i)
+        if (SpawnsOut[i].position == p)
+            return int(i);
     return -1;
 }
 
 bool Field::HasObstaclesOnWay(std::initializer_list<Point> way) const {
-    if (Obstacles.empty()) return false;
-    for (auto p = way.begin(); p + 1 < way.end(); ++p) if (HasObstaclesOnWay(p[0], p[1])) return true;
+    if (Obstacles.empty())
+        return false;
+    for (auto p = way.begin(); p + 1 < way.end(); ++p)
+        if (HasObstaclesOnWay(p[0], p[1]))
+            return true;
     return false;
 }
 
@@ -173,35 +219,49 @@ std::vector<Point> Field::GetNeighbors(Point p) const {
 std::vector<Point> Field::GetNeighborsAround(Point p) const {
     std::vector<Point> all;
     for (int x = p.x - 1; x <= p.x + 1; ++x)
-        for (int y = p.y - 1; y <= p.y + 1; ++y) if (Contains({x, y}) && Point{x, y} != p) all.push_back({x, y});
+        for (int y = p.y - 1; y <= p.y + 1; ++y)
+            if (Contains({x, y}) && Point{x, y} != p)
+                all.push_back({x, y});
     return all;
 }
 
 std::vector<Point> Field::GetNeighborWithDistance(Point o, int distance) const {
-    if (distance == 0) return {o};
-    if (distance < 0) distance = std::max(size.x, size.y);
+    if (distance == 0)
+        return {o};
+    if (distance < 0)
+        distance = std::max(size.x, size.y);
     std::vector<Point> all;
-    for (int x = std::max(0, o.x - distance); x <= std::min(size.x - 1, o.x + distance); ++x) if (x != o.x) all.push_back({x, o.y});
-    for (int y = std::max(0, o.y - distance); y <= std::min(size.y - 1, o.y + distance); ++y) if (y != o.y) all.push_back({o.x, y});
+    for (int x = std::max(0, o.x - distance); x <= std::min(size.x - 1, o.x + distance); ++x)
+        if (x != o.x)
+            all.push_back({x, o.y});
+    for (int y = std::max(0, o.y - distance); y <= std::min(size.y - 1, o.y + distance); ++y)
+        if (y != o.y)
+            all.push_back({o.x, y});
     return all;
 }
 
 std::vector<Point> Field::GetRow(int x) const {
     std::vector<Point> all;
-    for (int y = 0; y < size.y; ++y) if (!Cells[{x, y}].IsHole) all.push_back({x, y});
+    for (int y = 0; y < size.y; ++y)
+        if (!Cells[{x, y}].IsHole)
+            all.push_back({x, y});
     return all;
 }
 std::vector<Point> Field::GetColumn(int y) const {
     std::vector<Point> all;
-    for (int x = 0; x < size.x; ++x) if (!Cells[{x, y}].IsHole) all.push_back({x, y});
+    for (int x = 0; x < size.x; ++x)
+        if (!Cells[{x, y}].IsHole)
+            all.push_back({x, y});
     return all;
 }
 
 bool Field::IsMoveGivesBonusCombination(Point from, Point to) const {
     auto &a = Chips[from], &b = Chips[to];
-    if (a.HasBarrier() || b.HasBarrier()) return false;
+    if (a.HasBarrier() || b.HasBarrier())
+        return false;
     bool pair = a.IsBonus() && b.IsBonus() && CanCombine(a.BonusType()) && CanCombine(b.BonusType());
-    if (a.IsColorBomb() && b.IsColorBombComboAllowed()) return true;
+    if (a.IsColorBomb() && b.IsColorBombComboAllowed())
+        return true;
     return pair || (b.IsColorBomb() && a.IsColorBombComboAllowed());
 }
 
@@ -209,8 +269,14 @@ std::uint64_t Field::Checksum() const {
     std::uint64_t sum = 1469598103934665603ull;
     auto add = [&](int value) { sum = (sum ^ std::uint64_t(std::uint32_t(value))) * 1099511628211ull; };
     ForEach([&](Point, const Chip& chip, const Cell& cell) {
-        add(int(chip.Type())), add(int(chip.BonusType())), add(chip.Barrier.Value()), add(chip.MoveTimer);
-        add(int(cell.Blocker.Type())), add(cell.Blocker.Value()), add(cell.CrashTile.Value()), add(cell.Container.Stage());
+        add(int(chip.Type()));
+        add(int(chip.BonusType()));
+        add(chip.Barrier.Value());
+        add(chip.MoveTimer);
+        add(int(cell.Blocker.Type()));
+        add(cell.Blocker.Value());
+        add(cell.CrashTile.Value());
+        add(cell.Container.Stage());
     });
     return sum;
 }

@@ -12,8 +12,9 @@ public:
     CellGrid(const CellGrid&) = delete;
     Cell& operator[](Point p) { return *places[p]; }
     const Cell& operator[](Point p) const { return *places[p]; }
-    Cell* At(Point p) { return places[p]; }     // stays the same cell when it is moved
+    Cell* At(Point p) { return places[p]; }  // stays the same cell when it is moved
     void Swap(Point a, Point b) { std::swap(places[a], places[b]); }
+
 private:
     std::vector<Cell> cells;
     GridField<Cell*> places;
@@ -23,35 +24,38 @@ class ChipGrid {
 public:
     Chip& operator[](Point p) { return *chips[p]; }
     const Chip& operator[](Point p) const { return *chips[p]; }
-    ChipPtr Hold(Point p) const { return chips[p]; }            // for callbacks: the chip, wherever it goes
+    ChipPtr Hold(Point p) const { return chips[p]; }  // for callbacks: the chip, wherever it goes
     void Set(Point p, ChipPtr chip) { chips[p] = std::move(chip); }
     void Swap(Point a, Point b) { std::swap(chips[a], chips[b]); }
     void Resize(Point size) { chips.Resize(size); }
+
 private:
     GridField<ChipPtr> chips;
 };
 
-class ChipGenerator;  class SurpriseBoxHandler;
+class ChipGenerator;
+class SurpriseBoxHandler;
 
 // The board of a running level. It decides nothing: it answers questions about positions, walks the board, settles the
-// states of chips, and can be copied cheaply for trying things out. Questions about a Point outside are answered with no,
-// unless they say otherwise.
+// states of chips, and can be copied cheaply for trying things out. Questions about a Point outside are answered with
+// no, unless they say otherwise.
 class Field {
-    ChipPool pool;                              // first: it outlives the chips
+    ChipPool pool;  // first: it outlives the chips
     Point size;
+
 public:
     Field(const StageSettings& stage, Engine::Random& random);
     ~Field();
     Field(const Field&) = delete;
 
-    ChipGrid Chips;                             // an empty position holds a chip of type None
+    ChipGrid Chips;  // an empty position holds a chip of type None
     CellGrid Cells;
     std::unique_ptr<Match3::ChipGenerator> ChipGenerator;
     std::unique_ptr<SurpriseBoxHandler> SurpriseBoxes;
-    std::vector<DropSpot> DropSpots;            // where chips leave
-    std::vector<Spawn> SpawnsOut;               // where chips enter; the index is the spawner's number
+    std::vector<DropSpot> DropSpots;  // where chips leave
+    std::vector<Spawn> SpawnsOut;     // where chips enter; the index is the spawner's number
     std::vector<Teleport> Teleports;
-    std::vector<ScriptedChip> DropItems, SpecialChips;          // still to enter
+    std::vector<ScriptedChip> DropItems, SpecialChips;  // still to enter
     std::vector<HiddenObject> HiddenObjects;
     std::vector<Road> Roads;
     std::vector<Obstacle> Obstacles;
@@ -62,35 +66,47 @@ public:
     Engine::Random& random;
 
     Point Size() const { return size; }
-    int SizeX() const { return size.x; }        // rows
-    int SizeY() const { return size.y; }        // columns
+    int SizeX() const { return size.x; }  // rows
+    int SizeY() const { return size.y; }  // columns
 
     // ---- walks: f(Point, Chip&, Cell&) ----
-    template<class F> void ForEach(F&& f) {     // rows from the top, each from the left
-        for (int x = 0; x < size.x; ++x) for (int y = 0; y < size.y; ++y) f(Point{x, y}, Chips[{x, y}], Cells[{x, y}]);
+    template <class F> void ForEach(F&& f) {  // rows from the top, each from the left
+        for (int x = 0; x < size.x; ++x)
+            for (int y = 0; y < size.y; ++y)
+                f(Point{x, y}, Chips[{x, y}], Cells[{x, y}]);
     }
-    template<class F> void ForEach(F&& f) const {
-        for (int x = 0; x < size.x; ++x) for (int y = 0; y < size.y; ++y) f(Point{x, y}, Chips[{x, y}], Cells[{x, y}]);
+    template <class F> void ForEach(F&& f) const {
+        for (int x = 0; x < size.x; ++x)
+            for (int y = 0; y < size.y; ++y)
+                f(Point{x, y}, Chips[{x, y}], Cells[{x, y}]);
     }
-    template<class F> void ForEachReverse(F&& f) {              // from the bottom right: the order of gravity
-        for (int x = size.x; x-- > 0;) for (int y = size.y; y-- > 0;) f(Point{x, y}, Chips[{x, y}], Cells[{x, y}]);
+    template <class F> void ForEachReverse(F&& f) {  // from the bottom right: the order of gravity
+        for (int x = size.x; x-- > 0;)
+            for (int y = size.y; y-- > 0;)
+                f(Point{x, y}, Chips[{x, y}], Cells[{x, y}]);
     }
-    template<class F> bool Any(F&& f) const {   // stops at the first true
-        for (int x = 0; x < size.x; ++x) for (int y = 0; y < size.y; ++y) if (f(Point{x, y}, Chips[{x, y}], Cells[{x, y}])) return true;
+    template <class F> bool Any(F&& f) const {  // stops at the first true
+        for (int x = 0; x < size.x; ++x)
+            for (int y = 0; y < size.y; ++y)
+                if (f(Point{x, y}, Chips[{x, y}], Cells[{x, y}]))
+                    return true;
         return false;
     }
 
     // ---- end states settle ----
-    struct News { bool arrivals = false, unsteady = false, waiting = false, combinations = false; };
-    News FinalizeChipsStates();                 // shuffled, created and carried chips rest; dismissed ones go. Also tells the tick what it need not look for
-    void FinalizeChipsStatesMoves();            // landed and swapped chips rest: after the matches, which need to know them
-    void FinalizeChipStateNoProcessing();       // all of these, while the level is paused
+    struct News {
+        bool arrivals = false, unsteady = false, waiting = false, combinations = false;
+    };
+    News FinalizeChipsStates();  // shuffled, created and carried chips rest; dismissed ones go. Also tells the tick
+                                 // what it need not look for
+    void FinalizeChipsStatesMoves();       // landed and swapped chips rest: after the matches, which need to know them
+    void FinalizeChipStateNoProcessing();  // all of these, while the level is paused
 
     // ---- chips ----
     ChipPtr MakeChip(BaseChip kind = {}, Barrier barrier = {}) { return pool.Make(kind, barrier); }
     void SetChip(Point p, BaseChip kind) { Chips.Set(p, pool.Make(kind)); }
     void SetDefaultChip(Point p) { Chips.Set(p, pool.Make()); }
-    void SwapChips(Point a, Point b);           // throws for a point outside
+    void SwapChips(Point a, Point b);  // throws for a point outside
     ChipType GetRandomChipType();
     std::vector<ChipType> ChipTypes() const;
 
@@ -100,53 +116,110 @@ public:
     bool IsChipOfType(Point p, ChipType t) const { return Contains(p) && Chips[p].Type() == t; }
     bool IsNullChip(Point p) const { return IsChipOfType(p, ChipType::None); }
     bool IsSwapAllowed(Point p) const { return Contains(p) && Chips[p].IsSwapAllowed() && Cells[p].IsSwapAllowed(); }
-    bool IsActivePoint(Point p) const { return Contains(p) && Chips[p].IsAllowState() && Chips[p].IsBonusInactive() && Cells[p].IsFallAllowed(); }
-    bool CanFallTo(Point p) const { return Contains(p) && !Chips[p].Exists() && Chips[p].IsStop() && Cells[p].IsFallAllowed(); }
-    bool IsRemovableByExplosion(Point p) const {
-        return Contains(p) && Cells[p].IsRemovableByExplosion() && Chips[p].Exists() && Chips[p].IsAllowState() && Chips[p].IsRemovableByExplosion();
+    bool IsActivePoint(Point p) const {
+        return Contains(p) && Chips[p].IsAllowState() && Chips[p].IsBonusInactive() && Cells[p].IsFallAllowed();
     }
-    static bool IsMatchAllowed(const Chip& chip, const Cell& cell) { return cell.IsMatchAllowed() && chip.IsMatchAllowed() && chip.IsRemovableByExplosion(); }
+    bool CanFallTo(Point p) const {
+        return Contains(p) && !Chips[p].Exists() && Chips[p].IsStop() && Cells[p].IsFallAllowed();
+    }
+    bool IsRemovableByExplosion(Point p) const {
+        return Contains(p) && Cells[p].IsRemovableByExplosion() && Chips[p].Exists() && Chips[p].IsAllowState() &&
+            Chips[p].IsRemovableByExplosion();
+    }
+    static bool IsMatchAllowed(const Chip& chip, const Cell& cell) {
+        return cell.IsMatchAllowed() && chip.IsMatchAllowed() && chip.IsRemovableByExplosion();
+    }
     bool IsMatchAllowed(Point p) const { return Contains(p) && IsMatchAllowed(Chips[p], Cells[p]); }
-    bool AllowApplyBooster(Point p) const { return HasCell(p) && Chips[p].Exists() && Chips[p].IsBoosterActivateAllowed(); }
-    bool IsPointUnlocked(Point p) const { return !Cells[p].HasBlocker() && !Chips[p].HasBarrier(); }            // inside only
-    static bool IsApplicableBonus(const Chip& chip);            // goes off when it is moved or tapped
+    bool AllowApplyBooster(Point p) const {
+        return HasCell(p) && Chips[p].Exists() && Chips[p].IsBoosterActivateAllowed();
+    }
+    bool IsPointUnlocked(Point p) const { return !Cells[p].HasBlocker() && !Chips[p].HasBarrier(); }  // inside only
+    static bool IsApplicableBonus(const Chip& chip);  // goes off when it is moved or tapped
     bool IsApplicableBonus(Point p) const { return Contains(p) && IsApplicableBonus(Chips[p]); }
     bool HasBlockerAt(Point p) const { return Contains(p) && Cells[p].HasBlocker(); }
     bool HasBarrelAt(Point p) const { return Contains(p) && Cells[p].HasContainer(); }
     bool HasTileAt(Point p) const { return Contains(p) && Cells[p].HasTile(); }
-    bool HasTeleport(Point p) const { for (auto& t : Teleports) if (t.Entrance() == p) return true; return false; }
-    bool HasRoad(Point p) const { for (auto& r : Roads) if (r.ContainsPoint(p)) return true; return false; }
-    bool HasDropSpot(Point p, Direction d) const { for (auto& s : DropSpots) if (s.position == p && s.direction == d) return true; return false; }
-    int FindSpawn(Point p) const;               // the spawner's number; -1
-    bool IsFirstPointBySpawn(Point p) const { for (auto& s : SpawnsOut) if (s.position.NextPoint(s.direction) == p) return true; return false; }
-    bool HasHiddenObjectAt(Point p) const { for (auto& h : HiddenObjects) if (!h.Collected && h.settings.Contains(p)) return true; return false; }
-    bool HasActiveBooster(BoosterType t) const { return std::find(activeBoosters.begin(), activeBoosters.end(), t) != activeBoosters.end(); }
+    bool HasTeleport(Point p) const {
+        for (auto& t : Teleports)
+            if (t.Entrance() == p)
+                return true;
+        return false;
+    }
+    bool HasRoad(Point p) const {
+        for (auto& r : Roads)
+            if (r.ContainsPoint(p))
+                return true;
+        return false;
+    }
+    bool HasDropSpot(Point p, Direction d) const {
+        for (auto& s : DropSpots)
+            if (s.position == p && s.direction == d)
+                return true;
+        return false;
+    }
+    int FindSpawn(Point p) const;  // the spawner's number; -1
+    bool IsFirstPointBySpawn(Point p) const {
+        for (auto& s : SpawnsOut)
+            if (s.position.NextPoint(s.direction) == p)
+                return true;
+        return false;
+    }
+    bool HasHiddenObjectAt(Point p) const {
+        for (auto& h : HiddenObjects)
+            if (!h.Collected && h.settings.Contains(p))
+                return true;
+        return false;
+    }
+    bool HasActiveBooster(BoosterType t) const {
+        return std::find(activeBoosters.begin(), activeBoosters.end(), t) != activeBoosters.end();
+    }
 
     // ---- walls ----
-    bool HasObstacles(Point p) const { for (auto& o : Obstacles) if (o.IsSolid() && o.HasPoint(p)) return true; return false; }
-    bool HasObstaclesOnWay(Point from, Point to) const { for (auto& o : Obstacles) if (o.IsSolid() && o.IsBetweenPoints(from, to)) return true; return false; }
+    bool HasObstacles(Point p) const {
+        for (auto& o : Obstacles)
+            if (o.IsSolid() && o.HasPoint(p))
+                return true;
+        return false;
+    }
+    bool HasObstaclesOnWay(Point from, Point to) const {
+        for (auto& o : Obstacles)
+            if (o.IsSolid() && o.IsBetweenPoints(from, to))
+                return true;
+        return false;
+    }
     bool HasObstaclesOnWay(std::initializer_list<Point> way) const;
 
     // ---- neighbours and lines; holes are included unless said otherwise ----
-    bool IsNeighbors(Point a, Point b) const;   // orthogonal, and both let chips fall; inside only
-    template<class F> void ForNeighbors(Point p, F&& f) const {                 // up, left, down, right, as far as they are inside
-        for (Point d : {Point{-1, 0}, Point{0, -1}, Point{1, 0}, Point{0, 1}}) if (Contains(p + d)) f(p + d);
+    bool IsNeighbors(Point a, Point b) const;                     // orthogonal, and both let chips fall; inside only
+    template <class F> void ForNeighbors(Point p, F&& f) const {  // up, left, down, right, as far as they are inside
+        for (Point d : {Point{-1, 0}, Point{0, -1}, Point{1, 0}, Point{0, 1}})
+            if (Contains(p + d))
+                f(p + d);
     }
     std::vector<Point> GetNeighbors(Point p) const;
-    std::vector<Point> GetNeighborsAround(Point p) const;                       // the eight
-    std::vector<Point> GetNeighborWithDistance(Point origin, int distance) const;       // column, then row; -1: all of them; 0: the origin
-    std::vector<Point> GetRow(int index) const;                                 // without holes
-    std::vector<Point> GetColumn(int index) const;                              // without holes
+    std::vector<Point> GetNeighborsAround(Point p) const;  // the eight
+    std::vector<Point> GetNeighborWithDistance(
+        Point origin, int distance) const;          // column, then row; -1: all of them; 0: the origin
+    std::vector<Point> GetRow(int index) const;     // without holes
+    std::vector<Point> GetColumn(int index) const;  // without holes
 
     // ---- the whole board ----
-    bool NoActivatedBonuses() const { return !Any([](Point, const Chip& c, const Cell&) { return !c.IsBonusInactive(); }); }
-    bool HasShuffledChips() const { return Any([](Point, const Chip& c, const Cell&) { return IsOneOf(c.State, ChipState::Shuffle, ChipState::ShuffleEnd); }); }
+    bool NoActivatedBonuses() const {
+        return !Any([](Point, const Chip& c, const Cell&) { return !c.IsBonusInactive(); });
+    }
+    bool HasShuffledChips() const {
+        return Any([](Point, const Chip& c, const Cell&) {
+            return IsOneOf(c.State, ChipState::Shuffle, ChipState::ShuffleEnd);
+        });
+    }
 
     // ---- moves; inside only ----
-    bool IsMoveActivatesBonus(Point from, Point to) const { return IsApplicableBonus(Chips[from]) != IsApplicableBonus(Chips[to]); }
+    bool IsMoveActivatesBonus(Point from, Point to) const {
+        return IsApplicableBonus(Chips[from]) != IsApplicableBonus(Chips[to]);
+    }
     bool IsMoveGivesBonusCombination(Point from, Point to) const;
 
-    std::uint64_t Checksum() const;             // of all that lies on the board
+    std::uint64_t Checksum() const;  // of all that lies on the board
 };
 
 }

@@ -11,7 +11,7 @@ public:
     GameState(int moves, const std::vector<GoalItem>& goals);
 
     int Moves() const { return moves; }
-    void SetMoves(int value);                   // never below 0; counts the used ones
+    void SetMoves(int value);  // never below 0; counts the used ones
     int UsedMoves() const { return usedMoves; }
     int InitialMoves() const { return initialMoves; }
     bool NoMoveDone() const { return noMoveDone; }
@@ -22,18 +22,21 @@ public:
     bool Win() const { return !ForceLose && AllGoalsComplete(); }
     bool Lose() const { return ForceLose || (moves == 0 && !AllGoalsComplete()); }
     bool Finished() const { return ForceLose || AllGoalsComplete() || moves == 0; }
-    void GameWin();                             // fills every goal
-    void GameLose(bool force) { SetMoves(0); ForceLose = force; }
+    void GameWin();  // fills every goal
+    void GameLose(bool force) {
+        SetMoves(0);
+        ForceLose = force;
+    }
 
-    const LevelGoal* GetGoal(GoalType type) const;              // the first of its kind, or nullptr
+    const LevelGoal* GetGoal(GoalType type) const;  // the first of its kind, or nullptr
     Resource GetGoalResource(GoalType type) const;
-    ChipType GetGoalChipType() const;           // of the first chip goal; None
+    ChipType GetGoalChipType() const;  // of the first chip goal; None
     std::vector<ChipType> GetGoalChipTypes() const;
     bool DoesHasChipGoalOfType(ChipType type) const;
     std::map<std::string, float> GetGoalsProgressInfo() const;
 
-    Engine::Event<> onLevelStarted;             // at changes of the moves before the first move is used up
-    Engine::Event<int, int> OnCollectGoal, OnDestroyGoal;       // goal index, delta
+    Engine::Event<> onLevelStarted;                        // at changes of the moves before the first move is used up
+    Engine::Event<int, int> OnCollectGoal, OnDestroyGoal;  // goal index, delta
 private:
     int moves, initialMoves, usedMoves = 0;
     bool noMoveDone = true;

@@ -20,7 +20,7 @@ struct GoalItem {
     REFLECT(type, target, chip, blocker, resource)
 };
 
-Resource ToResource(ChipType chip);             // Red -> Apple …; Nothing for what is no crop
+Resource ToResource(ChipType chip);  // Red -> Apple …; Nothing for what is no crop
 
 // One goal of the running level with its count.
 class LevelGoal {
@@ -36,7 +36,7 @@ public:
     float Progress() const { return float(done) / float(item.target); }
     bool Achieved() const { return done >= item.target; }
     void Update(int delta) { done = std::clamp(done + delta, 0, item.target); }
-    std::string ToString() const;               // "Chip_Red": its name in reports
+    std::string ToString() const;  // "Chip_Red": its name in reports
 private:
     GoalItem item;
     int done = 0;
@@ -44,9 +44,9 @@ private:
 
 // How a collected item flies to the HUD. Apply runs when it lands.
 struct GoalViewData {
-    int Spot = -1;                              // index of the goal; -1: no goal took it, nothing flies
+    int Spot = -1;  // index of the goal; -1: no goal took it, nothing flies
     Match3::Resource Resource = Match3::Resource::Nothing;
-    Engine::Vec3 Location{0, 0, 0};             // somewhere else than the goal's place in the HUD, unless zero
+    Engine::Vec3 Location{0, 0, 0};  // somewhere else than the goal's place in the HUD, unless zero
     enum class Finish : std::uint8_t { Nothing, DogsHappy, SetFree } Finish = Finish::Nothing;
     bool IsDefault() const { return Spot < 0; }
     bool HasCustomLocation() const { return Location != Engine::Vec3(0, 0, 0); }

@@ -23,14 +23,19 @@ public:
     void SetState(BarrierState s) { state = s; }
     bool IsIdle() const { return state == BarrierState::Stop; }
     void Break(int delta) { OnBarrierChange(-std::abs(delta)); }
-    void OnBarrierChange(int delta) { if ((value += delta) < 1) type = BarrierType::None, value = 0; }
+    void OnBarrierChange(int delta) {
+        if ((value += delta) < 1) {
+            type = BarrierType::None;
+            value = 0;
+        }
+    }
     Barrier Clone() const { return {type, value}; }
     bool operator==(const Barrier& o) const { return type == o.type && value == o.value; }
     REFLECT(type, value)
 private:
     BarrierType type = BarrierType::None;
-    BarrierState state = BarrierState::Stop;    // Break while a hit is being shown
-    int value = 0;                              // hits left
+    BarrierState state = BarrierState::Stop;  // Break while a hit is being shown
+    int value = 0;                            // hits left
 };
 
 // A breakable layer under a cell.
@@ -41,21 +46,25 @@ public:
     CrashTileType Type() const { return type; }
     void SetType(CrashTileType t) { type = t; }
     int Value() const { return value; }
-    void SetValue(int v) { if ((value = v) < 1) type = CrashTileType::None; }
+    void SetValue(int v) {
+        if ((value = v) < 1)
+            type = CrashTileType::None;
+    }
     bool HasToBreak() const { return type != CrashTileType::None; }
     bool operator==(const CrashTile&) const = default;
     REFLECT(type, value)
 private:
     CrashTileType type = CrashTileType::None;
-    int value = 0;                              // hits left
+    int value = 0;  // hits left
 };
 
 // A barrel or well: charged stage by stage by damage, emptied when it releases its chips.
 class Container {
 public:
-    Container() = default;                      // none: stage 0
+    Container() = default;  // none: stage 0
     Container(int minStage, int maxStage) : Container(minStage, minStage, maxStage, ContainerType::Barrel) {}
-    Container(int stage, int minStage, int maxStage, ContainerType type) : stage(stage), minStage(minStage), maxStage(maxStage), type(type) {}
+    Container(int stage, int minStage, int maxStage, ContainerType type)
+        : stage(stage), minStage(minStage), maxStage(maxStage), type(type) {}
     int Stage() const { return stage; }
     void SetStage(int s) { stage = std::max(minStage, std::min(s, maxStage)); }
     int MinStage() const { return minStage; }
@@ -65,11 +74,13 @@ public:
     bool IsCharged() const { return maxStage >= 1 && stage == maxStage; }
     void Charge() { SetStage(stage + 1); }
     void Push() { SetStage(minStage); }
-    bool operator==(const Container& o) const { return stage == o.stage && minStage == o.minStage && maxStage == o.maxStage; }
+    bool operator==(const Container& o) const {
+        return stage == o.stage && minStage == o.minStage && maxStage == o.maxStage;
+    }
     REFLECT(stage, minStage, maxStage, type)
 private:
     int stage = 0, minStage = 0, maxStage = 0;
-    ContainerType type = ContainerType::Barrel;     // ask the stage, not the type, whether there is one
+    ContainerType type = ContainerType::Barrel;  // ask the stage, not the type, whether there is one
 };
 
 // A wall on the edge between two neighbouring cells.
@@ -79,7 +90,7 @@ public:
     Obstacle(Point begin, Point end, int value, bool inverse = false);
     Point Begin() const { return begin; }
     Point End() const { return end; }
-    int Value() const { return value; }         // hits left
+    int Value() const { return value; }  // hits left
     Bramblewick::Direction Direction() const { return direction; }
     bool IsInversed() const { return inverse; }
     bool IsSolid() const { return value > 0; }
@@ -87,6 +98,7 @@ public:
     bool HasPoint(Point p) const { return p == begin || p == end; }
     bool IsBetweenPoints(Point a, Point b) const { return (begin == a && end == b) || (begin == b && end == a); }
     void Hit(int hit) { value -= hit; }
+
 private:
     Point begin, end;
     int value = 0;

@@ -6,45 +6,69 @@
 #include <string>
 
 // A level as authors write it: JSON with enumeration names, its boards as rows of text, one word for each cell.
-// LevelSettings::Read checks all of it and tells level, cell and cure of what can't be played. match3/README.md has the words.
+// LevelSettings::Read checks all of it and tells level, cell and cure of what can't be played. match3/README.md has the
+// words.
 namespace Bramblewick::Match3 {
 
-struct RoadDirection { Direction from = Direction::Down, to = Direction::Down; REFLECT(from, to) };
-struct Road {                                   // a cycle of cells that advances after each move
-    struct Entry { Point position; RoadDirection direction; REFLECT(position, direction) };
+struct RoadDirection {
+    Direction from = Direction::Down, to = Direction::Down;
+    REFLECT(from, to)
+};
+struct Road {  // a cycle of cells that advances after each move
+    struct Entry {
+        Point position;
+        RoadDirection direction;
+        REFLECT(position, direction)
+    };
     std::vector<Entry> entries;
     REFLECT(entries)
-    bool ContainsPoint(Point p) const { for (auto& e : entries) if (e.position == p) return true; return false; }
-    RoadDirection GetDirection(Point p) const { for (auto& e : entries) if (e.position == p) return e.direction; return {}; }
+    bool ContainsPoint(Point p) const {
+        for (auto& e : entries)
+            if (e.position == p)
+                return true;
+        return false;
+    }
+    RoadDirection GetDirection(Point p) const {
+        for (auto& e : entries)
+            if (e.position == p)
+                return e.direction;
+        return {};
+    }
 };
 
 struct Teleport {
-    struct Entry { Point position; Direction direction = Direction::Down; REFLECT(position, direction) };
+    struct Entry {
+        Point position;
+        Direction direction = Direction::Down;
+        REFLECT(position, direction)
+    };
     Entry entrance, exit;
     REFLECT(entrance, exit)
     Point Entrance() const { return entrance.position; }
     Point Exit() const { return exit.position; }
 };
 
-inline constexpr int maxFieldSide = 16;          // rows or columns
+inline constexpr int maxFieldSide = 16;  // rows or columns
 
 struct FieldSettings {
-    std::vector<ChipType> chipTypes;            // the colours of random chips
-    // Rows of words, as the file has them. What is left out is plain: random chips, no barriers, no groups, no colour boxes.
+    std::vector<ChipType> chipTypes;  // the colours of random chips
+    // Rows of words, as the file has them. What is left out is plain: random chips, no barriers, no groups, no colour
+    // boxes.
     std::vector<std::string> cells, chips, barriers, groups, colorBoxes;
-    std::vector<DropSpot> spawnsIn;             // where chips leave
-    std::vector<Spawn> spawnsOut;               // where new ones come in; left out: one above the topmost cell of each column
+    std::vector<DropSpot> spawnsIn;  // where chips leave
+    std::vector<Spawn> spawnsOut;    // where new ones come in; left out: one above the topmost cell of each column
     std::vector<Road> roads;
     std::vector<Teleport> teleports;
     ChipStack chipStackSettings;
-    REFLECT(chipTypes, cells, chips, barriers, groups, colorBoxes, spawnsIn, spawnsOut, roads, teleports, chipStackSettings)
+    REFLECT(
+        chipTypes, cells, chips, barriers, groups, colorBoxes, spawnsIn, spawnsOut, roads, teleports, chipStackSettings)
 
     // Made of the rows above by LevelSettings::Read.
     Point Size;
     GridField<Cell> Cells;
     GridField<BaseChip> Chips;
     GridField<Barrier> Barriers;
-    GridField<int> Groups;                      // 0: no group
+    GridField<int> Groups;  // 0: no group
     GridField<ChipType> ColorBoxes;
 };
 
@@ -52,22 +76,35 @@ struct FieldSettings {
 struct ScriptedChip {
     ChipType type = ChipType::DropItem;
     ChipBonusType bonusType = ChipBonusType::None;
-    int moveNumber = -1;                        // negative: a drop item waits for the one before it to leave; a special chip comes at once
+    int moveNumber = -1;  // negative: a drop item waits for the one before it to leave; a special chip comes at once
     std::vector<Point> portals;
     REFLECT(type, bonusType, moveNumber, portals)
 };
 
-struct ObstacleSettings { Point begin, end; int value = 1; bool inverse = false; REFLECT(begin, end, value, inverse) };
+struct ObstacleSettings {
+    Point begin, end;
+    int value = 1;
+    bool inverse = false;
+    REFLECT(begin, end, value, inverse)
+};
 
-struct SurpriseBoxBonusPossibility { ChipBonusType type = ChipBonusType::None; int possibility = 0; REFLECT(type, possibility) };
+struct SurpriseBoxBonusPossibility {
+    ChipBonusType type = ChipBonusType::None;
+    int possibility = 0;
+    REFLECT(type, possibility)
+};
 struct SurpriseBoxSettings {
-    std::vector<Point> dropItemPoints, randomPoints;        // where what comes out may land; left out: anywhere
-    std::vector<SurpriseBoxAction> actions;     // each given to a box; the others hold a bonus drawn by weight
-    std::vector<SurpriseBoxBonusPossibility> bonusPossibilities{
-        {ChipBonusType::Seeker, 35}, {ChipBonusType::Horizontal, 35}, {ChipBonusType::Vertical, 35}, {ChipBonusType::AOEStage1, 30}};
+    std::vector<Point> dropItemPoints, randomPoints;  // where what comes out may land; left out: anywhere
+    std::vector<SurpriseBoxAction> actions;           // each given to a box; the others hold a bonus drawn by weight
+    std::vector<SurpriseBoxBonusPossibility> bonusPossibilities{{ChipBonusType::Seeker, 35},
+        {ChipBonusType::Horizontal, 35}, {ChipBonusType::Vertical, 35}, {ChipBonusType::AOEStage1, 30}};
     REFLECT(dropItemPoints, randomPoints, actions, bonusPossibilities)
 };
-struct TriggerEntry { Point point; int moves = 1; REFLECT(point, moves) };
+struct TriggerEntry {
+    Point point;
+    int moves = 1;
+    REFLECT(point, moves)
+};
 struct SurpriseWellData {
     ChipType spawnType = ChipType::None;
     ChipBonusType spawnBonusType = ChipBonusType::None;
@@ -85,8 +122,9 @@ struct PremadeSettings {
     std::vector<TriggerEntry> triggerSettings;  // moves until the chip at the point goes off
     int colorBottleTarget = 0;
     SurpriseWellData wellSettings;
-    REFLECT(dropItems, specialChips, hiddenObjects, obstacles, surpriseBox, affectedByWind, triggerSettings, colorBottleTarget, wellSettings)
-    int GetMoves(Point p) const;                // the last entry for the point; 1 without one
+    REFLECT(dropItems, specialChips, hiddenObjects, obstacles, surpriseBox, affectedByWind, triggerSettings,
+        colorBottleTarget, wellSettings)
+    int GetMoves(Point p) const;  // the last entry for the point; 1 without one
 };
 
 struct ConditionsSettings {
@@ -96,7 +134,7 @@ struct ConditionsSettings {
 };
 
 struct BoostersSettings {
-    std::vector<BoosterType> passiveBoosters, activeBoosters;       // after reading: in their canonical order, each once
+    std::vector<BoosterType> passiveBoosters, activeBoosters;  // after reading: in their canonical order, each once
     REFLECT(passiveBoosters, activeBoosters)
 };
 
@@ -105,14 +143,14 @@ struct StageSettings {
     PremadeSettings premade;
     ConditionsSettings conditions;
     BoostersSettings boosters;
-    int difficulty = 1, difficultyWithBoosters = 1;             // for reports
+    int difficulty = 1, difficultyWithBoosters = 1;  // for reports
     bool showGravity = false;
     REFLECT(field, premade, conditions, boosters, difficulty, difficultyWithBoosters, showGravity)
 };
 
 struct LevelSettings {
     StageSettings mainStage;
-    std::string saveData;                       // when it was last saved; nothing reads it in play
+    std::string saveData;  // when it was last saved; nothing reads it in play
     REFLECT(mainStage, saveData)
 
     // Throws Engine::JsonError with every fault that it found, one a line: "levels/7.json: cell [3,4]: … : …".

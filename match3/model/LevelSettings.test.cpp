@@ -8,19 +8,24 @@
 namespace Bramblewick::Match3 {
 
 static std::string Level(const std::string& field, const std::string& rest = "") {
-    return R"({"mainStage":{"field":{"chipTypes":["Red","Blue","Green"],"cells":[". . . .",". # . .",". . . .",". . . ."])" + field +
-           R"(},"conditions":{"levelGoals":[{"type":"Chip","chip":"Red","target":5}]})" + rest + "}}";
+    return R"({"mainStage":{"field":{"chipTypes":["Red","Blue","Green"],"cells":[". . . .",". # . .",". . . .",". . . ."])" +
+        field + R"(},"conditions":{"levelGoals":[{"type":"Chip","chip":"Red","target":5}]})" + rest + "}}";
 }
 static std::string FaultOf(const std::string& text) {
     try {
         LevelSettings::Read(text, "level7.json");
         return "none";
-    } catch (const Engine::JsonError& e) { return e.what(); }
+    } catch (const Engine::JsonError& e) {
+        return e.what();
+    }
 }
 
 TEST(LevelFile, ReadsWordsAndFillsInTheRest) {
-    auto level = LevelSettings::Read(Level(R"(,"chips":["Red Colorless/Vertical ColorBomb .","? . ? ?","? ? ? ?","? ? ? ?"],"barriers":["Ice2 . . .",". . . .",". . . .",". . . ."])",
-                                           R"(,"boosters":{"activeBoosters":["SwapChips","DeleteChip","SwapChips"]})"), "level7.json");
+    auto level = LevelSettings::Read(
+        Level(
+            R"(,"chips":["Red Colorless/Vertical ColorBomb .","? . ? ?","? ? ? ?","? ? ? ?"],"barriers":["Ice2 . . .",". . . .",". . . .",". . . ."])",
+            R"(,"boosters":{"activeBoosters":["SwapChips","DeleteChip","SwapChips"]})"),
+        "level7.json");
     auto& f = level->mainStage.field;
     EXPECT_EQ((f.Chips[{0, 1}]), (BaseChip{ChipType::Colorless, ChipBonusType::Vertical}));
     EXPECT_EQ((f.Chips[{0, 2}]), (BaseChip{ChipType::ColorBomb, ChipBonusType::ColorBomb}));
@@ -35,21 +40,30 @@ TEST(LevelFile, ReadsWordsAndFillsInTheRest) {
 }
 
 TEST(LevelFile, NamesCellAndCureOfEachFault) {
-    struct { std::string level, says; } cases[] = {
+    struct {
+        std::string level, says;
+    } cases[] = {
         {Level(R"(,"chips":["Rot ? ? ?","? . ? ?","? ? ? ?","? ? ? ?"])"), "cell [0,0]: \"Rot\" is no chip"},
         {Level(R"(,"chips":["? ? ?","? . ? ?","? ? ? ?","? ? ? ?"])"), "chips row 0: 3 words"},
         {Level(R"(,"chips":["? ? ? ?","? Red ? ?","? ? ? ?","? ? ? ?"])"), "cell [1,1]: a chip where there is no room"},
         {Level(R"(,"groups":["1 2 3 4",". . . .",". . . .",". . . ."])"), "4 groups, but only 3 colours"},
-        {Level(R"(,"teleports":[{"entrance":{"position":[0,0]},"exit":{"position":[9,9]}}])"), "cell [9,9]: a teleport leads nowhere"},
+        {Level(R"(,"teleports":[{"entrance":{"position":[0,0]},"exit":{"position":[9,9]}}])"),
+            "cell [9,9]: a teleport leads nowhere"},
         {Level(R"(,"spawnsOut":[{"position":[5,5],"direction":"Down"}])"), "cell [5,5]: this spawner feeds no cell"},
-        {Level(R"(,"teleports":[{"entrance":{"position":[3,0]},"exit":{"position":[0,0]}}])"), "gravity runs in a circle"},
-        {Level("", R"(,"premade":{"hiddenObjects":[{"leftTopAngle":[3,3],"size":"Large"}]})"), "cell [3,3]: a hidden object reaches beyond"},
-        {Level("", R"(,"premade":{"obstacles":[{"begin":[0,0],"end":[2,0]}]})"), "cell [0,0]: a wall stands between two neighbouring cells"},
+        {Level(R"(,"teleports":[{"entrance":{"position":[3,0]},"exit":{"position":[0,0]}}])"),
+            "gravity runs in a circle"},
+        {Level("", R"(,"premade":{"hiddenObjects":[{"leftTopAngle":[3,3],"size":"Large"}]})"),
+            "cell [3,3]: a hidden object reaches beyond"},
+        {Level("", R"(,"premade":{"obstacles":[{"begin":[0,0],"end":[2,0]}]})"),
+            "cell [0,0]: a wall stands between two neighbouring cells"},
         {Level("", R"(,"premade":{"dropItems":[{"portals":[[7,7]]}]})"), "none of the portals"},
         {Level("", R"(,"difficulti":2)"), "difficulti"},
-        {R"({"mainStage":{"field":{"chipTypes":["Red","Blue"],"cells":[". . .",". . .",". . ."]}}})", "won before it begins"},
-        {R"({"mainStage":{"field":{"chipTypes":["Red"],"cells":[". . .",". . .",". . ."]},"conditions":{"levelGoals":[{"type":"Chip","chip":"Blue"}]}}})", "no Blue ever comes"},
-        {R"({"mainStage":{"field":{"chipTypes":["Red","Blue"],"cells":[". . .",". Stone1 .",". . ."]},"conditions":{"levelGoals":[{"type":"Blocker","blocker":"Stone","target":2}]}}})", "wants 2 Stone, the level has 1"},
+        {R"({"mainStage":{"field":{"chipTypes":["Red","Blue"],"cells":[". . .",". . .",". . ."]}}})",
+            "won before it begins"},
+        {R"({"mainStage":{"field":{"chipTypes":["Red"],"cells":[". . .",". . .",". . ."]},"conditions":{"levelGoals":[{"type":"Chip","chip":"Blue"}]}}})",
+            "no Blue ever comes"},
+        {R"({"mainStage":{"field":{"chipTypes":["Red","Blue"],"cells":[". . .",". Stone1 .",". . ."]},"conditions":{"levelGoals":[{"type":"Blocker","blocker":"Stone","target":2}]}}})",
+            "wants 2 Stone, the level has 1"},
     };
     for (auto& c : cases) {
         auto fault = FaultOf(c.level);
@@ -61,7 +75,8 @@ TEST(LevelFile, NamesCellAndCureOfEachFault) {
 // Whatever happens to a file: it is read, or refused with a message. Never anything else.
 TEST(LevelFile, DamagedFilesAreRefused) {
     std::vector<std::string> files;
-    for (auto& entry : std::filesystem::directory_iterator("assets/resources/levels")) files.push_back(entry.path().string());
+    for (auto& entry : std::filesystem::directory_iterator("assets/resources/levels"))
+        files.push_back(entry.path().string());
     std::sort(files.begin(), files.end());
     for (std::uint64_t seed = 1; seed <= 3000; ++seed) {
         Engine::Random random(seed);
@@ -69,18 +84,24 @@ TEST(LevelFile, DamagedFilesAreRefused) {
         for (int n = random.Range(1, 4); n > 0; --n) {
             auto at = std::size_t(random.Range(0, int(text.size())));
             switch (random.Range(0, 4)) {
-                case 0: text.erase(at, std::size_t(random.Range(1, 30))); break;
-                case 1: text[at] = char(random.Range(0, 256)); break;
-                case 2: text.insert(at, text.substr(std::size_t(random.Range(0, int(text.size()))), std::size_t(random.Range(1, 30)))); break;
-                case 3:                         // another number
-                    if ((at = text.find_first_of("0123456789", at)) != text.npos) text.replace(at, 1, std::to_string(random.Range(-100, 100000)));
-                    break;
+            case 0: text.erase(at, std::size_t(random.Range(1, 30))); break;
+            case 1: text[at] = char(random.Range(0, 256)); break;
+            case 2:
+                text.insert(
+                    at, text.substr(std::size_t(random.Range(0, int(text.size()))), std::size_t(random.Range(1, 30))));
+                break;
+            case 3:  // another number
+                if ((at = text.find_first_of("0123456789", at)) != text.npos)
+                    text.replace(at, 1, std::to_string(random.Range(-100, 100000)));
+                break;
             }
         }
         try {
             LevelSettings::Read(text, "damaged.json");
         } catch (const Engine::JsonError&) {
-        } catch (const std::exception& e) { ADD_FAILURE() << "seed " << seed << ": " << e.what(); }
+        } catch (const std::exception& e) {
+            ADD_FAILURE() << "seed " << seed << ": " << e.what();
+        }
     }
 }
 

@@ -1,40 +1,46 @@
-#include "match3/model/Field.h"
 #include "match3/model/Match.h"
+#include "match3/model/Field.h"
 
 namespace Bramblewick::Match3 {
 
 void FindAllMatches(const Field& field, std::vector<MatchLine>& matches) {
     matches.clear();
     int rows = field.SizeX(), columns = field.SizeY();
-    // The colours that may match, with a rim of nothing, and whether a barrier covers them. Most boards have no match at
-    // all: each chip only asks whether it ends one with those to its left and above.
+    // The colours that may match, with a rim of nothing, and whether a barrier covers them. Most boards have no match
+    // at all: each chip only asks whether it ends one with those to its left and above.
     constexpr int width = maxFieldSide + 2;
     std::int8_t color[width * (maxFieldSide + 3)]{};
     bool covered[width * (maxFieldSide + 3)];
     auto at = [](int x, int y) { return (x + 2) * width + y + 1; };
     bool any = false;
     field.ForEach([&](Point p, const Chip& chip, const Cell& cell) {
-        if (!Field::IsMatchAllowed(chip, cell)) return;
+        if (!Field::IsMatchAllowed(chip, cell))
+            return;
         int a = at(p.x, p.y);
         auto c = color[a] = std::int8_t(chip.Type());
         covered[a] = chip.HasBarrier();
         bool left = color[a - 1] == c, above = color[a - width] == c;
-        any |= (left && color[a - 2] == c) || (above && color[a - 2 * width] == c) || (left && above && color[a - width - 1] == c);
+        any |= (left && color[a - 2] == c) || (above && color[a - 2 * width] == c) ||
+            (left && above && color[a - width - 1] == c);
     });
-    if (!any) return;
+    if (!any)
+        return;
 
     auto lines = [&](int outer, int inner, bool horizontal) {
         int step = horizontal ? 1 : width;
         for (int o = 0; o < outer; ++o)
             for (int i = 0; i + 2 < inner; ++i) {
                 int first = horizontal ? at(o, i) : at(i, o), c = color[first];
-                if (!c || color[first + step] != c || color[first + 2 * step] != c) continue;
+                if (!c || color[first + step] != c || color[first + 2 * step] != c)
+                    continue;
                 int length = 0;
                 bool free = false;
-                for (int a = first; color[a] == c; a += step, ++length) free |= !covered[a];
+                for (int a = first; color[a] == c; a += step, ++length)
+                    free |= !covered[a];
                 if (free) {
                     auto& match = matches.emplace_back();
-                    for (int n = 0; n < length; ++n) match.Points.push_back(horizontal ? Point{o, i + n} : Point{i + n, o});
+                    for (int n = 0; n < length; ++n)
+                        match.Points.push_back(horizontal ? Point{o, i + n} : Point{i + n, o});
                 }
                 i += length - 1;
             }
@@ -46,10 +52,14 @@ void FindAllMatches(const Field& field, std::vector<MatchLine>& matches) {
     for (int x = 0; x + 1 < rows; ++x)
         for (int y = 0; y + 1 < columns; ++y) {
             int a = at(x, y), c = color[a], corners[] = {a, a + 1, a + width, a + width + 1};
-            if (!c || color[corners[1]] != c || color[corners[2]] != c || color[corners[3]] != c) continue;
-            if (taken[corners[0]] || taken[corners[1]] || taken[corners[2]] || taken[corners[3]]) continue;
-            if (covered[corners[0]] && covered[corners[1]] && covered[corners[2]] && covered[corners[3]]) continue;
-            for (int k : corners) taken[k] = true;
+            if (!c || color[corners[1]] != c || color[corners[2]] != c || color[corners[3]] != c)
+                continue;
+            if (taken[corners[0]] || taken[corners[1]] || taken[corners[2]] || taken[corners[3]])
+                continue;
+            if (covered[corners[0]] && covered[corners[1]] && covered[corners[2]] && covered[corners[3]])
+                continue;
+            for (int k : corners)
+                taken[k] = true;
             auto& match = matches.emplace_back();
             match.Points = {{x, y}, {x, y + 1}, {x + 1, y}, {x + 1, y + 1}};
             match.IsSquare = true;

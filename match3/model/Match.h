@@ -9,7 +9,7 @@ class Field;
 struct MatchLine {
     std::vector<Point> Points;
     Point SwapToPosition;
-    bool IsSquare = false;                      // two by two, not a straight line
+    bool IsSquare = false;  // two by two, not a straight line
     Point SwapFromPosition() const { return Points[0]; }
     ChipMove Swap() const { return {SwapFromPosition(), SwapToPosition}; }
     bool Contains(Point p) const { return std::find(Points.begin(), Points.end(), p) != Points.end(); }

@@ -6,39 +6,45 @@
 // The numbers and lists that every level shares. The values here are the game's own; an asset may set others.
 namespace Bramblewick::Match3 {
 
-struct HelpWindowPassiveBoosterRecord { int level = 0; BoosterType booster = BoosterType::None; REFLECT(level, booster) };
+struct HelpWindowPassiveBoosterRecord {
+    int level = 0;
+    BoosterType booster = BoosterType::None;
+    REFLECT(level, booster)
+};
 
 struct Match3Settings {
-    int defaultTickCount = 10;                  // ticks of the rules a second
+    int defaultTickCount = 10;  // ticks of the rules a second
     int maxLives = 5, lifePrice = 100;
-    int restoreLifeTime = 1800;                 // seconds
+    int restoreLifeTime = 1800;  // seconds
     int defaultLives = 5;
     int coinsForExtraMove = 1;
     int rewardCoinDivider = 5;
     int maxProceedLevel = 1000000;
     int dangerMovesThreshold = 5;
-    int averageCascadeSize = 12, hugeCascadeSize = 25;          // destroyed chips
-    float roadsDelay = 0.5f, windDelay = 0.5f;  // seconds until a late road or wind locks the input
+    int averageCascadeSize = 12, hugeCascadeSize = 25;  // destroyed chips
+    float roadsDelay = 0.5f, windDelay = 0.5f;          // seconds until a late road or wind locks the input
     BoosterType retryBooster = BoosterType::DeleteChip;
     int helpWindowMinLives = 1, helpWindowMaxLives = 5, helpWindowMinFailCount = 2, helpWindowMaxFailCount = 4;
     std::vector<HelpWindowPassiveBoosterRecord> helpWindowBoosters;
     std::vector<int> infiniteLivesLevels, dontShowGoalList, dontShowRewardList;
     bool finalCascadeSkipEnabled = true;
     float viewHintDelay = 4;
-    bool newFinalCascadeTrigger = false;        // the final cascade acts on an idle field, instead of when all animations are over
+    bool newFinalCascadeTrigger =
+        false;  // the final cascade acts on an idle field, instead of when all animations are over
     bool finalCascadeBlockMatches = true;
-    int swapActivationDelay = 3;                // ticks until a bonus that was swapped goes off
-    int FGIterations = 100, FGMatchResolveIterations = 20;      // attempts to make a start board
+    int swapActivationDelay = 3;                            // ticks until a bonus that was swapped goes off
+    int FGIterations = 100, FGMatchResolveIterations = 20;  // attempts to make a start board
     bool StoppableBlockersEnabled = false;
-    std::vector<BlockerType> StoppableBlockers;                 // these shade what lies behind them from an explosion
+    std::vector<BlockerType> StoppableBlockers;  // these shade what lies behind them from an explosion
     bool FieldHideEnabled = true;
     float FieldHideDuration = 1;
-    float gravityLockTimer = 0.5f;              // seconds for which the pig's explosion holds the chips
-    REFLECT(defaultTickCount, maxLives, lifePrice, restoreLifeTime, defaultLives, coinsForExtraMove, rewardCoinDivider, maxProceedLevel,
-            dangerMovesThreshold, averageCascadeSize, hugeCascadeSize, roadsDelay, windDelay, retryBooster, helpWindowMinLives,
-            helpWindowMaxLives, helpWindowMinFailCount, helpWindowMaxFailCount, helpWindowBoosters, infiniteLivesLevels, dontShowGoalList,
-            dontShowRewardList, finalCascadeSkipEnabled, viewHintDelay, newFinalCascadeTrigger, finalCascadeBlockMatches, swapActivationDelay,
-            FGIterations, FGMatchResolveIterations, StoppableBlockersEnabled, StoppableBlockers, FieldHideEnabled, FieldHideDuration, gravityLockTimer)
+    float gravityLockTimer = 0.5f;  // seconds for which the pig's explosion holds the chips
+    REFLECT(defaultTickCount, maxLives, lifePrice, restoreLifeTime, defaultLives, coinsForExtraMove, rewardCoinDivider,
+        maxProceedLevel, dangerMovesThreshold, averageCascadeSize, hugeCascadeSize, roadsDelay, windDelay, retryBooster,
+        helpWindowMinLives, helpWindowMaxLives, helpWindowMinFailCount, helpWindowMaxFailCount, helpWindowBoosters,
+        infiniteLivesLevels, dontShowGoalList, dontShowRewardList, finalCascadeSkipEnabled, viewHintDelay,
+        newFinalCascadeTrigger, finalCascadeBlockMatches, swapActivationDelay, FGIterations, FGMatchResolveIterations,
+        StoppableBlockersEnabled, StoppableBlockers, FieldHideEnabled, FieldHideDuration, gravityLockTimer)
 
     float DefaultTick() const { return 1 / float(defaultTickCount); }
     int Ticks(float seconds) const { return int(seconds * float(defaultTickCount)); }
@@ -50,29 +56,42 @@ struct Match3Settings {
     bool IsInfiniteLivesLevel(int level) const { return Has(infiniteLivesLevels, level); }
     bool ShowGoalList(int level) const { return !Has(dontShowGoalList, level); }
     bool ShowReward(int level) const { return !Has(dontShowRewardList, level); }
+
 private:
-    static bool Has(const std::vector<int>& list, int n) { return std::find(list.begin(), list.end(), n) != list.end(); }
+    static bool Has(const std::vector<int>& list, int n) {
+        return std::find(list.begin(), list.end(), n) != list.end();
+    }
 };
 
 enum class DifficultyLevel : std::int8_t { None, Normal, Hard };
 ENUM(DifficultyLevel, None, Normal, Hard)
-struct LevelDifficultyData { int Level = 0; DifficultyLevel Difficulty = DifficultyLevel::Normal; REFLECT(Level, Difficulty) };
+struct LevelDifficultyData {
+    int Level = 0;
+    DifficultyLevel Difficulty = DifficultyLevel::Normal;
+    REFLECT(Level, Difficulty)
+};
 
 // Which levels are hard, by the player's group and place.
 struct DifficultyConfiguration {
     std::vector<LevelDifficultyData> defaultFarmData, adventureData, firstGroupData, secondGroupData, offlineGroupData;
     REFLECT(defaultFarmData, adventureData, firstGroupData, secondGroupData, offlineGroupData)
     DifficultyLevel GetDifficultyLevel(bool inAdventure, int level, std::string_view userGroup) const;
-    bool IsHardLevel(bool inAdventure, int level, std::string_view userGroup) const { return GetDifficultyLevel(inAdventure, level, userGroup) == DifficultyLevel::Hard; }
+    bool IsHardLevel(bool inAdventure, int level, std::string_view userGroup) const {
+        return GetDifficultyLevel(inAdventure, level, userGroup) == DifficultyLevel::Hard;
+    }
 };
 
 // Which bonuses a chip of a colour may carry; the first is its usual one.
 struct ChipToBonusMap {
-    struct Entry { ChipType chipType = ChipType::None; std::vector<ChipBonusType> bonusTypes; REFLECT(chipType, bonusTypes) };
+    struct Entry {
+        ChipType chipType = ChipType::None;
+        std::vector<ChipBonusType> bonusTypes;
+        REFLECT(chipType, bonusTypes)
+    };
     std::vector<Entry> entries = Usual();
     REFLECT(entries)
     bool ChipTypeHasBonus(ChipType chip, ChipBonusType bonus) const;
-    ChipBonusType GetDefaultBonus(ChipType chip) const;         // throws for a chip without an entry
+    ChipBonusType GetDefaultBonus(ChipType chip) const;  // throws for a chip without an entry
 private:
     static std::vector<Entry> Usual();
     const Entry& Find(ChipType chip) const;
@@ -90,37 +109,87 @@ struct HintOutlineSettings {
 
 // The ways of being hurt. A hit goes through them in this order, and is used up after the chip and one layer more.
 enum class PositionMechanic : std::int8_t {
-    ColorBottle, Explosion, BornChip, SimpleChip, ChipBlocker, MovesChip, ExtraResource, Barrier, Chain, SuperStone, TransparentBush,
-    WeakSuperStone, Amanita, ColorBox, Jelly, SurpriseBox, Lily, CellBlocker, HoneyChip, Container, SurpriseWell, Obstacle, Tile, HiddenObjects
+    ColorBottle,
+    Explosion,
+    BornChip,
+    SimpleChip,
+    ChipBlocker,
+    MovesChip,
+    ExtraResource,
+    Barrier,
+    Chain,
+    SuperStone,
+    TransparentBush,
+    WeakSuperStone,
+    Amanita,
+    ColorBox,
+    Jelly,
+    SurpriseBox,
+    Lily,
+    CellBlocker,
+    HoneyChip,
+    Container,
+    SurpriseWell,
+    Obstacle,
+    Tile,
+    HiddenObjects
 };
-ENUM(PositionMechanic, ColorBottle, Explosion, BornChip, SimpleChip, ChipBlocker, MovesChip, ExtraResource, Barrier, Chain, SuperStone,
-     TransparentBush, WeakSuperStone, Amanita, ColorBox, Jelly, SurpriseBox, Lily, CellBlocker, HoneyChip, Container, SurpriseWell, Obstacle, Tile,
-     HiddenObjects)
+ENUM(PositionMechanic, ColorBottle, Explosion, BornChip, SimpleChip, ChipBlocker, MovesChip, ExtraResource, Barrier,
+    Chain, SuperStone, TransparentBush, WeakSuperStone, Amanita, ColorBox, Jelly, SurpriseBox, Lily, CellBlocker,
+    HoneyChip, Container, SurpriseWell, Obstacle, Tile, HiddenObjects)
 
 struct PositionMechanicContainer {
-    std::vector<PositionMechanic> mechanics{
-        // Chips before the layers around them, which would close the cell; what spreads before the tile, which would use up the
-        // hit; honey after the blockers, or a booster would break the honey that it has just made; hidden objects see all the rest gone.
-        PositionMechanic::ColorBottle, PositionMechanic::Explosion, PositionMechanic::BornChip, PositionMechanic::SimpleChip,
-        PositionMechanic::ChipBlocker, PositionMechanic::MovesChip, PositionMechanic::ExtraResource, PositionMechanic::Barrier,
-        PositionMechanic::Chain, PositionMechanic::SuperStone, PositionMechanic::TransparentBush, PositionMechanic::WeakSuperStone,
-        PositionMechanic::Amanita, PositionMechanic::ColorBox, PositionMechanic::Jelly, PositionMechanic::SurpriseBox, PositionMechanic::Lily,
-        PositionMechanic::CellBlocker, PositionMechanic::HoneyChip, PositionMechanic::Container, PositionMechanic::SurpriseWell,
-        PositionMechanic::Obstacle, PositionMechanic::Tile, PositionMechanic::HiddenObjects};
+    std::vector<PositionMechanic> mechanics{// Chips before the layers around them, which would close the cell; what
+                                            // spreads before the tile, which would use up the
+        // hit; honey after the blockers, or a booster would break the honey that it has just made; hidden objects see
+        // all the rest gone.
+        PositionMechanic::ColorBottle, PositionMechanic::Explosion, PositionMechanic::BornChip,
+        PositionMechanic::SimpleChip, PositionMechanic::ChipBlocker, PositionMechanic::MovesChip,
+        PositionMechanic::ExtraResource, PositionMechanic::Barrier, PositionMechanic::Chain,
+        PositionMechanic::SuperStone, PositionMechanic::TransparentBush, PositionMechanic::WeakSuperStone,
+        PositionMechanic::Amanita, PositionMechanic::ColorBox, PositionMechanic::Jelly, PositionMechanic::SurpriseBox,
+        PositionMechanic::Lily, PositionMechanic::CellBlocker, PositionMechanic::HoneyChip, PositionMechanic::Container,
+        PositionMechanic::SurpriseWell, PositionMechanic::Obstacle, PositionMechanic::Tile,
+        PositionMechanic::HiddenObjects};
     REFLECT(mechanics)
 };
 
 enum class ExplosionPattern : std::int8_t {
-    None, Horizontal, Vertical, AOEStage1, AOEStage2, AOEComboStage2, ColorBomb, ColorBottle, Seeker, BoxWithSeekers,
-    TwoLines, LineAndBomb, TwoBombs, ColorBombAndNotBonus, ColorBombAndBonus, TwoColorBombs, SeekerWithBonus, TwoSeekers
+    None,
+    Horizontal,
+    Vertical,
+    AOEStage1,
+    AOEStage2,
+    AOEComboStage2,
+    ColorBomb,
+    ColorBottle,
+    Seeker,
+    BoxWithSeekers,
+    TwoLines,
+    LineAndBomb,
+    TwoBombs,
+    ColorBombAndNotBonus,
+    ColorBombAndBonus,
+    TwoColorBombs,
+    SeekerWithBonus,
+    TwoSeekers
 };
-ENUM(ExplosionPattern, None, Horizontal, Vertical, AOEStage1, AOEStage2, AOEComboStage2, ColorBomb, ColorBottle, Seeker, BoxWithSeekers,
-     TwoLines, LineAndBomb, TwoBombs, ColorBombAndNotBonus, ColorBombAndBonus, TwoColorBombs, SeekerWithBonus, TwoSeekers)
+ENUM(ExplosionPattern, None, Horizontal, Vertical, AOEStage1, AOEStage2, AOEComboStage2, ColorBomb, ColorBottle, Seeker,
+    BoxWithSeekers, TwoLines, LineAndBomb, TwoBombs, ColorBombAndNotBonus, ColorBombAndBonus, TwoColorBombs,
+    SeekerWithBonus, TwoSeekers)
 
 // What goes off as what.
 struct ExplosionMechanicConfiguration {
-    struct BonusEntry { ChipBonusType bonusType{}; ExplosionPattern explosionType{}; REFLECT(bonusType, explosionType) };
-    struct CombinationEntry { CombinationType combinationType; ExplosionPattern explosionType{}; REFLECT(combinationType, explosionType) };
+    struct BonusEntry {
+        ChipBonusType bonusType{};
+        ExplosionPattern explosionType{};
+        REFLECT(bonusType, explosionType)
+    };
+    struct CombinationEntry {
+        CombinationType combinationType;
+        ExplosionPattern explosionType{};
+        REFLECT(combinationType, explosionType)
+    };
     std::vector<BonusEntry> Bonuses = UsualBonuses();
     std::vector<CombinationEntry> Combos = UsualCombos();
     REFLECT(Bonuses, Combos)
@@ -131,42 +200,63 @@ private:
 
 // What a seeker flies to, the most wanted first.
 enum class SeekerPriority : std::int8_t {
-    BlockerDropItem, ChipDropItem, GoalUnderBlocker, GoalChip, FirstLevelGrassOnGoal, RandomSecondLevelGrass, MovesChip, BonusChip, OpenSeekerBox, RandomPoint
+    BlockerDropItem,
+    ChipDropItem,
+    GoalUnderBlocker,
+    GoalChip,
+    FirstLevelGrassOnGoal,
+    RandomSecondLevelGrass,
+    MovesChip,
+    BonusChip,
+    OpenSeekerBox,
+    RandomPoint
 };
-ENUM(SeekerPriority, BlockerDropItem, ChipDropItem, GoalUnderBlocker, GoalChip, FirstLevelGrassOnGoal, RandomSecondLevelGrass, MovesChip, BonusChip, OpenSeekerBox, RandomPoint)
+ENUM(SeekerPriority, BlockerDropItem, ChipDropItem, GoalUnderBlocker, GoalChip, FirstLevelGrassOnGoal,
+    RandomSecondLevelGrass, MovesChip, BonusChip, OpenSeekerBox, RandomPoint)
 struct SeekerSettings {
-    std::vector<SeekerPriority> priorities{SeekerPriority::BlockerDropItem, SeekerPriority::ChipDropItem, SeekerPriority::GoalUnderBlocker,
-        SeekerPriority::FirstLevelGrassOnGoal, SeekerPriority::RandomSecondLevelGrass, SeekerPriority::GoalChip, SeekerPriority::MovesChip,
-        SeekerPriority::OpenSeekerBox, SeekerPriority::BonusChip, SeekerPriority::RandomPoint};
+    std::vector<SeekerPriority> priorities{SeekerPriority::BlockerDropItem, SeekerPriority::ChipDropItem,
+        SeekerPriority::GoalUnderBlocker, SeekerPriority::FirstLevelGrassOnGoal, SeekerPriority::RandomSecondLevelGrass,
+        SeekerPriority::GoalChip, SeekerPriority::MovesChip, SeekerPriority::OpenSeekerBox, SeekerPriority::BonusChip,
+        SeekerPriority::RandomPoint};
     REFLECT(priorities)
 };
 
 enum class BonusPattern : std::int8_t { Line5, CrossRoads, Line4, Square };
 ENUM(BonusPattern, Line5, CrossRoads, Line4, Square)
 struct CreateBonusPatternContainer {
-    ChipType defaultBonusChipType = ChipType::Colorless;        // only colourless bonuses go off when they are moved
+    ChipType defaultBonusChipType = ChipType::Colorless;  // only colourless bonuses go off when they are moved
     bool defaultChipTypeActive = true;
-    std::vector<BonusPattern> bonusPatterns{BonusPattern::Line5, BonusPattern::CrossRoads, BonusPattern::Line4, BonusPattern::Square};
+    std::vector<BonusPattern> bonusPatterns{
+        BonusPattern::Line5, BonusPattern::CrossRoads, BonusPattern::Line4, BonusPattern::Square};
     REFLECT(defaultBonusChipType, defaultChipTypeActive, bonusPatterns)
 };
 
 enum class PatternType : std::int8_t { Three, Quad, Four, Cross, Five, BonusCombination, BonusActivation };
 ENUM(PatternType, Three, Quad, Four, Cross, Five, BonusCombination, BonusActivation)
-struct PatternPossibilitySettings {             // which moves a hint prefers
-    std::vector<PatternType> priorityOrder{PatternType::BonusCombination, PatternType::Five, PatternType::Cross, PatternType::Four,
-                                           PatternType::Quad, PatternType::BonusActivation, PatternType::Three};
+struct PatternPossibilitySettings {  // which moves a hint prefers
+    std::vector<PatternType> priorityOrder{PatternType::BonusCombination, PatternType::Five, PatternType::Cross,
+        PatternType::Four, PatternType::Quad, PatternType::BonusActivation, PatternType::Three};
     REFLECT(priorityOrder)
 };
 
-struct LogSettings {                            // which changes of the board are written to the log, and how
+struct LogSettings {  // which changes of the board are written to the log, and how
     bool enabled = false;
-    struct Entry { std::string key, format; REFLECT(key, format) };
-    std::vector<Entry> entries{{"chipPoint", "{0} {1}"}, {"fromTo", "{0} -> {1}"}, {"between", "{0} and {1}"}, {"putTogether", "{0} from {1}"}, {"explosion", "at {0}: {1}"}};
-    struct TypeLog { std::string typeName; bool enabled = false; REFLECT(typeName, enabled) };
+    struct Entry {
+        std::string key, format;
+        REFLECT(key, format)
+    };
+    std::vector<Entry> entries{{"chipPoint", "{0} {1}"}, {"fromTo", "{0} -> {1}"}, {"between", "{0} and {1}"},
+        {"putTogether", "{0} from {1}"}, {"explosion", "at {0}: {1}"}};
+    struct TypeLog {
+        std::string typeName;
+        bool enabled = false;
+        REFLECT(typeName, enabled)
+    };
     std::vector<TypeLog> types;
     REFLECT(enabled, entries, types)
-    bool CanLogMod(std::string_view typeName) const;            // the first entry for the name holds
-    std::string Format(std::string_view key, const std::string& a, const std::string& b) const;        // empty without such a key
+    bool CanLogMod(std::string_view typeName) const;  // the first entry for the name holds
+    std::string Format(
+        std::string_view key, const std::string& a, const std::string& b) const;  // empty without such a key
 };
 
 // All of them. Read-only in play, so that many levels may share one.

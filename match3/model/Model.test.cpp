@@ -19,7 +19,9 @@ TEST(Point, StepsAndTurns) {
 
 TEST(Chip, ObeysTheRulesOfItsKindAndState) {
     ChipPool pool;
-    auto make = [&](ChipType type, ChipBonusType bonus = {}, Barrier barrier = {}) { return pool.Make({type, bonus}, barrier); };
+    auto make = [&](ChipType type, ChipBonusType bonus = {}, Barrier barrier = {}) {
+        return pool.Make({type, bonus}, barrier);
+    };
     EXPECT_EQ(make(ChipType::Red)->ToString(), "T:Red/S:Stop/B:None/BS:Inactive");
     EXPECT_FALSE(make(ChipType::DropItem)->IsRemovableByExplosion());
     auto bomb = make(ChipType::ColorBomb, ChipBonusType::ColorBomb);
@@ -38,9 +40,11 @@ TEST(Chip, ObeysTheRulesOfItsKindAndState) {
     auto red = make(ChipType::Red);
     for (auto state : {ChipState::Stop, ChipState::MoveEnd, ChipState::FallEnd, ChipState::Fall, ChipState::Dismiss}) {
         red->State = state;
-        EXPECT_EQ(red->IsMatchAllowed(), state == ChipState::Stop || state == ChipState::MoveEnd) << Engine::ToText(state);
+        EXPECT_EQ(red->IsMatchAllowed(), state == ChipState::Stop || state == ChipState::MoveEnd)
+            << Engine::ToText(state);
     }
-    EXPECT_TRUE((CombinationType{ChipBonusType::Horizontal, ChipBonusType::ColorBomb} == CombinationType{ChipBonusType::ColorBomb, ChipBonusType::Horizontal}));
+    EXPECT_TRUE((CombinationType{ChipBonusType::Horizontal, ChipBonusType::ColorBomb} ==
+        CombinationType{ChipBonusType::ColorBomb, ChipBonusType::Horizontal}));
 
     ChipStack stack{true, false, {{ChipType::Red, {}}, {ChipType::Blue, {}}}};
     stack.GetNextChip();
@@ -52,18 +56,21 @@ TEST(Chip, ObeysTheRulesOfItsKindAndState) {
 TEST(Cell, CountsItsLocks) {
     Cell cell;
     EXPECT_THROW(cell.UnlockSwap(), std::runtime_error);
-    cell.LockGravity(), cell.LockGravity(), cell.UnlockGravity();
+    cell.LockGravity();
+    cell.LockGravity();
+    cell.UnlockGravity();
     EXPECT_TRUE(cell.GravityLocked());
     cell.UnlockGravity();
-    cell.SetTimedGravityLock(0);                // no time is no lock
+    cell.SetTimedGravityLock(0);  // no time is no lock
     EXPECT_FALSE(cell.GravityLocked());
-    cell.SetTimedGravityLock(2), cell.SetTimedGravityLock(3);
+    cell.SetTimedGravityLock(2);
+    cell.SetTimedGravityLock(3);
     for (int i = 0; i < 3; ++i) {
         EXPECT_TRUE(cell.GravityLocked());
         cell.DecreaseLockTimer(1);
     }
     EXPECT_FALSE(cell.GravityLocked());
-    cell.EndAnimation();                        // one too many does no harm
+    cell.EndAnimation();  // one too many does no harm
     cell.StartAnimation();
     EXPECT_FALSE(cell.IsFallAllowed());
 
@@ -80,12 +87,16 @@ static std::vector<MatchLine> MatchesIn(const std::vector<std::string>& rows) {
     StageSettings stage;
     stage.field.chipTypes = {ChipType::Red, ChipType::Blue};
     stage.field.Size = {int(rows.size()), int(rows[0].size())};
-    stage.field.Cells.Resize(stage.field.Size), stage.field.Chips.Resize(stage.field.Size), stage.field.Barriers.Resize(stage.field.Size);
-    stage.field.Groups.Resize(stage.field.Size), stage.field.ColorBoxes.Resize(stage.field.Size);
+    stage.field.Cells.Resize(stage.field.Size);
+    stage.field.Chips.Resize(stage.field.Size);
+    stage.field.Barriers.Resize(stage.field.Size);
+    stage.field.Groups.Resize(stage.field.Size);
+    stage.field.ColorBoxes.Resize(stage.field.Size);
     stage.field.Chips.ForEach([&](Point p, BaseChip& chip) {
         char c = rows[std::size_t(p.x)][std::size_t(p.y)];
         chip.type = c == 'R' || c == 'i' ? ChipType::Red : c == 'B' ? ChipType::Blue : ChipType::None;
-        if (c == 'i') stage.field.Barriers[p] = {BarrierType::Ice, 1};
+        if (c == 'i')
+            stage.field.Barriers[p] = {BarrierType::Ice, 1};
     });
     Engine::Random random;
     Field field(stage, random);
@@ -95,9 +106,21 @@ static std::vector<MatchLine> MatchesIn(const std::vector<std::string>& rows) {
 }
 
 TEST(Match, FindsLinesAndSquares) {
-    struct { std::vector<std::string> rows; int lines, squares; } cases[] = {
-        {{"RRRR", "....", "...."}, 1, 0}, {{"RRR.RRR"}, 2, 0}, {{"RRR", "R..", "R.."}, 2, 0}, {{"RRR", "RRR", "BB."}, 2, 1},
-        {{"RRR", "RRR", "RRR"}, 6, 1}, {{"iii"}, 0, 0}, {{"iRi"}, 1, 0}, {{"RR", "RR"}, 0, 1}, {{"ii", "ii"}, 0, 0}, {{"RR.", "RBB", ".BB"}, 0, 1}, {{"RBR", "BRB", "RBR"}, 0, 0},
+    struct {
+        std::vector<std::string> rows;
+        int lines, squares;
+    } cases[] = {
+        {{"RRRR", "....", "...."}, 1, 0},
+        {{"RRR.RRR"}, 2, 0},
+        {{"RRR", "R..", "R.."}, 2, 0},
+        {{"RRR", "RRR", "BB."}, 2, 1},
+        {{"RRR", "RRR", "RRR"}, 6, 1},
+        {{"iii"}, 0, 0},
+        {{"iRi"}, 1, 0},
+        {{"RR", "RR"}, 0, 1},
+        {{"ii", "ii"}, 0, 0},
+        {{"RR.", "RBB", ".BB"}, 0, 1},
+        {{"RBR", "BRB", "RBR"}, 0, 0},
     };
     for (auto& c : cases) {
         auto matches = MatchesIn(c.rows);

@@ -33,8 +33,11 @@ std::string Point::ToString() const { return "[" + std::to_string(x) + "," + std
 
 std::vector<Point> Point::GetNextPointsByDirection(Point start, Point max, Direction d) {
     std::vector<Point> points;
-    if (d == Direction::None) return points;
-    for (Point p = start.NextPoint(d); p.x >= 0 && p.y >= 0 && (d != Direction::Down || p.x <= max.x) && (d != Direction::Right || p.y <= max.y); p = p.NextPoint(d))
+    if (d == Direction::None)
+        return points;
+    for (Point p = start.NextPoint(d);
+        p.x >= 0 && p.y >= 0 && (d != Direction::Down || p.x <= max.x) && (d != Direction::Right || p.y <= max.y);
+        p = p.NextPoint(d))
         points.push_back(p);
     return points;
 }
@@ -44,7 +47,8 @@ void Fail(std::string_view message, std::initializer_list<Point> points) {
     int n = 0;
     for (Point p : points) {
         std::string mark = "{" + std::to_string(n++) + "}";
-        if (auto at = text.find(mark); at != text.npos) text.replace(at, mark.size(), p.ToString());
+        if (auto at = text.find(mark); at != text.npos)
+            text.replace(at, mark.size(), p.ToString());
     }
     throw CheckingException(text);
 }

@@ -8,29 +8,87 @@ namespace Bramblewick::Match3 {
 // Every kind of animation. Who runs it: a chip, a cell or the field.
 enum class Act : std::uint8_t {
     // of a chip
-    SwapForeground, SwapBackground, FallCycle, FallFinish, Teleport, DropIntoSpot, MoveOnRoad, MoveTornEdge, Shuffle, PutTogether,
-    UpdateChip, CreatePassiveBooster, BreakBarrier, Dismiss, DismissSilently, DismissGoal, SeekerTarget, ActivateColorBomb,
-    AffectByColorBomb, NegativeReaction, RadialShake, ExplosionWave,
+    SwapForeground,
+    SwapBackground,
+    FallCycle,
+    FallFinish,
+    Teleport,
+    DropIntoSpot,
+    MoveOnRoad,
+    MoveTornEdge,
+    Shuffle,
+    PutTogether,
+    UpdateChip,
+    CreatePassiveBooster,
+    BreakBarrier,
+    Dismiss,
+    DismissSilently,
+    DismissGoal,
+    SeekerTarget,
+    ActivateColorBomb,
+    AffectByColorBomb,
+    NegativeReaction,
+    RadialShake,
+    ExplosionWave,
     // of a cell
-    LightOut, CrashTile, HitBlocker, RestoreBlocker, HitBarrel, FallChipOnLily, MoveLily, MoveLilyTornEdge, BlockerSpawn,
+    LightOut,
+    CrashTile,
+    HitBlocker,
+    RestoreBlocker,
+    HitBarrel,
+    FallChipOnLily,
+    MoveLily,
+    MoveLilyTornEdge,
+    BlockerSpawn,
     // of the field
-    Horizontal, Vertical, AOEStage1Explosion, AOEStage2Explosion, TriggeredExplosion, FinalCascadeExplosion, CreateCombination,
-    CombinationAOEAndLine, CombinationColorBombAndColorBomb, ColorBombTrail, ColorBombSplash, BoxWithSeekers, Seeker, SeekerCross,
-    GoalChipCollected, HiddenObjectCollected, CoinCollected, DropItemCollected, ExtraResourceCollected, CollectMovesChip, CoinTrail,
-    MoveChip, JumpOutField, SurpriseBoxSpawn, ShovelDeleteChip, PigExplosion, SheepSeeker, ChickenMoves, HorsePresent, CowExplosion,
-    WindBlow, HitObstacle, SpawnFXOnField, LevelComplete
+    Horizontal,
+    Vertical,
+    AOEStage1Explosion,
+    AOEStage2Explosion,
+    TriggeredExplosion,
+    FinalCascadeExplosion,
+    CreateCombination,
+    CombinationAOEAndLine,
+    CombinationColorBombAndColorBomb,
+    ColorBombTrail,
+    ColorBombSplash,
+    BoxWithSeekers,
+    Seeker,
+    SeekerCross,
+    GoalChipCollected,
+    HiddenObjectCollected,
+    CoinCollected,
+    DropItemCollected,
+    ExtraResourceCollected,
+    CollectMovesChip,
+    CoinTrail,
+    MoveChip,
+    JumpOutField,
+    SurpriseBoxSpawn,
+    ShovelDeleteChip,
+    PigExplosion,
+    SheepSeeker,
+    ChickenMoves,
+    HorsePresent,
+    CowExplosion,
+    WindBlow,
+    HitObstacle,
+    SpawnFXOnField,
+    LevelComplete
 };
-ENUM(Act, SwapForeground, SwapBackground, FallCycle, FallFinish, Teleport, DropIntoSpot, MoveOnRoad, MoveTornEdge, Shuffle, PutTogether,
-     UpdateChip, CreatePassiveBooster, BreakBarrier, Dismiss, DismissSilently, DismissGoal, SeekerTarget, ActivateColorBomb,
-     AffectByColorBomb, NegativeReaction, RadialShake, ExplosionWave,
-     LightOut, CrashTile, HitBlocker, RestoreBlocker, HitBarrel, FallChipOnLily, MoveLily, MoveLilyTornEdge, BlockerSpawn,
-     Horizontal, Vertical, AOEStage1Explosion, AOEStage2Explosion, TriggeredExplosion, FinalCascadeExplosion, CreateCombination,
-     CombinationAOEAndLine, CombinationColorBombAndColorBomb, ColorBombTrail, ColorBombSplash, BoxWithSeekers, Seeker, SeekerCross,
-     GoalChipCollected, HiddenObjectCollected, CoinCollected, DropItemCollected, ExtraResourceCollected, CollectMovesChip, CoinTrail,
-     MoveChip, JumpOutField, SurpriseBoxSpawn, ShovelDeleteChip, PigExplosion, SheepSeeker, ChickenMoves, HorsePresent, CowExplosion,
-     WindBlow, HitObstacle, SpawnFXOnField, LevelComplete)
+ENUM(Act, SwapForeground, SwapBackground, FallCycle, FallFinish, Teleport, DropIntoSpot, MoveOnRoad, MoveTornEdge,
+    Shuffle, PutTogether, UpdateChip, CreatePassiveBooster, BreakBarrier, Dismiss, DismissSilently, DismissGoal,
+    SeekerTarget, ActivateColorBomb, AffectByColorBomb, NegativeReaction, RadialShake, ExplosionWave, LightOut,
+    CrashTile, HitBlocker, RestoreBlocker, HitBarrel, FallChipOnLily, MoveLily, MoveLilyTornEdge, BlockerSpawn,
+    Horizontal, Vertical, AOEStage1Explosion, AOEStage2Explosion, TriggeredExplosion, FinalCascadeExplosion,
+    CreateCombination, CombinationAOEAndLine, CombinationColorBombAndColorBomb, ColorBombTrail, ColorBombSplash,
+    BoxWithSeekers, Seeker, SeekerCross, GoalChipCollected, HiddenObjectCollected, CoinCollected, DropItemCollected,
+    ExtraResourceCollected, CollectMovesChip, CoinTrail, MoveChip, JumpOutField, SurpriseBoxSpawn, ShovelDeleteChip,
+    PigExplosion, SheepSeeker, ChickenMoves, HorsePresent, CowExplosion, WindBlow, HitObstacle, SpawnFXOnField,
+    LevelComplete)
 
-struct ChipActor;  struct CellActor;
+struct ChipActor;
+struct CellActor;
 
 }
 
@@ -39,17 +97,17 @@ namespace Bramblewick::AnimationQueue {
 // What an animation shows. Which of these are set depends on the act: they are the arguments of its request.
 struct Shown {
     Match3::Act act{};
-    Match3::ChipActor* chipActor = nullptr;     // whose animation it is; neither: the field's
+    Match3::ChipActor* chipActor = nullptr;  // whose animation it is; neither: the field's
     Match3::CellActor* cellActor = nullptr;
-    Match3::Point from, to;                     // where it plays; a reaction has only `from`
-    Match3::Point between;                      // a second start: the middle of `from` and `between` is meant; else equal to `from`
+    Match3::Point from, to;  // where it plays; a reaction has only `from`
+    Match3::Point between;   // a second start: the middle of `from` and `between` is meant; else equal to `from`
     Match3::BaseChip chip, other;
-    int number = 0;                             // barrier layers left; spot of the goal; distance of a wave or shake; 1: with spawn animation
+    int number = 0;  // barrier layers left; spot of the goal; distance of a wave or shake; 1: with spawn animation
     float seconds = 0;
     Wishes::Resource resource{};
-    Engine::Vec3 location{0, 0, 0};             // a flight's own target, unless zero
+    Engine::Vec3 location{0, 0, 0};  // a flight's own target, unless zero
     const char* key = nullptr;
-    Match3::Cell cell;                          // as it is after the change
+    Match3::Cell cell;  // as it is after the change
     std::vector<Match3::Point> points;
     Match3::HiddenObjectSettings hiddenObject;
     Match3::Obstacle obstacle;
@@ -64,7 +122,7 @@ struct ChipActor {
     explicit ChipActor(Timeline& timeline) : queue(timeline) {}
     AbstractAnimationQueue queue;
     Point Position;
-    BaseChip chip;                              // as it looks now
+    BaseChip chip;  // as it looks now
     bool active = true;
     void* picture = nullptr;
 };
@@ -80,10 +138,10 @@ struct CellActor {
 class FieldPictures : public Watcher {
 public:
     virtual void Begin(const Field&) {}
-    virtual void CellAdded(CellActor&) {}       // one for each cell, right after Begin
+    virtual void CellAdded(CellActor&) {}  // one for each cell, right after Begin
     // A chip has come; it shows at `at`, which may lie above the field. Return what to hang on it.
     virtual void ChipAdded(ChipActor&, Point /*at*/) {}
-    virtual void ChipRemoved(ChipActor&) {}     // its last animation is over
+    virtual void ChipRemoved(ChipActor&) {}  // its last animation is over
     virtual void ChipActive(ChipActor&) {}
     virtual void BarrierAdded(ChipActor&, const Barrier&) {}
     virtual void MoveTimer(ChipActor&, int /*moves*/) {}
@@ -93,8 +151,9 @@ public:
     virtual void MockChipSprites(BaseChip, const char* /*key*/) {}
     virtual void SetShowingGravityState(bool) {}
     virtual void CascadeFinished(const MatchLine& /*possibleMove*/, bool /*shouldOutline*/) {}
-    virtual void HideHint() {}                  // also before a swap and before the shovel
+    virtual void HideHint() {}  // also before a swap and before the shovel
     virtual void HideField(std::function<void()> onComplete) { onComplete(); }
+
 protected:
     ~FieldPictures() = default;
 };
@@ -105,7 +164,7 @@ class QueuedViewController final : public ViewController {
 public:
     QueuedViewController(Timeline& timeline, const AnimationDurationSettings& durations);
     ~QueuedViewController();
-    void Initialize(const Field& field, FieldPictures* pictures = nullptr);     // one actor for each chip and cell
+    void Initialize(const Field& field, FieldPictures* pictures = nullptr);  // one actor for each chip and cell
 
     ChipActor* ChipAt(Point p) const { return chips.Contains(p) ? chips[p] : nullptr; }
     CellActor* CellAt(Point p) const { return cells.Contains(p) ? cells[p] : nullptr; }
@@ -153,7 +212,8 @@ public:
     AnimationEvents& CellBreakBlocker(Point position, const Cell& cell, AddDelays delays) override;
     AnimationEvents& RestoreBlocker(Point position, const Cell& cell, AddDelays delays) override;
     AnimationEvents& CellHitContainer(Point position, const Cell& cell, AddDelays delays) override;
-    AnimationEvents& SpawnBlocker(Point position, const Cell& cell, AddDelays delays, bool showSpawnAnim, bool removeChip) override;
+    AnimationEvents& SpawnBlocker(
+        Point position, const Cell& cell, AddDelays delays, bool showSpawnAnim, bool removeChip) override;
     AnimationEvents& MoveLilyOnRoad(Point from, Point to) override;
     AnimationEvents& MoveLilyTornEdge(Point from, Point to) override;
     AnimationEvents& FallChipOnLily(Point position) override;
@@ -166,20 +226,26 @@ public:
     AnimationEvents& ActivateDoubleAOE(Point position, ChipType type, AddDelays delays) override;
     AnimationEvents& CombinationAOEAndLine(Point start, BaseChip bomb, AddDelays delays) override;
     AnimationEvents& CombinationColorBombAndColorBomb(Point explosion, Point combination, AddDelays delays) override;
-    AnimationEvents& CreateCombination(Point from, BaseChip fromChip, Point to, BaseChip toChip, AddDelays delays) override;
+    AnimationEvents& CreateCombination(
+        Point from, BaseChip fromChip, Point to, BaseChip toChip, AddDelays delays) override;
     AnimationEvents& LetColorBombTentacle(Point from, Point to, AddDelays delays) override;
     AnimationEvents& LetColorBombTentacle(Point one, Point two, Point to, AddDelays delays) override;
     AnimationEvents& ColorBombSplash(Point one, Point two, float seconds, AddDelays delays) override;
     AnimationEvents& ActivateSeeker(BaseChip chip, Point from, Point to, AddDelays delays) override;
-    AnimationEvents& ActivateSeekerCombo(BaseChip combo, Point seeker, Point combination, Point target, AddDelays delays) override;
+    AnimationEvents& ActivateSeekerCombo(
+        BaseChip combo, Point seeker, Point combination, Point target, AddDelays delays) override;
     AnimationEvents& SeekerCross(AddDelays delays, const std::vector<Point>& points) override;
     void BoxWithSeekersExplosion(Point position, ChipType type, AddDelays delays) override;
     AnimationEvents& TriggeredExplosion(Point position) override;
-    AnimationEvents& AnimateChipGoalCollected(Point position, BaseChip chip, const GoalViewData& data, AddDelays delays) override;
-    AnimationEvents& AnimateChipGoalCollectedBetween(Point one, Point two, BaseChip chip, int spot, AddDelays delays) override;
+    AnimationEvents& AnimateChipGoalCollected(
+        Point position, BaseChip chip, const GoalViewData& data, AddDelays delays) override;
+    AnimationEvents& AnimateChipGoalCollectedBetween(
+        Point one, Point two, BaseChip chip, int spot, AddDelays delays) override;
     AnimationEvents& AnimateDropItemCollected(Point position, Resource resource, int spot, AddDelays delays) override;
-    AnimationEvents& AnimateExtraResourceCollected(Point position, Resource resource, int spot, AddDelays delays) override;
-    AnimationEvents& CollectHiddenObject(const HiddenObjectSettings& object, Resource resource, int spot, AddDelays delays) override;
+    AnimationEvents& AnimateExtraResourceCollected(
+        Point position, Resource resource, int spot, AddDelays delays) override;
+    AnimationEvents& CollectHiddenObject(
+        const HiddenObjectSettings& object, Resource resource, int spot, AddDelays delays) override;
     AnimationEvents& AnimateMovesChipCollected(Point position, ChipType type, AddDelays delays) override;
     AnimationEvents& AnimateCoinCollected(Point position, AddDelays delays) override;
     AnimationEvents& CoinTrail(Point to, AddDelays delays) override;
@@ -202,24 +268,33 @@ public:
     AnimationEvents& HorsePresent() override;
 
 private:
-    template<class T> using Actors = std::vector<std::unique_ptr<T>>;
-    ChipActor& Take(Point p, const char* message);          // the one in the slot; throws the message when it is empty
-    ChipActor& TakeAway(Point p, const char* message);      // and out of its slot
+    template <class T> using Actors = std::vector<std::unique_ptr<T>>;
+    ChipActor& Take(Point p, const char* message);      // the one in the slot; throws the message when it is empty
+    ChipActor& TakeAway(Point p, const char* message);  // and out of its slot
     CellActor& CellActorAt(Point p, const char* message = "Cell view at position {0} is null");
     ChipActor* AddChipToField(Point p, BaseChip chip, Point at);
-    void Return(ChipActor& actor);                          // to the pool
-    void Land(ChipActor& actor, Point p) { actor.Position = p; chips[p] = &actor; ShowCount(actor, p); }
-    void ShowCount(ChipActor& actor, Point p);              // on move bombs and bottles: it may have changed on the way
+    void Return(ChipActor& actor);  // to the pool
+    void Land(ChipActor& actor, Point p) {
+        actor.Position = p;
+        chips[p] = &actor;
+        ShowCount(actor, p);
+    }
+    void ShowCount(ChipActor& actor, Point p);  // on move bombs and bottles: it may have changed on the way
     Animation& Begin(AbstractAnimationQueue& queue, Act act, const Duration& time, Point from, Point to);
-    AnimationEvents& OfChip(ChipActor& actor, Act act, const Duration& time, Point from, Point to, AbstractAnimationQueue::Push push, int clearsQueueAt = -1);
-    AnimationEvents& Remove(ChipActor& actor, Act act, const Duration& time, Point from, Point to, AbstractAnimationQueue::Push push, int clearsQueueAt);
-    AnimationEvents& OfCell(Point p, Act act, const Duration& time, const Cell* cell, AbstractAnimationQueue::Push push);
+    AnimationEvents& OfChip(ChipActor& actor, Act act, const Duration& time, Point from, Point to,
+        AbstractAnimationQueue::Push push, int clearsQueueAt = -1);
+    AnimationEvents& Remove(ChipActor& actor, Act act, const Duration& time, Point from, Point to,
+        AbstractAnimationQueue::Push push, int clearsQueueAt);
+    AnimationEvents& OfCell(
+        Point p, Act act, const Duration& time, const Cell* cell, AbstractAnimationQueue::Push push);
     AnimationEvents& Carry(Point from, Point to, Act act, const Duration& time);
     AnimationEvents& CarryCell(Point from, Point to, Act act, const Duration& time);
     AnimationEvents& OfFieldWith(Act act, const Duration& time, Point from, Point to, BaseChip chip);
-    AnimationEvents& Flight(Act act, const Duration& time, Point from, Point between, BaseChip chip, Resource resource, int spot, Engine::Vec3 location);
+    AnimationEvents& Flight(Act act, const Duration& time, Point from, Point between, BaseChip chip, Resource resource,
+        int spot, Engine::Vec3 location);
     Animation& OfField(Act act, const Duration& time, Point from, Point to);
-    AnimationEvents& Push(Animation& animation, AbstractAnimationQueue::Push push = AbstractAnimationQueue::Push::PushThrough);
+    AnimationEvents& Push(
+        Animation& animation, AbstractAnimationQueue::Push push = AbstractAnimationQueue::Push::PushThrough);
 
     Timeline& timeline;
     const AnimationDurationSettings& durations;
@@ -231,7 +306,7 @@ private:
     Actors<ChipActor> allChips;
     Actors<CellActor> allCells;
     std::vector<ChipActor*> freeChips;
-    std::vector<Point> hidden;                              // hidden objects still to be collected, by their corner
+    std::vector<Point> hidden;  // hidden objects still to be collected, by their corner
     int countAnimation = 0;
 };
 

@@ -5,6 +5,9 @@ namespace Bramblewick::Match3 {
 
 // Fails with the message, {0}, {1} … replaced by the points.
 [[noreturn]] void Fail(std::string_view message, std::initializer_list<Point> points = {});
-inline void Require(bool condition, std::string_view message, std::initializer_list<Point> points = {}) { if (!condition) [[unlikely]] Fail(message, points); }
+inline void Require(bool condition, std::string_view message, std::initializer_list<Point> points = {}) {
+    if (!condition) [[unlikely]]
+        Fail(message, points);
+}
 
 }

@@ -7,7 +7,7 @@
 // input and dogs. The program gives it the real ones.
 namespace Bramblewick::Match3 {
 
-class Match3UIController {                      // the HUD of a level
+class Match3UIController {  // the HUD of a level
 public:
     virtual void MovesUpdate(int /*moves*/, bool /*notifyDanger*/) {}
     virtual void ChangeUpdate(int /*delta*/, bool /*notifyDanger*/) {}
@@ -16,7 +16,7 @@ public:
     virtual void SetInteractable(bool) {}
     virtual void SetGoals(const std::vector<LevelGoal>&, bool /*showStartPanel*/) {}
     virtual void UpdateTargets(int /*spot*/, int /*delta*/) {}
-    virtual bool SetStoreroomBoosters() { return false; }       // true when something is shown
+    virtual bool SetStoreroomBoosters() { return false; }  // true when something is shown
     virtual bool SetPassiveBoosters() { return false; }
     virtual void ShowShufflePhrase() {}
     virtual void ShowAnimalBoosterPhrase() {}
@@ -26,11 +26,11 @@ public:
     virtual void ShowSkipPanel(std::function<void()> /*onClick*/) {}
     virtual void CloseSkipPanel() {}
     virtual void ShowCoinsPanel() {}
-    virtual void SetCoins(int /*coins*/) {}     // the number that UpdateCoins adds to
+    virtual void SetCoins(int /*coins*/) {}  // the number that UpdateCoins adds to
     virtual void ShowEndingPanel(std::function<void()> onComplete) { onComplete(); }
     virtual void ShowPiggyBankPanel(std::function<void()> onComplete, int /*extraCoins*/) { onComplete(); }
     virtual void UpdateCoins(int /*coins*/) {}
-    Engine::Event<> OnUIClick;                  // the player has turned from the board to the HUD
+    Engine::Event<> OnUIClick;  // the player has turned from the board to the HUD
 protected:
     ~Match3UIController() = default;
 };
@@ -38,27 +38,29 @@ protected:
 class Match3InputController {
 public:
     virtual void SetAllowedInput(bool) {}
-    virtual void DropSelection(Point) {}        // when it is the selected one
+    virtual void DropSelection(Point) {}  // when it is the selected one
     virtual void DropSelection() {}
-    virtual void LockInput(bool locked) { forcelyLocked = locked; }     // overrides what is allowed
+    virtual void LockInput(bool locked) { forcelyLocked = locked; }  // overrides what is allowed
     bool ForcelyLocked() const { return forcelyLocked; }
+
 protected:
     ~Match3InputController() = default;
     bool forcelyLocked = false;
 };
 
-class LevelSounds {                             // by key, as the audio room knows them
+class LevelSounds {  // by key, as the audio room knows them
 public:
     virtual void PlaySound(const char* /*key*/, bool /*single*/ = false) {}
     virtual void PlayRandomSound(const char* /*prefix*/) {}
     virtual void PlayPrefixSoundClampedBy(const char* /*prefix*/, int /*index*/) {}
     virtual void PlayMusic(const char* /*key*/) {}
     virtual void PlayMusicOnce(const char* /*key*/) {}
+
 protected:
     ~LevelSounds() = default;
 };
 
-class Match3Dogs {                              // the dogs beside the field
+class Match3Dogs {  // the dogs beside the field
 public:
     virtual void OnSwap() {}
     virtual void Happy() {}
@@ -71,37 +73,39 @@ public:
     virtual void OnPassiveBoosterUsed() {}
     virtual void OnActiveBoosterUsed() {}
     virtual void OnWin() {}
+
 protected:
     ~Match3Dogs() = default;
 };
 
-class LevelListener {                           // the meta game: triggers, reports, what follows a level
+class LevelListener {  // the meta game: triggers, reports, what follows a level
 public:
     virtual void NotifyEventHappened(int /*triggerEvent*/) {}
-    virtual void OnLevelStarted() {}            // the first move
+    virtual void OnLevelStarted() {}  // the first move
     virtual void OnMatchLoaded() {}
     virtual bool HaveTutorialsInProgress() { return false; }
-    virtual int RewardCoins() { return 0; }     // for winning this level
+    virtual int RewardCoins() { return 0; }  // for winning this level
 protected:
     ~LevelListener() = default;
 };
 
-class LevelBoosters {                           // boosters and the abilities of animals
+class LevelBoosters {  // boosters and the abilities of animals
 public:
-    virtual int ApplyAutoApplyBoosters() { return 0; }          // how many have been put on the board
+    virtual int ApplyAutoApplyBoosters() { return 0; }  // how many have been put on the board
     virtual int ApplyPassiveBoosters() { return 0; }
-    virtual float ApplyAnimalAbilityOnStart() { return 0; }     // seconds until the player may begin
-    virtual void OnRetry() {}                   // the start, for a hint after a lost attempt
-    virtual void SearchPrompt() {}              // the board is at rest: which booster would help?
+    virtual float ApplyAnimalAbilityOnStart() { return 0; }  // seconds until the player may begin
+    virtual void OnRetry() {}                                // the start, for a hint after a lost attempt
+    virtual void SearchPrompt() {}                           // the board is at rest: which booster would help?
     virtual void NotifySwap() {}
     virtual void OnFieldIdle() {}
+
 protected:
     ~LevelBoosters() = default;
 };
 
-class FieldPictures;                            // match3/model/QueuedViewController.h
+class FieldPictures;  // match3/model/QueuedViewController.h
 
-struct LevelServices {                          // nobody there: the one that does nothing answers
+struct LevelServices {  // nobody there: the one that does nothing answers
     Match3UIController* ui = nullptr;
     Match3InputController* input = nullptr;
     LevelSounds* sounds = nullptr;

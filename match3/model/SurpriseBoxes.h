@@ -1,7 +1,9 @@
 #pragma once
 #include "match3/model/LevelSettings.h"
 
-namespace Engine { class Random; }
+namespace Engine {
+class Random;
+}
 
 namespace Bramblewick::Match3 {
 
@@ -13,8 +15,13 @@ public:
     SurpriseBoxHandler(const SurpriseBoxSettings& settings) : settings(settings) {}
     void ApplyData(Field& field, Engine::Random& random);
     // Point::Default: nowhere. Plain chips first, then those that a goal wants, bonuses last.
-    Point GetRandomPoint(const Field& field, ChipType goal) const { return SelectPoint(field, settings.randomPoints, goal); }
-    Point GetDropItemPoint(const Field& field, ChipType goal) const { return SelectPoint(field, settings.dropItemPoints, goal); }
+    Point GetRandomPoint(const Field& field, ChipType goal) const {
+        return SelectPoint(field, settings.randomPoints, goal);
+    }
+    Point GetDropItemPoint(const Field& field, ChipType goal) const {
+        return SelectPoint(field, settings.dropItemPoints, goal);
+    }
+
 private:
     Point SelectPoint(const Field& field, const std::vector<Point>& candidates, ChipType goal) const;
     const SurpriseBoxSettings settings;

@@ -19,13 +19,13 @@ public:
 
     virtual bool AllAnimationsFinished() const = 0;
     virtual void StopAllAnimations() = 0;
-    bool SwapDenied = false;                    // tutorials: no swap by hand meanwhile
+    bool SwapDenied = false;  // tutorials: no swap by hand meanwhile
 
     // ---- chips come ----
     virtual void CreateChip(Point position, BaseChip chip) = 0;
     void AddChipSilently(Point position, BaseChip chip) { CreateChip(position, chip); }
-    virtual void CreateChipForcely(Point position, BaseChip chip) = 0;          // instead of the one that is there
-    virtual void SetChipActive(Point position, bool active) = 0;                // hidden or shown
+    virtual void CreateChipForcely(Point position, BaseChip chip) = 0;  // instead of the one that is there
+    virtual void SetChipActive(Point position, bool active) = 0;        // hidden or shown
     virtual AnimationEvents& Spawn(Point from, Point to, BaseChip chip) = 0;
     virtual AnimationEvents& UpdateChip(Point position, BaseChip chip, AddDelays delays) = 0;
     virtual AnimationEvents& CreatePassiveBooster(Point position, BaseChip chip, AddDelays delays) = 0;
@@ -44,7 +44,7 @@ public:
     virtual AnimationEvents& MoveChipTornEdge(Point from, Point to) = 0;
     virtual AnimationEvents& Shuffle(Point from, Point to) = 0;
     virtual AnimationEvents& Shuffle(Point position) = 0;
-    virtual AnimationEvents& MoveChip(BaseChip chip, Point from, Point to, AddDelays delays) = 0;       // a flying copy
+    virtual AnimationEvents& MoveChip(BaseChip chip, Point from, Point to, AddDelays delays) = 0;  // a flying copy
     virtual AnimationEvents& JumpOutField(BaseChip chip, Point from, AddDelays delays) = 0;
 
     // ---- chips go ----
@@ -62,7 +62,7 @@ public:
     virtual AnimationEvents& NegativeReaction(Point position, AddDelays delays) = 0;
     virtual void ChipShaking(Point position) = 0;
     virtual void ChipHinting(Point position) = 0;
-    virtual void Shake(const Point* points, int count) = 0;                     // the chips around a matched line
+    virtual void Shake(const Point* points, int count) = 0;  // the chips around a matched line
     virtual void ExplosionWave(Point from, AddDelays delays) = 0;
 
     // ---- cells: shown as the given copy, taken right after the change ----
@@ -71,7 +71,8 @@ public:
     virtual AnimationEvents& CellBreakBlocker(Point position, const Cell& cell, AddDelays delays) = 0;
     virtual AnimationEvents& RestoreBlocker(Point position, const Cell& cell, AddDelays delays) = 0;
     virtual AnimationEvents& CellHitContainer(Point position, const Cell& cell, AddDelays delays) = 0;
-    virtual AnimationEvents& SpawnBlocker(Point position, const Cell& cell, AddDelays delays, bool showSpawnAnim, bool removeChip) = 0;
+    virtual AnimationEvents& SpawnBlocker(
+        Point position, const Cell& cell, AddDelays delays, bool showSpawnAnim, bool removeChip) = 0;
     virtual AnimationEvents& MoveLilyOnRoad(Point from, Point to) = 0;
     virtual AnimationEvents& MoveLilyTornEdge(Point from, Point to) = 0;
     virtual AnimationEvents& FallChipOnLily(Point position) = 0;
@@ -86,25 +87,33 @@ public:
     virtual AnimationEvents& ActivateDoubleAOE(Point position, ChipType type, AddDelays delays) = 0;
     virtual AnimationEvents& CombinationAOEAndLine(Point start, BaseChip bomb, AddDelays delays) = 0;
     virtual AnimationEvents& CombinationColorBombAndColorBomb(Point explosion, Point combination, AddDelays delays) = 0;
-    virtual AnimationEvents& CreateCombination(Point from, BaseChip fromChip, Point to, BaseChip toChip, AddDelays delays) = 0;
+    virtual AnimationEvents& CreateCombination(
+        Point from, BaseChip fromChip, Point to, BaseChip toChip, AddDelays delays) = 0;
     virtual AnimationEvents& LetColorBombTentacle(Point from, Point to, AddDelays delays) = 0;
-    virtual AnimationEvents& LetColorBombTentacle(Point one, Point two, Point to, AddDelays delays) = 0;     // from between two points
+    virtual AnimationEvents& LetColorBombTentacle(
+        Point one, Point two, Point to, AddDelays delays) = 0;  // from between two points
     virtual AnimationEvents& ColorBombSplash(Point one, Point two, float seconds, AddDelays delays) = 0;
     virtual AnimationEvents& ActivateSeeker(BaseChip chip, Point from, Point to, AddDelays delays) = 0;
-    virtual AnimationEvents& ActivateSeekerCombo(BaseChip combo, Point seeker, Point combination, Point target, AddDelays delays) = 0;
+    virtual AnimationEvents& ActivateSeekerCombo(
+        BaseChip combo, Point seeker, Point combination, Point target, AddDelays delays) = 0;
     virtual AnimationEvents& SeekerCross(AddDelays delays, const std::vector<Point>& points) = 0;
     virtual void BoxWithSeekersExplosion(Point position, ChipType type, AddDelays delays) = 0;
     virtual AnimationEvents& TriggeredExplosion(Point position) = 0;
 
     // ---- flights ----
-    virtual AnimationEvents& AnimateChipGoalCollected(Point position, BaseChip chip, const GoalViewData& data, AddDelays delays) = 0;
-    virtual AnimationEvents& AnimateChipGoalCollectedBetween(Point one, Point two, BaseChip chip, int spot, AddDelays delays) = 0;
-    virtual AnimationEvents& AnimateDropItemCollected(Point position, Resource resource, int spot, AddDelays delays) = 0;
-    virtual AnimationEvents& AnimateExtraResourceCollected(Point position, Resource resource, int spot, AddDelays delays) = 0;
-    virtual AnimationEvents& CollectHiddenObject(const HiddenObjectSettings& object, Resource resource, int spot, AddDelays delays) = 0;
+    virtual AnimationEvents& AnimateChipGoalCollected(
+        Point position, BaseChip chip, const GoalViewData& data, AddDelays delays) = 0;
+    virtual AnimationEvents& AnimateChipGoalCollectedBetween(
+        Point one, Point two, BaseChip chip, int spot, AddDelays delays) = 0;
+    virtual AnimationEvents& AnimateDropItemCollected(
+        Point position, Resource resource, int spot, AddDelays delays) = 0;
+    virtual AnimationEvents& AnimateExtraResourceCollected(
+        Point position, Resource resource, int spot, AddDelays delays) = 0;
+    virtual AnimationEvents& CollectHiddenObject(
+        const HiddenObjectSettings& object, Resource resource, int spot, AddDelays delays) = 0;
     virtual AnimationEvents& AnimateMovesChipCollected(Point position, ChipType type, AddDelays delays) = 0;
     virtual AnimationEvents& AnimateCoinCollected(Point position, AddDelays delays) = 0;
-    virtual AnimationEvents& CoinTrail(Point to, AddDelays delays) = 0;                                 // from the moves counter
+    virtual AnimationEvents& CoinTrail(Point to, AddDelays delays) = 0;  // from the moves counter
     virtual AnimationEvents& CoinTrail(Point from, Point to, AddDelays delays) = 0;
     virtual AnimationEvents& SurpriseBoxSpawn(Point from, Point to, AddDelays delays) = 0;
 
@@ -114,7 +123,7 @@ public:
     virtual AnimationEvents& FinalCascadeExplosion(Point center, AddDelays delays) = 0;
     virtual AnimationEvents& LevelComplete(AddDelays delays) = 0;
     virtual void SetShowingGravityState(bool show) = 0;
-    virtual void CascadeFinished(const MatchLine& possibleMove, bool shouldOutline) = 0;        // hints from now on
+    virtual void CascadeFinished(const MatchLine& possibleMove, bool shouldOutline) = 0;  // hints from now on
     virtual void HideHint() = 0;
     virtual void OnFinalCascadeLaunch() = 0;
     virtual void HideField(std::function<void()> onComplete) = 0;

@@ -8,14 +8,19 @@ namespace Bramblewick::Match3::View {
 
 std::string Match3BackgroundSettings::GetBackgroundInfo(std::string_view type, int level) const {
     for (auto& config : configList) {
-        if (config.type != type) continue;
-        for (auto& e : config.entries) if (e.level == level && !e.imageKey.empty()) return e.imageKey;
+        if (config.type != type)
+            continue;
+        for (auto& e : config.entries)
+            if (e.level == level && !e.imageKey.empty())
+                return e.imageKey;
         return config.defaultImageKey;
     }
     return {};
 }
 
-void BackgroundBehaviour::OnAwake() { Screen::Of(world()).onResized.Add(this, [this] { Cover(); }); }
+void BackgroundBehaviour::OnAwake() {
+    Screen::Of(world()).onResized.Add(this, [this] { Cover(); });
+}
 
 void BackgroundBehaviour::Initialize() {
     auto* level = static_cast<MatchLevel*>(world().scenes.FindComponent(&typeId<MatchLevel>));
@@ -28,14 +33,16 @@ void BackgroundBehaviour::Initialize() {
 void BackgroundBehaviour::Cover() {
     auto* camera = Camera::Main(world());
     auto size = picture->Size();
-    if (!camera || size.x <= 0 || size.y <= 0) return;
+    if (!camera || size.x <= 0 || size.y <= 0)
+        return;
     float height = camera->orthographicSize * 2, width = height * camera->Aspect();
     float scale = std::max(width / size.x, height / size.y);
     object().SetLocalScale({scale, scale, 1});
 }
 
 void FieldShakeController::DoPositionShake(const PositionShakeParams& p) {
-    for (auto* target : targets) Tween::ShakePosition(target->object(), p.Strength, p.Duration, p.Vibrato, p.Randomness).Eased(p.Ease);
+    for (auto* target : targets)
+        Tween::ShakePosition(target->object(), p.Strength, p.Duration, p.Vibrato, p.Randomness).Eased(p.Ease);
 }
 
 }

@@ -11,16 +11,20 @@ namespace Bramblewick::Match3::View {
 // Which picture lies behind which level: assets/resources/View/Match3BackConfig.json
 class Match3BackgroundSettings : public BaseSettingsAsset {
 public:
-    struct Entry { int level = 0; std::string imageKey; REFLECT(level, imageKey) };
+    struct Entry {
+        int level = 0;
+        std::string imageKey;
+        REFLECT(level, imageKey)
+    };
     struct Match3BackConfig {
-        std::string type;                       // the farm's or event's skin
-        std::string defaultImageKey;            // a sprite
+        std::string type;             // the farm's or event's skin
+        std::string defaultImageKey;  // a sprite
         std::vector<Entry> entries;
         REFLECT(type, defaultImageKey, entries)
     };
     std::vector<Match3BackConfig> configList;
     REFLECT(configList)
-    std::string GetBackgroundInfo(std::string_view type, int level) const;     // empty: no picture
+    std::string GetBackgroundInfo(std::string_view type, int level) const;  // empty: no picture
 };
 
 // The level's place: covers the whole view, whatever its shape.
@@ -30,6 +34,7 @@ public:
     COMPONENT(BackgroundBehaviour, BaseBehaviour)
 protected:
     void OnAwake() override;
+
 private:
     void Cover();
     Reference<Match3BackgroundSettings> backConfig{this};
@@ -38,7 +43,7 @@ private:
 
 struct PositionShakeParams {
     float Duration = 0.4f;
-    Vec3 Strength{0.08f, 0.08f, 0};             // units
+    Vec3 Strength{0.08f, 0.08f, 0};  // units
     int Vibrato = 12;
     float Randomness = 60;
     Engine::Ease Ease = Engine::Ease::OutQuad;
@@ -46,7 +51,10 @@ struct PositionShakeParams {
 };
 
 // On what shakes with the field.
-class FieldShakeTarget : public BaseBehaviour { public: COMPONENT(FieldShakeTarget, BaseBehaviour) };
+class FieldShakeTarget : public BaseBehaviour {
+public:
+    COMPONENT(FieldShakeTarget, BaseBehaviour)
+};
 
 class FieldShakeController : public BaseBehaviour {
 public:

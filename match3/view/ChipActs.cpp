@@ -17,56 +17,74 @@ void FieldView::PlayOfChip(ChipView& chip, Animation& a) {
     auto displacement = [&] { return Local(s.to) - Local(s.from); };
 
     switch (s.act) {
-    case Act::SwapForeground: case Act::SwapBackground: {
+    case Act::SwapForeground:
+    case Act::SwapBackground: {
         bool front = s.act == Act::SwapForeground;
         if (begins) {
-            if (front) chip.SetOrderInLayer(Order::step);
+            if (front)
+                chip.SetOrderInLayer(Order::step);
             chip.SetBool(front ? "SwapForeground" : "SwapBackground", true);
-            // The rules look for matches at their next tick only: the chips are on their way until then, instead of waiting.
+            // The rules look for matches at their next tick only: the chips are on their way until then, instead of
+            // waiting.
             float untilTick = game ? float(game->StepsUntilTick() - 1) / Timeline::stepsPerSecond : 0;
             chip.Swap(displacement(), Seconds(a) + untilTick);
         }
-        if (step == 1) chip.SetBool(front ? "SwapForeground" : "SwapBackground", false);
-        if (ends) chip.SetOrderInLayer(0);
+        if (step == 1)
+            chip.SetBool(front ? "SwapForeground" : "SwapBackground", false);
+        if (ends)
+            chip.SetOrderInLayer(0);
         break;
     }
     case Act::FallCycle:
-        if (begins) chip.Fall(displacement(), Seconds(a), field->HasCell(s.from) ? Direction::None : DirectionOf(s.from, s.to));
+        if (begins)
+            chip.Fall(displacement(), Seconds(a), field->HasCell(s.from) ? Direction::None : DirectionOf(s.from, s.to));
         break;
     case Act::FallFinish:
-        if (begins) chip.FinishFall();
+        if (begins)
+            chip.FinishFall();
         break;
     case Act::Teleport:
         if (begins) {
             chip.SetTrigger("Teleport Start");
-            if (cells) cells->TeleportMoves(s.from, s.to);
+            if (cells)
+                cells->TeleportMoves(s.from, s.to);
         }
         if (step == 1) {
             chip.JumpTo(Local(s.to));
             chip.SetTrigger("Teleport End");
         }
         break;
-    case Act::DropIntoSpot: case Act::MoveOnRoad:
-        if (begins) chip.Move(displacement(), Seconds(a), s.act == Act::MoveOnRoad ? Ease::InOutSine : Ease::InQuad);
+    case Act::DropIntoSpot:
+    case Act::MoveOnRoad:
+        if (begins)
+            chip.Move(displacement(), Seconds(a), s.act == Act::MoveOnRoad ? Ease::InOutSine : Ease::InQuad);
         break;
     case Act::MoveTornEdge:
-        if (begins) chip.SetTrigger("Teleport Start");
-        if (step == 1) chip.Move(displacement(), Seconds(a, 1));
-        if (step == 2) chip.SetTrigger("Teleport End");
+        if (begins)
+            chip.SetTrigger("Teleport Start");
+        if (step == 1)
+            chip.Move(displacement(), Seconds(a, 1));
+        if (step == 2)
+            chip.SetTrigger("Teleport End");
         break;
     case Act::Shuffle:
-        if (step == 1) chip.SetBool("Shuffle", true);
-        if (step == 2) chip.Move(displacement(), Seconds(a, 2));
-        if (ends) chip.SetBool("Shuffle", false);
+        if (step == 1)
+            chip.SetBool("Shuffle", true);
+        if (step == 2)
+            chip.Move(displacement(), Seconds(a, 2));
+        if (ends)
+            chip.SetBool("Shuffle", false);
         break;
     case Act::PutTogether:
         if (begins) {
             chip.SetTrigger("PutTogether");
             chip.Move(displacement(), Seconds(a), Ease::InQuad);
         }
-        if (ends) chip.SetActive(false);
+        if (ends)
+            chip.SetActive(false);
         break;
-    case Act::UpdateChip: case Act::CreatePassiveBooster:
+    case Act::UpdateChip:
+    case Act::CreatePassiveBooster:
         if (begins) {
             chip.Init(*this, s.chipActor->chip);
             chip.SetTrigger("CreateBonus");
@@ -75,8 +93,10 @@ void FieldView::PlayOfChip(ChipView& chip, Animation& a) {
         break;
     case Act::BreakBarrier: {
         Barrier left(s.number > 0 ? BarrierType::Ice : BarrierType::None, s.number);
-        if (begins) chip.BreakBarrier(left);
-        if (ends && s.number < 1) chip.DropBarrier();
+        if (begins)
+            chip.BreakBarrier(left);
+        if (ends && s.number < 1)
+            chip.DropBarrier();
         break;
     }
     case Act::Dismiss:
@@ -86,14 +106,18 @@ void FieldView::PlayOfChip(ChipView& chip, Animation& a) {
         }
         break;
     case Act::DismissSilently:
-        if (begins) chip.SetActive(false);
+        if (begins)
+            chip.SetActive(false);
         break;
     case Act::DismissGoal:
-        if (begins) chip.SetTrigger("DismissGoal");
-        if (ends) chip.SetActive(false);
+        if (begins)
+            chip.SetTrigger("DismissGoal");
+        if (ends)
+            chip.SetActive(false);
         break;
     case Act::SeekerTarget:
-        if (begins) chip.PlayFX(&ChipFX::seekerTarget);
+        if (begins)
+            chip.PlayFX(&ChipFX::seekerTarget);
         break;
     case Act::ActivateColorBomb:
         if (begins) {
@@ -109,7 +133,8 @@ void FieldView::PlayOfChip(ChipView& chip, Animation& a) {
         }
         break;
     case Act::NegativeReaction:
-        if (begins) chip.SetTrigger("Negative");
+        if (begins)
+            chip.SetTrigger("Negative");
         break;
     default: break;
     }

@@ -3,23 +3,30 @@
 
 namespace Bramblewick::Match3::View {
 
-void ContainerBehaviour::Initialize(BaseChip chip, FieldView& field) { spriteRenderer->sprite = field.GetChipSprites(chip).main; }
+void ContainerBehaviour::Initialize(BaseChip chip, FieldView& field) {
+    spriteRenderer->sprite = field.GetChipSprites(chip).main;
+}
 void ContainerBehaviour::OnPutIntoObjectPool() {
-    animator->Rebind();                         // what an animation has moved, coloured or hidden stands as it did at first
+    animator->Rebind();  // what an animation has moved, coloured or hidden stands as it did at first
     animator->SetEnabled(false);
     spriteRenderer->color = {};
 }
 
-void DropItemContainerBehaviour::Initialize(BaseChip, FieldView& field) { spriteRenderer->sprite = field.GetDropItemSprite(); }
+void DropItemContainerBehaviour::Initialize(BaseChip, FieldView& field) {
+    spriteRenderer->sprite = field.GetDropItemSprite();
+}
 
-void AccessoryBehaviour::Initialize(BaseChip chip, FieldView& field) { spriteRenderer->sprite = field.GetChipSprites(chip).accessory; }
+void AccessoryBehaviour::Initialize(BaseChip chip, FieldView& field) {
+    spriteRenderer->sprite = field.GetChipSprites(chip).accessory;
+}
 
 void ColorBottleBehaviour::Initialize(BaseChip chip, FieldView& field) {
     SetTint(field.ChipLooks().GetColorBottleColor(chip.type));
     SetValue(0);
 }
 void ColorBottleBehaviour::SetValue(float value) {
-    fillSprite->Tweak([&](PropertyBlock& p) { p.SetFloat("_Fill", value > 0 ? low + (high - low) * std::min(value, 1.0f) : 0); });
+    fillSprite->Tweak(
+        [&](PropertyBlock& p) { p.SetFloat("_Fill", value > 0 ? low + (high - low) * std::min(value, 1.0f) : 0); });
 }
 
 void BarrierPart::Hit(const Match3::Barrier& newBarrier) {

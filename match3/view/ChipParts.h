@@ -10,9 +10,16 @@ namespace Bramblewick::Match3::View {
 
 class FieldView;
 
-struct ChipComponent { virtual void Initialize(BaseChip chip, FieldView& field) = 0; };        // again whenever it becomes another chip
-struct ColorBottleChip { virtual void SetTint(Color tint) = 0; virtual void SetValue(float value) = 0; };
-struct TriggerChip { virtual void SetMoveTimer(int value) = 0; };
+struct ChipComponent {
+    virtual void Initialize(BaseChip chip, FieldView& field) = 0;
+};  // again whenever it becomes another chip
+struct ColorBottleChip {
+    virtual void SetTint(Color tint) = 0;
+    virtual void SetValue(float value) = 0;
+};
+struct TriggerChip {
+    virtual void SetMoveTimer(int value) = 0;
+};
 
 // The chip's picture, and the animator that moves it: assets/animators/match3/chip.json
 class ContainerBehaviour : public BaseBehaviour, public ChipComponent, public PooledObject {
@@ -34,7 +41,7 @@ public:
 };
 
 // ---- Inside a chip ----
-class AccessoryBehaviour : public BaseBehaviour, public ChipComponent {         // a second picture over it
+class AccessoryBehaviour : public BaseBehaviour, public ChipComponent {  // a second picture over it
 public:
     Self<SpriteRenderer> spriteRenderer{this};
     void Initialize(BaseChip chip, FieldView& field) override;
@@ -43,7 +50,7 @@ public:
 class ColorBottleBehaviour : public BaseBehaviour, public ChipComponent, public ColorBottleChip {
 public:
     Link<SpriteRenderer> fillSprite{this};
-    float low = 0.15f, high = 0.62f;            // where the filling begins and ends in its picture
+    float low = 0.15f, high = 0.62f;  // where the filling begins and ends in its picture
     void Initialize(BaseChip chip, FieldView& field) override;
     void SetTint(Color tint) override { fillSprite->color = tint; }
     void SetValue(float value) override;
@@ -61,7 +68,7 @@ public:
 // The layer over a chip: ice.
 class BarrierPart : public BaseBehaviour, public PooledObject {
 public:
-    std::string hitFX;                          // plays in its place at each hit
+    std::string hitFX;  // plays in its place at each hit
     void Init(const Barrier& barrier) { animator->SetInt("Value", barrier.Value()); }
     void Hit(const Barrier& newBarrier);
     void SetFalling(bool falling) { animator->SetBool("Fall", falling); }

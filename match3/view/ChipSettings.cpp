@@ -3,8 +3,10 @@
 
 namespace Bramblewick::Match3::View {
 
-template<class L, class F> static auto First(const L& list, F&& fits) -> decltype(&list[0]) {
-    for (auto& entry : list) if (fits(entry)) return &entry;
+template <class L, class F> static auto First(const L& list, F&& fits) -> decltype(&list[0]) {
+    for (auto& entry : list)
+        if (fits(entry))
+            return &entry;
     return nullptr;
 }
 
@@ -18,8 +20,12 @@ const SpritePair& ChipSettings::GetPair(const ChipGraphics& chip, ChipBonusType 
     Check::NotNull(pair, "There is no sprite in chip {0} and bonusType {1}", chip.type, bonusType);
     return *pair;
 }
-const ChipSprites& ChipSettings::GetSprites(ChipType type, ChipBonusType bonusType) const { return GetPair(GetChip(type), bonusType).sprites; }
-const std::vector<std::string>& ChipSettings::GetInteriorTemplates(BaseChip chip) const { return GetPair(GetChip(chip.type), chip.bonusType).chipInterior; }
+const ChipSprites& ChipSettings::GetSprites(ChipType type, ChipBonusType bonusType) const {
+    return GetPair(GetChip(type), bonusType).sprites;
+}
+const std::vector<std::string>& ChipSettings::GetInteriorTemplates(BaseChip chip) const {
+    return GetPair(GetChip(chip.type), chip.bonusType).chipInterior;
+}
 
 const SeekerSprites& ChipSettings::GetSeekerSprites(BaseChip chip) const {
     auto* found = First(chips, [&](auto& c) { return c.type == chip.type; });

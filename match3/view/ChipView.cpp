@@ -4,8 +4,9 @@
 
 namespace Bramblewick::Match3::View {
 
-static constexpr float fallAcceleration = 60;   // units a second squared: full speed after a tenth of a second and half a cell
-static constexpr float chaseSpeed = 1.2f;       // times the even speed, until it has made up for its slow start
+static constexpr float fallAcceleration =
+    60;  // units a second squared: full speed after a tenth of a second and half a cell
+static constexpr float chaseSpeed = 1.2f;  // times the even speed, until it has made up for its slow start
 
 void ChipView::OnAwake() {
     container = object().FindChild("Container");
@@ -19,17 +20,22 @@ void ChipView::OnAwake() {
 void ChipView::Init(FieldView& f, BaseChip kind) {
     field = &f;
     chip = kind;
-    SetOrderInLayer(0);                         // parts come and go with their own orders
+    SetOrderInLayer(0);  // parts come and go with their own orders
     auto& constructor = f.Constructor();
-    for (auto* inside : std::exchange(interior, {})) constructor.ObjectPool().Put(*inside);
-    for (auto& part : f.ChipLooks().GetInteriorTemplates(kind)) interior.push_back(constructor.Take(part, *mainContainer));
+    for (auto* inside : std::exchange(interior, {}))
+        constructor.ObjectPool().Put(*inside);
+    for (auto& part : f.ChipLooks().GetInteriorTemplates(kind))
+        interior.push_back(constructor.Take(part, *mainContainer));
 
-    for (auto* part : object().GetComponentsInChildren<ChipComponent>(true)) part->Initialize(kind, f);
+    for (auto* part : object().GetComponentsInChildren<ChipComponent>(true))
+        part->Initialize(kind, f);
 }
 
 void ChipView::Deinitialize() {
-    if (!field) return;
-    for (auto* inside : std::exchange(interior, {})) field->Constructor().ObjectPool().Put(*inside);
+    if (!field)
+        return;
+    for (auto* inside : std::exchange(interior, {}))
+        field->Constructor().ObjectPool().Put(*inside);
     DropBarrier();
 }
 
@@ -37,20 +43,23 @@ void ChipView::InitBarrier(const Barrier& model) {
     DropBarrier();
     SetOrderInLayer(0);
     auto* source = field->ChipLooks().GetBarrierTemplate(model.Type());
-    if (!source) return;
+    if (!source)
+        return;
     auto* made = field->Constructor().Take(*source, *mainContainer);
     made->SetLocalPosition(Vec3(0));
     barrier = made->GetComponent<BarrierPart>();
     barrier->Init(model);
 }
 void ChipView::BreakBarrier(const Barrier& newBarrier) {
-    if (!barrier) return;
+    if (!barrier)
+        return;
     barrier->Hit(newBarrier);
     field->Constructor().PlayEffect(barrier->hitFX, object().localPosition());
 }
 void ChipView::DropBarrier() {
     SetOrderInLayer(0);
-    if (auto* gone = std::exchange(barrier, nullptr)) field->Constructor().ObjectPool().Put(gone->object());
+    if (auto* gone = std::exchange(barrier, nullptr))
+        field->Constructor().ObjectPool().Put(gone->object());
 }
 
 void ChipView::HighLight(bool state) {
@@ -58,15 +67,22 @@ void ChipView::HighLight(bool state) {
     SetBool("Selected", state);
 }
 void ChipView::Press(bool down) { SetBool("Pressed", down); }
-void ChipView::SetMoveTimer(int moves) { if (auto* part = object().GetComponentInChildren<TriggerChip>()) part->SetMoveTimer(moves); }
-void ChipView::SetColorBottle(float level) { if (auto* part = object().GetComponentInChildren<ColorBottleChip>()) part->SetValue(level); }
+void ChipView::SetMoveTimer(int moves) {
+    if (auto* part = object().GetComponentInChildren<TriggerChip>())
+        part->SetMoveTimer(moves);
+}
+void ChipView::SetColorBottle(float level) {
+    if (auto* part = object().GetComponentInChildren<ColorBottleChip>())
+        part->SetValue(level);
+}
 
 // ---- The pool ----
 
 void ChipView::OnGetFromObjectPool() { SetActive(true); }
 void ChipView::OnPutIntoObjectPool() {
     Tween::KillAll(object());
-    for (auto* s : std::exchange(clipped, {})) s->mode = DrawMode::Simple;
+    for (auto* s : std::exchange(clipped, {}))
+        s->mode = DrawMode::Simple;
     highlight->SetActive(false);
     way.clear();
     falling = landing = false;
@@ -87,11 +103,13 @@ void ChipView::JumpTo(Vec3 position) {
     object().SetLocalPosition(position);
 }
 void ChipView::RadialShake(Vec3 force, float seconds) {
-    Tween::Sequence(&object()).Append(Tween::MoveBy(object(), force, seconds / 2).Eased(Ease::OutSine))
-                              .Append(Tween::MoveBy(object(), -force, seconds / 2).Eased(Ease::InOutSine));
+    Tween::Sequence(&object())
+        .Append(Tween::MoveBy(object(), force, seconds / 2).Eased(Ease::OutSine))
+        .Append(Tween::MoveBy(object(), -force, seconds / 2).Eased(Ease::InOutSine));
 }
 void ChipView::ExplosionWave(Vec3 force, float seconds, float delay) {
-    Tween::Sequence(&object()).Interval(delay)
+    Tween::Sequence(&object())
+        .Interval(delay)
         .Append(Tween::MoveBy(object(), force, seconds / 2).Eased(Ease::OutSine))
         .Append(Tween::MoveBy(object(), force * -1.5f, seconds / 2).Eased(Ease::InOutSine))
         .Append(Tween::MoveBy(object(), force * 0.5f, seconds / 2).Eased(Ease::InOutSine));
@@ -114,7 +132,8 @@ void ChipView::Fall(Vec3 displacement, float seconds, Direction enters) {
         ShowEntered();
     }
     SetBool("Fall", true);
-    if (barrier) barrier->SetFalling(true);
+    if (barrier)
+        barrier->SetFalling(true);
 }
 
 void ChipView::Advance(float seconds) {
@@ -139,23 +158,27 @@ void ChipView::Advance(float seconds) {
         way.erase(way.begin());
     }
     object().SetLocalPosition(position);
-    if (entering != Direction::None) ShowEntered();
-    if (way.empty() && landing) Land();
+    if (entering != Direction::None)
+        ShowEntered();
+    if (way.empty() && landing)
+        Land();
 }
 
 void ChipView::Land() {
     falling = landing = false;
     SetBool("Fall", false);
-    if (barrier) barrier->SetFalling(false);
+    if (barrier)
+        barrier->SetFalling(false);
     PlayFX(&ChipFX::land);
 }
 
 void ChipView::ShowEntered() {
-    constexpr float half = 0.343f;              // of a chip's picture
+    constexpr float half = 0.343f;  // of a chip's picture
     auto past = object().localPosition() - edge;
     bool upright = entering == Direction::Down || entering == Direction::Up;
     float along = upright ? -past.y : past.x;
-    if (entering == Direction::Up || entering == Direction::Left) along = -along;
+    if (entering == Direction::Up || entering == Direction::Left)
+        along = -along;
     float shown = (along + half) / (2 * half);
     for (auto* s : clipped) {
         s->mode = shown < 1 ? DrawMode::Filled : DrawMode::Simple;
@@ -163,7 +186,10 @@ void ChipView::ShowEntered() {
         s->fillReversed = entering == Direction::Up || entering == Direction::Right;
         s->fill = shown;
     }
-    if (shown >= 1) entering = Direction::None, clipped.clear();
+    if (shown >= 1) {
+        entering = Direction::None;
+        clipped.clear();
+    }
 }
 
 // ---- Looks ----
@@ -171,18 +197,33 @@ void ChipView::ShowEntered() {
 void ChipView::SetBool(const char* parameter, bool value) { body->animator->SetBool(parameter, value); }
 void ChipView::SetTrigger(const char* parameter) { body->animator->SetTrigger(parameter); }
 void ChipView::SetOrderInLayer(int shift) {
-    if (shift == orderShift) return;
-    for (auto* part : object().GetComponentsInChildren<Renderer>(true)) part->order += shift - orderShift;
+    if (shift == orderShift)
+        return;
+    for (auto* part : object().GetComponentsInChildren<Renderer>(true))
+        part->order += shift - orderShift;
     orderShift = shift;
 }
 void ChipView::PlayFX(std::string ChipFX::* effect) {
-    if (chipFX) field->Constructor().PlayEffect(chipFX->*effect, object().localPosition(), field->ChipLooks().GetDismissFxColor(chip.type));
+    if (chipFX)
+        field->Constructor().PlayEffect(
+            chipFX->*effect, object().localPosition(), field->ChipLooks().GetDismissFxColor(chip.type));
 }
 
-void ChipView::SetHintWeight(float weight) { body->animator->SetLayerWeight(body->animator->LayerIndex("Hint"), weight); }
-void ChipView::ShowHint() { SetHintWeight(1); SetTrigger("Hint_Trig"); }
-void ChipView::HideHint() { SetHintWeight(0); SetBool("HintTutorial", false); }
-void ChipView::ShowHintTutorial() { SetHintWeight(1); SetBool("HintTutorial", true); }
+void ChipView::SetHintWeight(float weight) {
+    body->animator->SetLayerWeight(body->animator->LayerIndex("Hint"), weight);
+}
+void ChipView::ShowHint() {
+    SetHintWeight(1);
+    SetTrigger("Hint_Trig");
+}
+void ChipView::HideHint() {
+    SetHintWeight(0);
+    SetBool("HintTutorial", false);
+}
+void ChipView::ShowHintTutorial() {
+    SetHintWeight(1);
+    SetBool("HintTutorial", true);
+}
 void ChipView::HideHintTutorial() { HideHint(); }
 
 }

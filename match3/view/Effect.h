@@ -10,9 +10,9 @@ namespace Bramblewick::Match3::View {
 class Effect : public BaseBehaviour, public PooledObject {
 public:
     float seconds = 0;
-    std::vector<std::string> tinted;            // names of the objects whose particles and sprites take the colour; none: its own
-    void Play(Color color);                     // from the start
-    void Last(float atLeast) { end = std::max(end, world().scheduler.Now() + atLeast); }        // seconds from now on
+    std::vector<std::string> tinted;  // names of the objects whose particles and sprites take the colour; none: its own
+    void Play(Color color);           // from the start
+    void Last(float atLeast) { end = std::max(end, world().scheduler.Now() + atLeast); }  // seconds from now on
     bool IsOver() const;
 
     void OnGetFromObjectPool() override {}
@@ -21,6 +21,7 @@ public:
     REFLECT(seconds, tinted)
 protected:
     void OnAwake() override;
+
 private:
     std::vector<ParticleSystem*> particles;
     double end = 0;

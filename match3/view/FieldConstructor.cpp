@@ -18,8 +18,11 @@ void FieldConstructor::OnAwake() {
 
 Vec3 FieldConstructor::CalculateScaleByFieldSize(Point size) const {
     auto& usual = defaultFieldScale;
-    auto fit = [](float scale, int count, int reference) { return count > reference ? scale / float(count) * float(reference) : scale; };
-    return Vec3(std::min(fit(usual.fieldScale.x, size.x, usual.fieldSize.x), fit(usual.fieldScale.y, size.y, usual.fieldSize.y)));
+    auto fit = [](float scale, int count, int reference) {
+        return count > reference ? scale / float(count) * float(reference) : scale;
+    };
+    return Vec3(std::min(
+        fit(usual.fieldScale.x, size.x, usual.fieldSize.x), fit(usual.fieldScale.y, size.y, usual.fieldSize.y)));
 }
 
 float FieldConstructor::ScaleContentByScreenSize() const {
@@ -33,12 +36,14 @@ void FieldConstructor::ScaleContentByFieldSize(const Field& field) {
     Fit();
 }
 
-void FieldConstructor::Fit() { containerRoot->SetLocalScale(CalculateScaleByFieldSize(fieldSize) * ScaleContentByScreenSize()); }
+void FieldConstructor::Fit() {
+    containerRoot->SetLocalScale(CalculateScaleByFieldSize(fieldSize) * ScaleContentByScreenSize());
+}
 
 // ---- Objects ----
 
 SceneObject* FieldConstructor::Take(std::string_view key, SceneObject& root) {
-    if (!known.contains(key)) {                 // a key that the scene's list lacks is a template's path
+    if (!known.contains(key)) {  // a key that the scene's list lacks is a template's path
         known.emplace(key);
         if (!pool->IsRegistered(key)) {
             auto* source = world().scenes.FindTemplate(key);
@@ -61,7 +66,9 @@ void FieldConstructor::InstantiateBackground() {
     instances.push_back(background);
     background->GetComponent<BackgroundBehaviour>()->Initialize();
 }
-ChipView* FieldConstructor::InstantiateChip(std::string_view key, Point point) { return InstantiateObjectTo<ChipView>(key, point, *chipContainer); }
+ChipView* FieldConstructor::InstantiateChip(std::string_view key, Point point) {
+    return InstantiateObjectTo<ChipView>(key, point, *chipContainer);
+}
 
 void FieldConstructor::DestroySceneObject(SceneObject& object) {
     if (auto at = std::find(instances.begin(), instances.end(), &object); at != instances.end()) {
@@ -79,19 +86,25 @@ void FieldConstructor::DestroyChip(ChipView& chip) {
 void FieldConstructor::PutAllInstancesIntoObjectPool() {
     playing.clear();
     for (auto& object : std::exchange(instances, {})) {
-        if (!object) continue;
-        if (auto* chip = object->GetComponent<ChipView>()) chip->Deinitialize();
+        if (!object)
+            continue;
+        if (auto* chip = object->GetComponent<ChipView>())
+            chip->Deinitialize();
         pool->Put(*object);
     }
 }
 
 // ---- Effects ----
 
-SceneObject* FieldConstructor::PlayEffect(std::string_view key, Vec3 position, Color color, float angle, float scale, SceneObject* root) {
-    if (key.empty()) return nullptr;
+SceneObject* FieldConstructor::PlayEffect(
+    std::string_view key, Vec3 position, Color color, float angle, float scale, SceneObject* root) {
+    if (key.empty())
+        return nullptr;
     auto* object = InstantiateObjectTo(key, position, root ? *root : *effectContainer);
-    if (angle) object->SetLocalAngles({0, 0, angle});
-    if (scale != 1) object->SetLocalScale(object->localScale() * scale);
+    if (angle)
+        object->SetLocalAngles({0, 0, angle});
+    if (scale != 1)
+        object->SetLocalScale(object->localScale() * scale);
     auto* effect = object->GetComponent<Effect>();
     Check::NotNull(effect, "{0} has no component Effect", key);
     effect->Play(color);
@@ -102,10 +115,14 @@ SceneObject* FieldConstructor::PlayEffect(std::string_view key, Vec3 position, C
 void FieldConstructor::OnLateUpdate() {
     for (std::size_t i = 0; i < playing.size();) {
         auto effect = playing[i];
-        if (effect && effect->object().ActiveSelf() && !effect->IsOver()) { ++i; continue; }
+        if (effect && effect->object().ActiveSelf() && !effect->IsOver()) {
+            ++i;
+            continue;
+        }
         playing[i] = playing.back();
         playing.pop_back();
-        if (effect && effect->object().ActiveSelf()) DestroySceneObject(effect->object());
+        if (effect && effect->object().ActiveSelf())
+            DestroySceneObject(effect->object());
     }
 }
 

@@ -11,7 +11,8 @@ void FieldView::OnAwake() {
 }
 
 HudPlaces* FieldView::Hud() const {
-    if (!hudPart) hudPart = static_cast<HudPlaces*>(world().scenes.FindComponent(&typeId<HudPlaces>));
+    if (!hudPart)
+        hudPart = static_cast<HudPlaces*>(world().scenes.FindComponent(&typeId<HudPlaces>));
     return hudPart;
 }
 
@@ -19,20 +20,23 @@ HudPlaces* FieldView::Hud() const {
 
 Vec3 FieldView::Local(Vec2 screen) const {
     auto* camera = Camera::Main(world());
-    if (!camera) return Vec3(0);
+    if (!camera)
+        return Vec3(0);
     auto at = grid.WorldToLocal(camera->ScreenToWorld({screen, 0}));
     return {at.x, at.y, 0};
 }
 
 Vec3 FieldView::GoalPlace(const Shown& shown) const {
-    if (shown.location != Vec3(0)) return grid.WorldToLocal(shown.location);
+    if (shown.location != Vec3(0))
+        return grid.WorldToLocal(shown.location);
     auto* places = Hud();
     return places ? Local(places->GetGoalPosition(shown.number)) : Vec3(0, 4, 0);
 }
 
 float FieldView::Seconds(const Animation& a) {
     float sum = 0;
-    for (int i = 0; i < a.time.Durations.size(); ++i) sum += Seconds(a, i);
+    for (int i = 0; i < a.time.Durations.size(); ++i)
+        sum += Seconds(a, i);
     return sum;
 }
 
@@ -44,18 +48,22 @@ ChipView* FieldView::ChipAt(Point p) const {
 // ---- Looks ----
 
 const ChipSprites& FieldView::GetChipSprites(BaseChip chip) const {
-    for (auto& m : mocked) if (m.first == chip) return m.second;
+    for (auto& m : mocked)
+        if (m.first == chip)
+            return m.second;
     return chipSettings->GetSprites(chip.type, chip.bonusType);
 }
 
 SpriteRef FieldView::GetHiddenObjectSprite(Point corner) {
-    static constexpr const char* names[] = {"hidden/hidden_bunny", "hidden/hidden_fox", "hidden/hidden_cat", "hidden/hidden_dog", "hidden/hidden_pig"};
+    static constexpr const char* names[] = {
+        "hidden/hidden_bunny", "hidden/hidden_fox", "hidden/hidden_cat", "hidden/hidden_dog", "hidden/hidden_pig"};
     return names[std::size_t(corner.x * 3 + corner.y) % std::size(names)];
 }
 
 SpriteRef FieldView::GetDropItemSprite() const {
     for (auto& g : goals) {
-        if (g.type != GoalType::DropItem) continue;
+        if (g.type != GoalType::DropItem)
+            continue;
         auto name = ToText(g.resource);
         name[0] = char(std::tolower(name[0]));
         return SpriteRef("board/resource_" + name);
@@ -65,7 +73,8 @@ SpriteRef FieldView::GetDropItemSprite() const {
 
 void FieldView::MockChipSprites(BaseChip chip, const char* key) {
     auto* sprites = chipSettings->TryGetMockSprites(key);
-    if (!sprites) return;
+    if (!sprites)
+        return;
     std::erase_if(mocked, [&](auto& m) { return m.first == chip; });
     mocked.emplace_back(chip, *sprites);
 }
@@ -78,11 +87,13 @@ void FieldView::Begin(const Match3::Field& f) {
     grid = FieldGrid(f.Size(), &constructor->Container());
     constructor->SetFieldGrid(&grid);
     constructor->InstantiateBackground();
-    if (cells) cells->Build(f);
+    if (cells)
+        cells->Build(f);
 }
 
 void FieldView::End() {
-    if (cells) cells->End();
+    if (cells)
+        cells->End();
     constructor->PutAllInstancesIntoObjectPool();
     chips.clear();
     mocked.clear();
@@ -96,13 +107,15 @@ void FieldView::ChipAdded(ChipActor& actor, Point at) {
     chip->actor = &actor;
     chip->Init(*this, actor.chip);
     if (actor.chip.bonusType == ChipBonusType::Bottle)
-        if (auto* bottle = chip->object().GetComponentInChildren<ColorBottleChip>()) bottle->SetTint(chipSettings->GetColorBottleColor(actor.chip.type));
+        if (auto* bottle = chip->object().GetComponentInChildren<ColorBottleChip>())
+            bottle->SetTint(chipSettings->GetColorBottleColor(actor.chip.type));
     chips.push_back(chip);
 }
 
 void FieldView::ChipRemoved(ChipActor& actor) {
     auto* chip = static_cast<ChipView*>(actor.picture);
-    if (!chip) return;
+    if (!chip)
+        return;
     std::erase(chips, chip);
     constructor->DestroyChip(*chip);
 }
@@ -117,46 +130,81 @@ void FieldView::ChipHinting(ChipActor& actor) { ViewOf(actor)->ShowHintTutorial(
 
 // ---- Handed on ----
 
-void FieldView::SetShowingGravityState(bool show) { if (cells) cells->SetShowingGravityState(show); }
-void FieldView::CascadeFinished(const MatchLine& move, bool shouldOutline) { if (cells) cells->CascadeFinished(move, shouldOutline); }
-void FieldView::HideHint() { if (cells) cells->HideHint(); }
+void FieldView::SetShowingGravityState(bool show) {
+    if (cells)
+        cells->SetShowingGravityState(show);
+}
+void FieldView::CascadeFinished(const MatchLine& move, bool shouldOutline) {
+    if (cells)
+        cells->CascadeFinished(move, shouldOutline);
+}
+void FieldView::HideHint() {
+    if (cells)
+        cells->HideHint();
+}
 
-void FieldView::HideField(std::function<void()> onComplete) { if (cells) cells->HideField(std::move(onComplete)); else onComplete(); }
+void FieldView::HideField(std::function<void()> onComplete) {
+    if (cells)
+        cells->HideField(std::move(onComplete));
+    else
+        onComplete();
+}
 
 static bool IsExplosion(Act act) {
     switch (act) {
-        case Act::Horizontal: case Act::Vertical: case Act::AOEStage1Explosion: case Act::AOEStage2Explosion: case Act::CombinationAOEAndLine:
-        case Act::CombinationColorBombAndColorBomb: case Act::ColorBombTrail: case Act::ColorBombSplash: case Act::PigExplosion: case Act::CowExplosion: return true;
-        default: return false;
+    case Act::Horizontal:
+    case Act::Vertical:
+    case Act::AOEStage1Explosion:
+    case Act::AOEStage2Explosion:
+    case Act::CombinationAOEAndLine:
+    case Act::CombinationColorBombAndColorBomb:
+    case Act::ColorBombTrail:
+    case Act::ColorBombSplash:
+    case Act::PigExplosion:
+    case Act::CowExplosion: return true;
+    default: return false;
     }
 }
 
 void FieldView::Play(Animation& a) {
     auto& s = a.shown;
     if (s.chipActor) {
-        if (auto* chip = ViewOf(*s.chipActor)) PlayOfChip(*chip, a);
+        if (auto* chip = ViewOf(*s.chipActor))
+            PlayOfChip(*chip, a);
     } else if (s.act == Act::RadialShake) {
-        if (a.step == 0) Shake(s.points, Seconds(a));
+        if (a.step == 0)
+            Shake(s.points, Seconds(a));
     } else if (s.act == Act::ExplosionWave) {
-        if (a.step == 0) ExplosionWave(s.from, Seconds(a));
+        if (a.step == 0)
+            ExplosionWave(s.from, Seconds(a));
     } else if (s.cellActor || s.act == Act::HitObstacle) {
-        if (cells) cells->Play(a);
+        if (cells)
+            cells->Play(a);
     } else {
-        if (s.act == Act::HiddenObjectCollected && a.step == 0 && cells) cells->CollectHiddenObject(s.from);
-        if (cells && a.step == 0 && IsExplosion(s.act)) cells->Explosion(Seconds(a));
-        if (effects) effects->Play(a);
+        if (s.act == Act::HiddenObjectCollected && a.step == 0 && cells)
+            cells->CollectHiddenObject(s.from);
+        if (cells && a.step == 0 && IsExplosion(s.act))
+            cells->Explosion(Seconds(a));
+        if (effects)
+            effects->Play(a);
     }
 }
 
 void FieldView::Stopped(Animation& a) {
-    if (a.shown.chipActor) return;              // its view stands where it is; motions go on to their end
-    if (a.shown.cellActor || a.shown.act == Act::HitObstacle) { if (cells) cells->Stopped(a); }
-    else if (effects) effects->Stopped(a);
+    if (a.shown.chipActor)
+        return;  // its view stands where it is; motions go on to their end
+    if (a.shown.cellActor || a.shown.act == Act::HitObstacle) {
+        if (cells)
+            cells->Stopped(a);
+    } else if (effects)
+        effects->Stopped(a);
 }
 
 void FieldView::OnLateUpdate() {
     float seconds = world().scheduler.DeltaTime();
-    for (auto* chip : chips) if (chip->IsFalling()) chip->Advance(seconds);
+    for (auto* chip : chips)
+        if (chip->IsFalling())
+            chip->Advance(seconds);
 }
 
 // ---- What moves many chips ----
@@ -169,10 +217,13 @@ static Vec3 Towards(Vec3 from, Vec3 to) {
 
 void FieldView::Shake(const std::vector<Point>& points, float seconds) {
     Vec3 centre(0);
-    for (auto p : points) centre += Local(p) / float(points.size());
+    for (auto p : points)
+        centre += Local(p) / float(points.size());
     ForEachStanding([&](Point at, ChipView& chip) {
         int remoteness = -1;
-        for (auto p : points) if (p.OnSameLine(at) && (remoteness < 0 || (p - at).MaxLength() < remoteness)) remoteness = (p - at).MaxLength();
+        for (auto p : points)
+            if (p.OnSameLine(at) && (remoteness < 0 || (p - at).MaxLength() < remoteness))
+                remoteness = (p - at).MaxLength();
         if (remoteness >= 1 && remoteness <= int(shakeForces.size()))
             chip.RadialShake(Towards(centre, Local(at)) * shakeForces[std::size_t(remoteness - 1)], seconds);
     });
@@ -182,13 +233,16 @@ void FieldView::ExplosionWave(Point from, float seconds) {
     ForEachStanding([&](Point at, ChipView& chip) {
         int distance = (at - from).MaxLength();
         if (distance >= 1 && distance <= int(waveForces.size()))
-            chip.ExplosionWave(Towards(Local(from), Local(at)) * waveForces[std::size_t(distance - 1)], seconds, float(distance - 1) * waveDelay);
+            chip.ExplosionWave(Towards(Local(from), Local(at)) * waveForces[std::size_t(distance - 1)], seconds,
+                float(distance - 1) * waveDelay);
     });
 }
 
-template<class F> void FieldView::ForEachStanding(F&& f) {
+template <class F> void FieldView::ForEachStanding(F&& f) {
     for (int x = 0; x < grid.Size().x; ++x)
-        for (int y = 0; y < grid.Size().y; ++y) if (auto* chip = ChipAt({x, y})) f(Point{x, y}, *chip);
+        for (int y = 0; y < grid.Size().y; ++y)
+            if (auto* chip = ChipAt({x, y}))
+                f(Point{x, y}, *chip);
 }
 
 }

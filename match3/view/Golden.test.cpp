@@ -8,7 +8,10 @@ namespace {
 // Whole levels as they should look, in match3/view/golden. Drivers differ in the last bit of a colour and along edges;
 // whatever moves, goes missing or changes its colour covers far more. When a change is wanted, look at the new picture
 // that a failure names, and copy it over the old one.
-struct Golden { const char* name; int level, width, height; };
+struct Golden {
+    const char* name;
+    int level, width, height;
+};
 const Golden pictures[] = {
     {"level3", 3, 360, 640},
     {"level24", 24, 360, 640},
@@ -30,14 +33,16 @@ TEST_P(GoldenPictures, LookTheSame) {
     match.Frame();
     auto shot = match.graphics->Screenshot();
     auto path = std::string("match3/view/golden/") + g.name + ".png";
-    double different = std::filesystem::exists(path) ? Engine::DifferentShare(shot, Engine::Picture::Load(path), 40) : 1;
+    double different =
+        std::filesystem::exists(path) ? Engine::DifferentShare(shot, Engine::Picture::Load(path), 40) : 1;
     if (different > 0.02) {
         auto now = (std::filesystem::temp_directory_path() / (std::string("bramblewick-") + g.name + ".png")).string();
         shot.Save(now);
         ADD_FAILURE() << different * 100 << " % of " << path << " have changed: see " << now;
     }
 }
-INSTANTIATE_TEST_SUITE_P(Levels, GoldenPictures, testing::ValuesIn(pictures), [](auto& info) { return info.param.name; });
+INSTANTIATE_TEST_SUITE_P(
+    Levels, GoldenPictures, testing::ValuesIn(pictures), [](auto& info) { return info.param.name; });
 
 }
 }

@@ -3,18 +3,22 @@
 #include <cstdint>
 #include <string>
 
-namespace Bramblewick::Match3 { struct LevelSettings; }
+namespace Bramblewick::Match3 {
+struct LevelSettings;
+}
 
 namespace Bramblewick::Match3::View {
 
 struct LevelStart {
-    int level = 1;                              // from 1
-    std::uint64_t seed = 0;                     // 0: another one each time
-    std::string skin{};                         // of the farm or event that the player comes from
-    std::shared_ptr<const LevelSettings> settings{};            // instead of the level's file
+    int level = 1;                                    // from 1
+    std::uint64_t seed = 0;                           // 0: another one each time
+    std::string skin{};                               // of the farm or event that the player comes from
+    std::shared_ptr<const LevelSettings> settings{};  // instead of the level's file
 };
 
 // What is played once the scene "Match" has loaded. Whoever starts a level sets it first.
-struct LevelChoice : Engine::Object { LevelStart next; };
+struct LevelChoice : Engine::Object {
+    LevelStart next;
+};
 
 }

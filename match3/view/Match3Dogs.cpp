@@ -14,9 +14,10 @@ namespace Bramblewick::Match3::View {
 // The field, which fits itself to the window at the same event, listens since it woke: it comes first.
 void Match3DogsBehaviour::OnStart() {
     Screen::Of(world()).onResized.Add(this, [this] {
-        if (!field) return;
+        if (!field)
+            return;
         PlaceBoth();
-        SetState(currentState);                 // also of one that had no room before
+        SetState(currentState);  // also of one that had no room before
     });
 }
 
@@ -25,7 +26,8 @@ void Match3DogsBehaviour::PlaceBoth() {
     Place(*smallDog, 1);
 }
 
-void Match3DogsBehaviour::Begin(const Match3::Field& levelField, const GameState& gameState, const FieldGrid& fieldGrid, int level, int fewMoves) {
+void Match3DogsBehaviour::Begin(
+    const Match3::Field& levelField, const GameState& gameState, const FieldGrid& fieldGrid, int level, int fewMoves) {
     dangerMoves = fewMoves;
     state = &gameState;
     field = &levelField;
@@ -56,31 +58,38 @@ void Match3DogsBehaviour::Dress(SceneObject& dog, const std::string& name) {
 
 // On the ledge near its edge of the window on which it can be largest; beside a narrow board on the meadow.
 void Match3DogsBehaviour::Place(SceneObject& dog, float side) {
-    constexpr float height = 1.25f, width = 1.2f, rim = 0.16f, overhang = 0.2f, hudBottom = 0.222f;              // the last: share of the window
+    constexpr float height = 1.25f, width = 1.2f, rim = 0.16f, overhang = 0.2f,
+                    hudBottom = 0.222f;  // the last: share of the window
     auto* camera = Camera::Main(world());
-    if (!camera) return;
+    if (!camera)
+        return;
     auto corner = grid->WorldToLocal(camera->ViewportToWorld({1, 1 - hudBottom, 0}));
     const int columns = field->SizeY();
     const float boardEdge = float(columns) * FieldGrid::CELL_SIZE / 2, beside = corner.x - boardEdge;
     float best = 0, x = 0, ground = 0, highest = -1e9f;
     auto consider = [&](float outerEdge, float room, float floor) {
         float scale = std::min({1.0f, (corner.y - floor) / height, room / width});
-        if (scale <= best) return;
+        if (scale <= best)
+            return;
         best = scale;
         x = std::min(outerEdge - width / 2 * scale - std::min(0.5f, room - width * scale) * 0.5f, boardEdge + 1);
         ground = floor;
     };
     consider(corner.x, beside - 0.2f, 0.4f);
-    int ledge = 0;                              // where the ledge begins, behind lower ones
-    for (int n = 0; n < columns / 2; ++n) {     // the ledge of the outermost n + 1 columns
+    int ledge = 0;                           // where the ledge begins, behind lower ones
+    for (int n = 0; n < columns / 2; ++n) {  // the ledge of the outermost n + 1 columns
         int column = side < 0 ? n : columns - 1 - n;
         for (int row = 0; row < field->SizeX(); ++row)
             if (field->HasCell({row, column})) {
-                if (float top = grid->FieldToLocal({row, column}).y; top > highest) highest = top, ledge = n;
+                if (float top = grid->FieldToLocal({row, column}).y; top > highest) {
+                    highest = top;
+                    ledge = n;
+                }
                 break;
             }
         float outerEdge = std::min(corner.x, boardEdge - float(ledge) * FieldGrid::CELL_SIZE + overhang);
-        consider(outerEdge, outerEdge - boardEdge + float(n + 1) * FieldGrid::CELL_SIZE - rim, highest + FieldGrid::CELL_SIZE / 2 + rim);
+        consider(outerEdge, outerEdge - boardEdge + float(n + 1) * FieldGrid::CELL_SIZE - rim,
+            highest + FieldGrid::CELL_SIZE / 2 + rim);
     }
     dog.SetActive(best > 0.5f);
     dog.SetLocalPosition({x * side, ground, 0});
@@ -88,35 +97,53 @@ void Match3DogsBehaviour::Place(SceneObject& dog, float side) {
 }
 
 void Match3DogsBehaviour::OnScreenClicked(Point cell) {
-    if (!grid) return;
+    if (!grid)
+        return;
     for (auto* dog : {bigDog.get(), smallDog.get()})
-        if (dog->ActiveSelf() && glm::length(grid->FieldToLocal(cell) - dog->localPosition() - Vec3(0, 0.5f, 0)) < 0.65f) return OnTap();
+        if (dog->ActiveSelf() &&
+            glm::length(grid->FieldToLocal(cell) - dog->localPosition() - Vec3(0, 0.5f, 0)) < 0.65f)
+            return OnTap();
 }
 
 // ---- What they feel ----
 
 void Match3DogsBehaviour::Fire(const char* trigger) {
-    for (auto* a : object().GetComponentsInChildren<Animator>()) if (a->IsActiveAndEnabled()) a->SetTrigger(trigger);
+    for (auto* a : object().GetComponentsInChildren<Animator>())
+        if (a->IsActiveAndEnabled())
+            a->SetTrigger(trigger);
 }
 void Match3DogsBehaviour::SetState(int value) {
     previousState = std::exchange(currentState, value);
-    for (auto* a : object().GetComponentsInChildren<Animator>()) if (a->IsActiveAndEnabled()) a->SetInt("State", value);
+    for (auto* a : object().GetComponentsInChildren<Animator>())
+        if (a->IsActiveAndEnabled())
+            a->SetInt("State", value);
     Fire("StateChanged");
 }
 int Match3DogsBehaviour::StateFromMoves() const {
     auto& goals = state->AllGoals;
-    bool behind = std::any_of(goals.begin(), goals.end(), [&](auto& g) { return g.Progress() <= settings->GoalProgressFearThreshold; });
+    bool behind = std::any_of(
+        goals.begin(), goals.end(), [&](auto& g) { return g.Progress() <= settings->GoalProgressFearThreshold; });
     return behind && state->Moves() <= dangerMoves ? settings->FearState : settings->DefaultState;
 }
 
-void Match3DogsBehaviour::OnTap() { if (!firstLevel) Fire("Tap"); }
-void Match3DogsBehaviour::Happy() { if (!firstLevel) Fire("Happy"); }
+void Match3DogsBehaviour::OnTap() {
+    if (!firstLevel)
+        Fire("Tap");
+}
+void Match3DogsBehaviour::Happy() {
+    if (!firstLevel)
+        Fire("Happy");
+}
 void Match3DogsBehaviour::OnSwap() {
-    if (firstLevel || !state) return;
+    if (firstLevel || !state)
+        return;
     TryToSetState(StateFromMoves());
     Fire("Swap");
 }
-void Match3DogsBehaviour::OnContinue() { if (!firstLevel) Fire("Support"); }
+void Match3DogsBehaviour::OnContinue() {
+    if (!firstLevel)
+        Fire("Support");
+}
 void Match3DogsBehaviour::OnActiveBoosterSelected() { TryToSetState(settings->BoosterState); }
 void Match3DogsBehaviour::OnActiveBoosterCancelled() { TryToSetState(previousState); }
 void Match3DogsBehaviour::OnActiveBoosterUsed() { Fire("Support"); }
@@ -128,11 +155,14 @@ void Match3DogsBehaviour::OnWin() {
 void Match3DogsBehaviour::SetFree() {
     waiting = false;
     ++freeLevel;
-    if (!CouldSetFree() && state) TryToSetState(StateFromMoves());
-    for (auto* a : object().GetComponentsInChildren<Animator>()) a->SetInt("Selector", freeLevel);
+    if (!CouldSetFree() && state)
+        TryToSetState(StateFromMoves());
+    for (auto* a : object().GetComponentsInChildren<Animator>())
+        a->SetInt("Selector", freeLevel);
     Fire("FreeUpdate");
     auto& container = world().FindService<Core>()->DiContainer();
-    if (container.Has(&typeId<AudioManager>)) container.Resolve<AudioManager>().PlaySound("roots_free");
+    if (container.Has(&typeId<AudioManager>))
+        container.Resolve<AudioManager>().PlaySound("roots_free");
 }
 
 }

@@ -5,7 +5,10 @@
 #include "match3/model/Point.h"
 #include "match3/model/Services.h"
 
-namespace Bramblewick::Match3 { class Field;  class GameState; }
+namespace Bramblewick::Match3 {
+class Field;
+class GameState;
+}
 
 namespace Bramblewick::Match3::View {
 
@@ -14,19 +17,24 @@ class FieldGrid;
 // assets/resources/GameDesign/Match3DogsSettings.json; the states are those of animators/match3/dog.json
 class Match3DogsSettings : public BaseSettingsAsset {
 public:
-    float GoalProgressFearThreshold = 0.5f;     // a goal at or below it is behind
+    float GoalProgressFearThreshold = 0.5f;  // a goal at or below it is behind
     int DefaultState = 0, FearState = 1, FreeState = 2, BoosterState = 3, FinalCascadeState = 4;
-    int FreedomLevels = 4;                      // steps to free the small one on the first level
-    REFLECT(GoalProgressFearThreshold, DefaultState, FearState, FreeState, BoosterState, FinalCascadeState, FreedomLevels)
+    int FreedomLevels = 4;  // steps to free the small one on the first level
+    REFLECT(
+        GoalProgressFearThreshold, DefaultState, FearState, FreeState, BoosterState, FinalCascadeState, FreedomLevels)
 };
 
-// The two friends beside the board: they cheer, worry and win along. On the first level the small one is caught in roots.
+// The two friends beside the board: they cheer, worry and win along. On the first level the small one is caught in
+// roots.
 class Match3DogsBehaviour : public BaseBehaviour, public Match3Dogs {
 public:
     // Each takes its place on a ledge of the board, or beside it; without room it stays at home.
     void Begin(const Match3::Field& field, const GameState& state, const FieldGrid& grid, int level, int dangerMoves);
-    void Finish() { state = nullptr, field = nullptr; }
-    void OnScreenClicked(Point cell);           // of the field's grid, also beyond its edges
+    void Finish() {
+        state = nullptr;
+        field = nullptr;
+    }
+    void OnScreenClicked(Point cell);  // of the field's grid, also beyond its edges
 
     void OnTap();
     void OnSwap() override;
@@ -45,19 +53,24 @@ public:
     void SetFree() override;
     Vec3 Position() override { return smallDog->WorldPosition(); }
 
-    std::vector<std::string> friends{"dog", "chick2", "cat", "rabbit", "pig", "sheep", "duck", "goat"};         // other ones in each level
+    std::vector<std::string> friends{
+        "dog", "chick2", "cat", "rabbit", "pig", "sheep", "duck", "goat"};  // other ones in each level
     Link<SceneObject> bigDog{this}, smallDog{this}, firstLevelRoots{this};
     COMPONENT(Match3DogsBehaviour, BaseBehaviour, Match3Dogs)
     REFLECT(friends, bigDog, smallDog, firstLevelRoots)
 protected:
     void OnStart() override;
+
 private:
     void PlaceBoth();
     void Place(SceneObject& dog, float side);
     void Dress(SceneObject& dog, const std::string& name);
     void Fire(const char* trigger);
     void SetState(int value);
-    void TryToSetState(int value) { if (value != currentState) SetState(value); }
+    void TryToSetState(int value) {
+        if (value != currentState)
+            SetState(value);
+    }
     int StateFromMoves() const;
     Reference<Match3DogsSettings> settings{this};
     const GameState* state = nullptr;

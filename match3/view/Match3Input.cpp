@@ -13,34 +13,42 @@ Point Match3InputHandler::GetFieldPosition(const PointerEvent& event) const {
 }
 
 void Match3InputHandler::OnPointerDown(PointerEvent& event) {
-    if (finger >= 0) return;                    // a second one waits until the first has gone
+    if (finger >= 0)
+        return;  // a second one waits until the first has gone
     finger = event.id;
     OnScreenPressed(GetFieldPosition(event));
 }
 void Match3InputHandler::OnPointerUp(PointerEvent& event) {
-    if (event.id != finger) return;
+    if (event.id != finger)
+        return;
     OnScreenReleased(GetFieldPosition(event));
-    if (!IsDragging()) finger = -1;
+    if (!IsDragging())
+        finger = -1;
 }
 void Match3InputHandler::OnPointerClick(PointerEvent& event) {
-    if ((finger < 0 || event.id == finger) && !IsDragging() && !event.dragging) OnScreenClicked(GetFieldPosition(event));
+    if ((finger < 0 || event.id == finger) && !IsDragging() && !event.dragging)
+        OnScreenClicked(GetFieldPosition(event));
 }
 void Match3InputHandler::OnBeginDrag(PointerEvent& event) {
-    if (event.id != finger) return;
+    if (event.id != finger)
+        return;
     auto point = field->Grid().WorldToField(Camera::Main(world())->ScreenToWorld({event.pressPosition, 0}));
     DragStart = point;
     OnScreenDragStarted(point);
     OnDrag(event);
 }
 void Match3InputHandler::OnDrag(PointerEvent& event) {
-    if (event.id != finger || !IsDragging()) return;
+    if (event.id != finger || !IsDragging())
+        return;
     auto point = GetFieldPosition(event);
-    if (point == DragStart) return;
+    if (point == DragStart)
+        return;
     DragStart = point;
     OnScreenDrag(point);
 }
 void Match3InputHandler::OnEndDrag(PointerEvent& event) {
-    if (event.id != finger) return;
+    if (event.id != finger)
+        return;
     DragStart = Point::Default;
     finger = -1;
     OnScreenDragFinished(GetFieldPosition(event));
@@ -70,81 +78,109 @@ bool Match3InputBehaviour::DragLocked() const { return boosters && boosters->IsS
 
 // The chip under the finger sinks in, whatever comes of it.
 void Match3InputBehaviour::Press(Point point) {
-    if (auto* chip = pressed.get()) chip->Press(false);
+    if (auto* chip = pressed.get())
+        chip->Press(false);
     pressed = nullptr;
-    if (InputBlocked() || !Field().IsSwapAllowed(point)) return;
+    if (InputBlocked() || !Field().IsSwapAllowed(point))
+        return;
     pressed = fieldView->ChipAt(point);
-    if (auto* chip = pressed.get()) chip->Press(true);
+    if (auto* chip = pressed.get())
+        chip->Press(true);
 }
 
 void Match3InputBehaviour::DeselectChip() {
-    if (!HasSelection()) return;
-    if (auto* chip = fieldView->ChipAt(selectedChip)) chip->HighLight(false);
+    if (!HasSelection())
+        return;
+    if (auto* chip = fieldView->ChipAt(selectedChip))
+        chip->HighLight(false);
     selectedChip = Point::Default;
 }
-void Match3InputBehaviour::SelectChip(Point point) { if (!Field().IsNullChip(point)) selectedChip = point; }
+void Match3InputBehaviour::SelectChip(Point point) {
+    if (!Field().IsNullChip(point))
+        selectedChip = point;
+}
 void Match3InputBehaviour::SelectChipVisible(Point point) {
-    if (Field().IsNullChip(point) || !Field().IsSwapAllowed(point)) return;
+    if (Field().IsNullChip(point) || !Field().IsSwapAllowed(point))
+        return;
     selectedChip = point;
-    if (auto* chip = fieldView->ChipAt(point)) chip->HighLight(true);
+    if (auto* chip = fieldView->ChipAt(point))
+        chip->HighLight(true);
 }
 
 bool Match3InputBehaviour::IsApplicablePoint(Point point) {
-    if (ProcessedPoints.empty() || std::find(ProcessedPoints.begin(), ProcessedPoints.end(), point) != ProcessedPoints.end()) return true;
+    if (ProcessedPoints.empty() ||
+        std::find(ProcessedPoints.begin(), ProcessedPoints.end(), point) != ProcessedPoints.end())
+        return true;
     DeselectChip();
     return false;
 }
 bool Match3InputBehaviour::TryApplyBooster(Point point) {
-    if (!DragLocked() || !boosters->TryApplyBooster(point)) return false;
+    if (!DragLocked() || !boosters->TryApplyBooster(point))
+        return false;
     DeselectChip();
     return true;
 }
 
 void Match3InputBehaviour::OnTap(Point point) {
-    if (InputBlocked() || !IsApplicablePoint(point)) return;
-    if (!Field().HasCell(point)) return DeselectChip();
-    if (TryApplyBooster(point)) return;
+    if (InputBlocked() || !IsApplicablePoint(point))
+        return;
+    if (!Field().HasCell(point))
+        return DeselectChip();
+    if (TryApplyBooster(point))
+        return;
     if (DoubleTapAllowed && selectedChip == point && game->CanActivateBonus(point)) {
         DeselectChip();
-        fieldView->HideHint();                  // as before a swap
+        fieldView->HideHint();  // as before a swap
         return game->DoubleTapActivateBonus(point);
     }
     bool swappable = Field().IsSwapAllowed(point);
-    if (HasSelection() && swappable && Field().IsNeighbors(selectedChip, point)) return TrySwap(selectedChip, point);
+    if (HasSelection() && swappable && Field().IsNeighbors(selectedChip, point))
+        return TrySwap(selectedChip, point);
     auto before = selectedChip;
     DeselectChip();
-    if (!before.IsDefault() && swappable && boosters && boosters->TryApplyBooster(before, point)) return;      // two chips far apart
+    if (!before.IsDefault() && swappable && boosters && boosters->TryApplyBooster(before, point))
+        return;  // two chips far apart
     SelectChipVisible(point);
 }
 
 void Match3InputBehaviour::OnDragBegin(Point point) {
-    if (DragLocked()) return;
+    if (DragLocked())
+        return;
     DeselectChip();
-    if (InputBlocked() || !IsApplicablePoint(point) || !Field().HasCell(point)) return;
-    if (Field().IsSwapAllowed(point)) SelectChip(point);
+    if (InputBlocked() || !IsApplicablePoint(point) || !Field().HasCell(point))
+        return;
+    if (Field().IsSwapAllowed(point))
+        SelectChip(point);
 }
 
 void Match3InputBehaviour::OnDrag(Point point) {
-    if (DragLocked() || InputBlocked() || !HasSelection()) return;
+    if (DragLocked() || InputBlocked() || !HasSelection())
+        return;
     auto neighbour = FindNeighbour(point);
-    if (IsApplicablePoint(neighbour) && Field().IsSwapAllowed(neighbour) && Field().IsNeighbors(selectedChip, neighbour)) TrySwap(selectedChip, neighbour);
+    if (IsApplicablePoint(neighbour) && Field().IsSwapAllowed(neighbour) &&
+        Field().IsNeighbors(selectedChip, neighbour))
+        TrySwap(selectedChip, neighbour);
 }
 
 void Match3InputBehaviour::OnDragEnd(Point) {
-    if (!DragLocked()) DeselectChip();          // also while input is closed: nothing stays chosen unseen
+    if (!DragLocked())
+        DeselectChip();  // also while input is closed: nothing stays chosen unseen
 }
 
 // One step towards the finger, however far it is: up or down when there is a cell, else to the side.
 Point Match3InputBehaviour::FindNeighbour(Point point) const {
     auto way = (point - selectedChip).Normalized();
-    for (Point step : {Point{way.x, 0}, Point{0, way.y}}) if (!step.IsNull() && Field().HasCell(selectedChip + step)) return selectedChip + step;
+    for (Point step : {Point{way.x, 0}, Point{0, way.y}})
+        if (!step.IsNull() && Field().HasCell(selectedChip + step))
+            return selectedChip + step;
     return selectedChip + way;
 }
 
 void Match3InputBehaviour::TrySwap(Point from, Point to) {
     DeselectChip();
     Press(Point::Default);
-    if (boosters && boosters->TryApplyBooster(from, to)) return;
+    if (boosters && boosters->TryApplyBooster(from, to))
+        return;
     game->TrySwap(from, to);
 }
 

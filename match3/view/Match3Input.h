@@ -6,18 +6,28 @@
 #include "match3/model/Point.h"
 #include "match3/model/Services.h"
 
-namespace Bramblewick::Match3 { class Match3GameController; class Field; }
+namespace Bramblewick::Match3 {
+class Match3GameController;
+class Field;
+}
 
 namespace Bramblewick::Match3::View {
 
-class FieldView;  class ChipView;
+class FieldView;
+class ChipView;
 
 // On the area that takes the fingers over the field: tells the point of the field under them. It follows one finger.
-class Match3InputHandler : public BaseBehaviour, public IPointerDown, public IPointerUp, public IPointerClick, public IBeginDrag, public IDrag, public IEndDrag {
+class Match3InputHandler : public BaseBehaviour,
+                           public IPointerDown,
+                           public IPointerUp,
+                           public IPointerClick,
+                           public IBeginDrag,
+                           public IDrag,
+                           public IEndDrag {
 public:
-    Event<Point> OnScreenPressed, OnScreenReleased;             // at once, before it is known what it becomes
+    Event<Point> OnScreenPressed, OnScreenReleased;  // at once, before it is known what it becomes
     Event<Point> OnScreenClicked, OnScreenDragStarted, OnScreenDragFinished;
-    Event<Point> OnScreenDrag;                  // each time the finger enters another cell
+    Event<Point> OnScreenDrag;  // each time the finger enters another cell
     bool IsDragging() const { return !DragStart.IsDefault(); }
 
     void OnPointerDown(PointerEvent& event) override;
@@ -30,7 +40,7 @@ public:
 private:
     Point GetFieldPosition(const PointerEvent& event) const;
     Reference<FieldView> field{this};
-    Point DragStart = Point::Default;           // the cell that was told last; none: no drag
+    Point DragStart = Point::Default;  // the cell that was told last; none: no drag
     int finger = -1;
 };
 
@@ -40,6 +50,7 @@ public:
     virtual bool IsSelectedBooster() const = 0;
     virtual bool TryApplyBooster(Point position) = 0;
     virtual bool TryApplyBooster(Point from, Point to) = 0;
+
 protected:
     ~Match3BoosterInput() = default;
 };
@@ -47,28 +58,34 @@ protected:
 // Makes selections, swaps and bonus taps of them.
 class Match3InputBehaviour : public BaseBehaviour, public Match3InputController {
 public:
-    void Play(Match3GameController* level);     // nullptr: none, and no input
+    void Play(Match3GameController* level);  // nullptr: none, and no input
 
     void SetAllowedInput(bool allowed) override { allowedInput = allowed; }
     bool AllowedInput() const { return allowedInput && !forcelyLocked; }
     void DropSelection() override { DeselectChip(); }
-    void DropSelection(Point point) override { if (selectedChip == point) DeselectChip(); }
+    void DropSelection(Point point) override {
+        if (selectedChip == point)
+            DeselectChip();
+    }
 
-    Match3BoosterInput* boosters = nullptr;     // of the booster bar
-    bool DoubleTapAllowed = true;               // a second tap on a bonus sets it off
-    void AddProcessedPoints(std::vector<Point> points) { ProcessedPoints = std::move(points); }     // only these accept input
-    void ClearProcessedPoints() { ProcessedPoints.clear(); }    // all do
+    Match3BoosterInput* boosters = nullptr;  // of the booster bar
+    bool DoubleTapAllowed = true;            // a second tap on a bonus sets it off
+    void AddProcessedPoints(std::vector<Point> points) {
+        ProcessedPoints = std::move(points);
+    }  // only these accept input
+    void ClearProcessedPoints() { ProcessedPoints.clear(); }  // all do
 
     bool HasSelection() const { return !selectedChip.IsDefault(); }
     bool IsSelected(Point point) const { return selectedChip == point; }
     bool InputBlocked() const;
-    bool DragLocked() const;                    // a booster is held
+    bool DragLocked() const;  // a booster is held
     void SelectChipVisible(Point point);
-    void OnUIClick() { DeselectChip(); }        // by the HUD
+    void OnUIClick() { DeselectChip(); }  // by the HUD
 
     COMPONENT(Match3InputBehaviour, BaseBehaviour, Match3InputController)
 protected:
     void OnAwake() override;
+
 private:
     void OnTap(Point point);
     void OnDragBegin(Point point);

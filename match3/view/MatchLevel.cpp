@@ -17,9 +17,12 @@ public:
     explicit LevelAudio(AudioManager& a) : audio(a) {}
     void PlaySound(const char* key, bool single) override { audio.PlaySound(key, single); }
     void PlayRandomSound(const char* prefix) override { audio.PlayRandomSound(prefix); }
-    void PlayPrefixSoundClampedBy(const char* prefix, int index) override { audio.PlayPrefixSoundClampedBy(prefix, index); }
+    void PlayPrefixSoundClampedBy(const char* prefix, int index) override {
+        audio.PlayPrefixSoundClampedBy(prefix, index);
+    }
     void PlayMusic(const char* key) override { audio.PlayMusic(key); }
     void PlayMusicOnce(const char* key) override { audio.PlayMusicOnce(key); }
+
 private:
     AudioManager& audio;
 };
@@ -31,9 +34,11 @@ const Match3Assets& MatchLevel::Assets() const { return *design; }
 
 void MatchLevel::OnStart() {
     auto& container = world().FindService<Core>()->DiContainer();
-    if (container.Has(&typeId<AudioManager>)) audio = std::make_unique<LevelAudio>(container.Resolve<AudioManager>());
+    if (container.Has(&typeId<AudioManager>))
+        audio = std::make_unique<LevelAudio>(container.Resolve<AudioManager>());
     if (auto* dogs = GetComponentInChildren<Match3DogsBehaviour>())
-        if (auto* handler = GetComponentInChildren<Match3InputHandler>()) handler->OnScreenClicked.Add(dogs, [dogs](Point cell) { dogs->OnScreenClicked(cell); });
+        if (auto* handler = GetComponentInChildren<Match3InputHandler>())
+            handler->OnScreenClicked.Add(dogs, [dogs](Point cell) { dogs->OnScreenClicked(cell); });
     if (auto* ui = static_cast<Match3UIController*>(world().scenes.FindComponent(&typeId<Match3UIController>)))
         ui->OnUIClick.Add(input.get(), [this] { input->OnUIClick(); });
     Play(choice->next);
@@ -50,36 +55,48 @@ void MatchLevel::Play(const LevelStart& what) {
 
     Match3GameController::Options options;
     options.levelIndex = number;
-    options.hardLevel = design->difficulty.IsHardLevel(false, number, AssetBundleManager::Of(world()).userGroup.Value());
-    options.services = {.ui = static_cast<Match3UIController*>(world().scenes.FindComponent(&typeId<Match3UIController>)),
-                        .input = input.get(), .sounds = audio.get(), .dogs = dogs, .pictures = view.get()};
+    options.hardLevel =
+        design->difficulty.IsHardLevel(false, number, AssetBundleManager::Of(world()).userGroup.Value());
+    options.services = {
+        .ui = static_cast<Match3UIController*>(world().scenes.FindComponent(&typeId<Match3UIController>)),
+        .input = input.get(),
+        .sounds = audio.get(),
+        .dogs = dogs,
+        .pictures = view.get()};
     game = std::make_unique<Match3GameController>(std::move(settings), *design, random, options);
     game->SetWorld(world());
     game->level.onLog = [](const std::string& text) { Lodestar::Log::Warning("{0}", text); };
     AddLevelCommands(Engine::Console::Of(*this), *game);
     view->Follow(game.get());
     input->Play(game.get());
-    if (dogs) dogs->Begin(game->level.field, game->level.state, view->Grid(), number, design->settings.dangerMovesThreshold);
+    if (dogs)
+        dogs->Begin(game->level.field, game->level.state, view->Grid(), number, design->settings.dangerMovesThreshold);
     game->OnLevelEnd.Add(this, [this](Match3GameController::Outcome how) { onLevelEnd(how); });
     onLevelStarted();
 }
 
 void MatchLevel::End() {
-    if (!game) return;
+    if (!game)
+        return;
     input->Play(nullptr);
-    if (auto* dogs = GetComponentInChildren<Match3DogsBehaviour>()) dogs->Finish();
+    if (auto* dogs = GetComponentInChildren<Match3DogsBehaviour>())
+        dogs->Finish();
     static_cast<Engine::Object&>(*game).End();
     view->End();
     game.reset();
 }
 
-void MatchLevel::OnDestroy() {                  // the scene goes, and the pool with it
+void MatchLevel::OnDestroy() {  // the scene goes, and the pool with it
     input->Play(nullptr);
     view->Follow(nullptr);
-    if (game) static_cast<Engine::Object&>(*game).End();
+    if (game)
+        static_cast<Engine::Object&>(*game).End();
     game.reset();
 }
 
-void MatchLevel::OnUpdate() { if (game) game->Advance(world().scheduler.DeltaTime()); }
+void MatchLevel::OnUpdate() {
+    if (game)
+        game->Advance(world().scheduler.DeltaTime());
+}
 
 }

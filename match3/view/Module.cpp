@@ -23,10 +23,10 @@ void Match3ViewModule(Injectables& module) {
     module.SceneObject<Match3DogsBehaviour>();
     module.SceneObject<Match3InputBehaviour>();
     module.SceneObject<MatchLevel>();
-    module.Component<MatchLevel, FieldView, FieldConstructor, Match3InputHandler, Match3InputBehaviour, BackgroundBehaviour, FieldShakeController,
-                     FieldShakeTarget, Effect, Match3DogsBehaviour>();
-    module.Component<ChipView, ContainerBehaviour, DropItemContainerBehaviour, AccessoryBehaviour, ColorBottleBehaviour, TriggerChipBehaviour,
-                     BarrierPart, ChipFX>();
+    module.Component<MatchLevel, FieldView, FieldConstructor, Match3InputHandler, Match3InputBehaviour,
+        BackgroundBehaviour, FieldShakeController, FieldShakeTarget, Effect, Match3DogsBehaviour>();
+    module.Component<ChipView, ContainerBehaviour, DropItemContainerBehaviour, AccessoryBehaviour, ColorBottleBehaviour,
+        TriggerChipBehaviour, BarrierPart, ChipFX>();
     Match3CellsModule(module);
     Match3EffectsModule(module);
     Match3HudModule(module);

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/anim/Tween.h"
 #include "content/Module.h"
+#include "engine/anim/Tween.h"
 #include "engine/assets/Assets.h"
 #include "engine/audio/Audio.h"
 #include "engine/input/Input.h"
@@ -21,18 +21,21 @@ void EconomyModule(Injectables& module);
 
 namespace Bramblewick::Match3::View {
 
-// A level in the scene "Match", for tests, tools and benchmarks: with the real view, and with a picture if it has a size.
+// A level in the scene "Match", for tests, tools and benchmarks: with the real view, and with a picture if it has a
+// size.
 //     TestMatch match({.level = 7, .seed = 1});
 //     match.Drag({4, 3}, {4, 4});
 //     match.Run(2);
 class TestMatch {
     std::unique_ptr<Engine::OffscreenContext> context;
+
 public:
     Engine::World world;
     Engine::Graphics* graphics = nullptr;
 
     explicit TestMatch(const LevelStart& start, int width = 0, int height = 0) {
-        if (width) context = std::make_unique<Engine::OffscreenContext>(width, height);
+        if (width)
+            context = std::make_unique<Engine::OffscreenContext>(width, height);
         world.journal.echo = true;
         world.assetFolder = "assets";
         Engine::AssetsModule(world);
@@ -40,14 +43,18 @@ public:
         Engine::UiModule(world);
         Engine::AnimationModule(world);
         Engine::AudioModule(world, false);
-        auto& core = Lodestar::Core::Add(world, {&FrameworkModule, &Lodestar::PersistenceModule, &ContentModule, &Bramblewick::UiModule, &Match3ViewModule, &EconomyModule});
+        auto& core = Lodestar::Core::Add(world,
+            {&FrameworkModule, &Lodestar::PersistenceModule, &ContentModule, &Bramblewick::UiModule, &Match3ViewModule,
+                &EconomyModule});
         core.configFromFile = false;
-        core.adjustConfig = [](App::Config& config) { config.Core.AppNamespaces = {"Bramblewick"};
+        core.adjustConfig = [](App::Config& config) {
+            config.Core.AppNamespaces = {"Bramblewick"};
             config.MainHttpRpcClient.silenceMode = true;
             config.Version.currentVersion = "1.0.0.0";
         };
         Engine::Screen::Of(world).Resize(width ? width : 1080, height ? height : 1920);
-        if (width) graphics = &Engine::Graphics::Add(world);
+        if (width)
+            graphics = &Engine::Graphics::Add(world);
         core.CreateCore();
         core.DiContainer().Resolve<LevelChoice>().next = start;
         world.scenes.Load("Match");
@@ -57,25 +64,34 @@ public:
     FieldView& View() { return *world.scenes.FindComponent<FieldView>(); }
     Match3GameController& Game() { return *Level().Game(); }
 
-    void Frame(int count = 1, double seconds = 1 / 60.0) { while (count-- > 0) world.Step(seconds); }
+    void Frame(int count = 1, double seconds = 1 / 60.0) {
+        while (count-- > 0)
+            world.Step(seconds);
+    }
     void Run(double seconds) { Frame(int(seconds * 60 + 0.5)); }
-    bool RunUntilIdle(double limit = 60) {      // until the player may move, or the level is over
+    bool RunUntilIdle(double limit = 60) {  // until the player may move, or the level is over
         for (int i = 0; i < limit * 60; ++i) {
-            if (Game().CanMove() || Game().GetOutcome() != Match3GameController::Outcome::Playing) return true;
+            if (Game().CanMove() || Game().GetOutcome() != Match3GameController::Outcome::Playing)
+                return true;
             Frame();
         }
         return false;
     }
 
-    Engine::Vec2 ScreenOf(Point p) { auto at = Engine::Camera::Main(world)->WorldToScreen(View().Grid().FieldToWorld(p)); return {at.x, at.y}; }
-    void Finger(Engine::PointerPhase phase, Engine::Vec2 at, int id = 0) { world.FindService<Engine::Input>()->Pointer(id, phase, at); }
+    Engine::Vec2 ScreenOf(Point p) {
+        auto at = Engine::Camera::Main(world)->WorldToScreen(View().Grid().FieldToWorld(p));
+        return {at.x, at.y};
+    }
+    void Finger(Engine::PointerPhase phase, Engine::Vec2 at, int id = 0) {
+        world.FindService<Engine::Input>()->Pointer(id, phase, at);
+    }
     void Tap(Point p) {
         Finger(Engine::PointerPhase::Down, ScreenOf(p));
         Frame();
         Finger(Engine::PointerPhase::Up, ScreenOf(p));
         Frame();
     }
-    void Drag(Point from, Point to) {           // the finger has crossed in three frames
+    void Drag(Point from, Point to) {  // the finger has crossed in three frames
         Finger(Engine::PointerPhase::Down, ScreenOf(from));
         for (int i = 1; i <= 3; ++i) {
             Frame();

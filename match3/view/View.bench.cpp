@@ -1,9 +1,9 @@
 #include "match3/view/TestMatch.h"
-#include <fstream>
-#include <unistd.h>
-#include <GLES3/gl3.h>
 #include <benchmark/benchmark.h>
 #include <chrono>
+#include <fstream>
+#include <GLES3/gl3.h>
+#include <unistd.h>
 
 namespace Bramblewick::Match3::View {
 namespace {
@@ -13,7 +13,8 @@ void QuietBoard(benchmark::State& state) {
     TestMatch match({.level = 1, .seed = 1});
     match.RunUntilIdle();
     match.Run(1);
-    for (auto _ : state) match.Frame();
+    for (auto _ : state)
+        match.Frame();
 }
 BENCHMARK(QuietBoard)->Unit(benchmark::kMicrosecond);
 
@@ -39,10 +40,15 @@ void FrameWithPicture(benchmark::State& state) {
     TestMatch match({.level = 1, .seed = 1}, 720, 1280);
     match.RunUntilIdle();
     glFinish();
-    for (auto _ : state) match.Frame(), glFinish();
+    for (auto _ : state) {
+        match.Frame();
+        glFinish();
+    }
     state.counters["draw calls"] = match.graphics->Statistics().drawCalls;
 }
-BENCHMARK(FrameWithPicture)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime();     // of all threads: the software driver draws with each core
+BENCHMARK(FrameWithPicture)
+    ->Unit(benchmark::kMillisecond)
+    ->MeasureProcessCPUTime();  // of all threads: the software driver draws with each core
 
 // The whole board goes up, again and again: two colour bombs, with bonuses all around.
 void WorstCascade(benchmark::State& state) {
@@ -50,9 +56,11 @@ void WorstCascade(benchmark::State& state) {
     match.RunUntilIdle();
     auto place = [&](Point p, BaseChip chip) {
         auto& level = match.Game().level;
-        if (!level.field.HasCell(p) || level.field.Cells[p].HasBlocker()) return;
+        if (!level.field.HasCell(p) || level.field.Cells[p].HasBlocker())
+            return;
         level.field.SetChip(p, chip);
-        if (match.View().ChipAt(p)) level.view.DismissChipSilently(p, {});
+        if (match.View().ChipAt(p))
+            level.view.DismissChipSilently(p, {});
         level.view.CreateChip(p, chip);
     };
     double longest = 0;
@@ -77,8 +85,9 @@ void WorstCascade(benchmark::State& state) {
         }
         auto start = std::chrono::steady_clock::now();
         match.Frame();
-        glFinish();                             // as a window's swap would wait for it
-        longest = std::max(longest, std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
+        glFinish();  // as a window's swap would wait for it
+        longest = std::max(
+            longest, std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
         mostDrawCalls = std::max(mostDrawCalls, match.graphics->Statistics().drawCalls);
     }
     state.counters["longest ms"] = longest;
@@ -86,7 +95,8 @@ void WorstCascade(benchmark::State& state) {
 }
 BENCHMARK(WorstCascade)->Unit(benchmark::kMillisecond)->Iterations(900)->MeasureProcessCPUTime();
 
-// Fifty levels in a row, drawn, played by their hints: the memory in use must not grow once each kind of thing has been seen.
+// Fifty levels in a row, drawn, played by their hints: the memory in use must not grow once each kind of thing has been
+// seen.
 void FiftyLevelsInARow(benchmark::State& state) {
     auto megabytes = [] {
         std::ifstream status("/proc/self/statm");
@@ -101,12 +111,15 @@ void FiftyLevelsInARow(benchmark::State& state) {
             for (int moves = 0; moves < 12 && match.RunUntilIdle() && match.Game().CanMove(); ++moves) {
                 auto best = match.Game().field.possibleMoves.FindBestSwap(match.Game().level.field);
                 Point from = best.move.SwapFromPosition(), to = best.move.SwapToPosition;
-                if (from == to) match.Game().DoubleTapActivateBonus(to);
-                else match.Game().TrySwap(from, to);
+                if (from == to)
+                    match.Game().DoubleTapActivateBonus(to);
+                else
+                    match.Game().TrySwap(from, to);
                 match.Frame();
-                glFinish();                     // without a window nobody else waits for the driver
+                glFinish();  // without a window nobody else waits for the driver
             }
-            if (level == 25) state.counters["MB after 25"] = megabytes();
+            if (level == 25)
+                state.counters["MB after 25"] = megabytes();
         }
         state.counters["MB after 50"] = megabytes();
     }

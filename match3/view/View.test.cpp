@@ -1,7 +1,7 @@
 #include "engine/base/Files.h"
-#include "match3/view/TestMatch.h"
 #include "match3/view/Match3Dogs.h"
 #include "match3/view/Match3Input.h"
+#include "match3/view/TestMatch.h"
 #include <filesystem>
 #include <gtest/gtest.h>
 
@@ -12,16 +12,23 @@ using Outcome = Match3GameController::Outcome;
 
 std::shared_ptr<const LevelSettings> Board(int rows, int columns) {
     std::string row, cells;
-    for (int i = 0; i < columns; ++i) row += ". ";
-    for (int i = 0; i < rows; ++i) cells += (i ? ",\"" : "\"") + row + "\"";
-    return LevelSettings::Read(R"({"mainStage":{"field":{"chipTypes":["Red","Blue","Green","Orange","Purple"], "cells":[)" + cells +
-                               R"(]}, "conditions":{"movesCount":20, "levelGoals":[{"type":"Chip","chip":"Red","target":50}]}}})", "board");
+    for (int i = 0; i < columns; ++i)
+        row += ". ";
+    for (int i = 0; i < rows; ++i)
+        cells += (i ? ",\"" : "\"") + row + "\"";
+    return LevelSettings::Read(
+        R"({"mainStage":{"field":{"chipTypes":["Red","Blue","Green","Orange","Purple"], "cells":[)" + cells +
+            R"(]}, "conditions":{"movesCount":20, "levelGoals":[{"type":"Chip","chip":"Red","target":50}]}}})",
+        "board");
 }
 
 void PlayBestMove(Match3GameController& game) {
     auto move = game.field.possibleMoves.FindBestSwap(game.level.field).move;
     Point from = move.SwapFromPosition(), to = move.SwapToPosition;
-    if (from == to) game.DoubleTapActivateBonus(to); else game.TrySwap(from, to);
+    if (from == to)
+        game.DoubleTapActivateBonus(to);
+    else
+        game.TrySwap(from, to);
 }
 
 // Every chip of the field has its view, of its kind, exactly on its cell, and nothing else is out of the pool's chips.
@@ -30,9 +37,11 @@ void ExpectViewsStandOnTheirChips(TestMatch& match, const std::string& where) {
     field.ForEach([&](Point p, const Chip& chip, const Cell&) {
         auto* view = match.View().ChipAt(p);
         ASSERT_EQ(bool(view), chip.Exists()) << where << " " << p.ToString();
-        if (!view) return;
+        if (!view)
+            return;
         EXPECT_EQ(view->Chip(), chip.Base()) << where << " " << p.ToString();
-        EXPECT_LT(glm::length(view->object().localPosition() - match.View().Local(p)), 1e-3f) << where << " " << p.ToString();
+        EXPECT_LT(glm::length(view->object().localPosition() - match.View().Local(p)), 1e-3f)
+            << where << " " << p.ToString();
     });
 }
 
@@ -41,12 +50,16 @@ TEST(MatchView, EndsAsWithoutAPictureAtAnySpeed) {
         auto play = [&](double frame, std::uint64_t& checksum) {
             TestMatch match({.level = level, .seed = 5});
             for (int moves = 0; moves < 12; ++moves) {
-                for (int i = 0; i < 20000 && !match.Game().CanMove() && match.Game().GetOutcome() == Outcome::Playing; ++i) match.Frame(1, frame);
-                if (!match.Game().CanMove()) break;
+                for (int i = 0; i < 20000 && !match.Game().CanMove() && match.Game().GetOutcome() == Outcome::Playing;
+                    ++i)
+                    match.Frame(1, frame);
+                if (!match.Game().CanMove())
+                    break;
                 PlayBestMove(match.Game());
                 match.Frame(1, frame);
             }
-            for (int i = 0; i < 20000 && !match.Game().CanMove() && match.Game().GetOutcome() == Outcome::Playing; ++i) match.Frame(1, frame);
+            for (int i = 0; i < 20000 && !match.Game().CanMove() && match.Game().GetOutcome() == Outcome::Playing; ++i)
+                match.Frame(1, frame);
             checksum = match.Game().level.field.Checksum();
         };
         std::uint64_t usual = 0, fast = 1, slow = 2;
@@ -54,8 +67,10 @@ TEST(MatchView, EndsAsWithoutAPictureAtAnySpeed) {
             auto path = "assets/resources/levels/level" + std::to_string(level) + ".json";
             Match3Assets assets;
             Engine::Random random(5);
-            Match3GameController game(LevelSettings::Read(Engine::ReadFile(path).value(), path), assets, random, {.levelIndex = level});
-            for (int moves = 0; game.RunUntilIdle() && game.CanMove() && moves < 12; ++moves) PlayBestMove(game);
+            Match3GameController game(
+                LevelSettings::Read(Engine::ReadFile(path).value(), path), assets, random, {.levelIndex = level});
+            for (int moves = 0; game.RunUntilIdle() && game.CanMove() && moves < 12; ++moves)
+                PlayBestMove(game);
             return game.level.field.Checksum();
         };
         play(1 / 60.0, usual);
@@ -71,7 +86,8 @@ TEST(MatchView, LevelsInARowLeaveNothingBehind) {
     TestMatch match({.level = 1, .seed = 1});
     auto objects = [&] {
         int count = 0;
-        for (auto& root : match.world.scenes.Roots()) count += int(root->GetComponentsInChildren<Engine::Component>(true).size());
+        for (auto& root : match.world.scenes.Roots())
+            count += int(root->GetComponentsInChildren<Engine::Component>(true).size());
         return count;
     };
     int after10 = 0;
@@ -83,13 +99,14 @@ TEST(MatchView, LevelsInARowLeaveNothingBehind) {
         }
         ASSERT_TRUE(match.RunUntilIdle()) << "level " << level % 10 + 1 << " never comes to rest";
         if (match.Game().CanMove()) {
-            match.Run(1.5);                     // landings, effects
+            match.Run(1.5);  // landings, effects
             ExpectViewsStandOnTheirChips(match, "level " + std::to_string(level % 10 + 1));
         }
         match.Level().End();
         EXPECT_EQ(match.View().Constructor().InstanceCount(), 0);
         match.Frame(2);
-        if (level == 10) after10 = objects();
+        if (level == 10)
+            after10 = objects();
     }
     EXPECT_EQ(objects(), after10) << "the second round should need no more views than the first";
 }
@@ -99,13 +116,17 @@ TEST(MatchView, EveryLevelPlays) {
     TestMatch match({.level = 1, .seed = 1});
     std::vector<std::string> complaints;
     match.world.journal.onMessage.Add(&match.world.journal, [&](Engine::Severity severity, const std::string& text) {
-        if (severity >= Engine::Severity::Warning) complaints.push_back(text);
+        if (severity >= Engine::Severity::Warning)
+            complaints.push_back(text);
     });
-    for (int level = 1; std::filesystem::exists("assets/resources/levels/level" + std::to_string(level) + ".json"); ++level) {
+    for (int level = 1; std::filesystem::exists("assets/resources/levels/level" + std::to_string(level) + ".json");
+        ++level) {
         match.Level().Play({.level = level, .seed = 3});
         for (int moves = 0; moves < 5; ++moves) {
-            ASSERT_TRUE(match.RunUntilIdle()) << "level " << level << ", move " << moves << ": " << (complaints.empty() ? "never comes to rest" : complaints[0]);
-            if (!match.Game().CanMove()) break;
+            ASSERT_TRUE(match.RunUntilIdle()) << "level " << level << ", move " << moves << ": "
+                                              << (complaints.empty() ? "never comes to rest" : complaints[0]);
+            if (!match.Game().CanMove())
+                break;
             PlayBestMove(match.Game());
             match.Frame();
         }
@@ -122,7 +143,11 @@ TEST(MatchView, EveryLevelPlays) {
 TEST(MatchView, EveryRequestForAChipComesToItsEnd) {
     Point a{4, 4}, b{4, 5}, above{3, 4};
     AddDelays as;
-    struct Case { const char* name; std::function<void(ViewController&)> ask; int gone; };
+    struct Case {
+        const char* name;
+        std::function<void(ViewController&)> ask;
+        int gone;
+    };
     BaseChip line{ChipType::Red, ChipBonusType::Horizontal};
     const Case cases[] = {
         {"Swap", [&](auto& v) { v.Swap(a, b, as, false); }, 0},
@@ -134,18 +159,51 @@ TEST(MatchView, EveryRequestForAChipComesToItsEnd) {
         {"DismissGoal", [&](auto& v) { v.DismissGoalChip(a, as); }, 1},
         {"PutTogether", [&](auto& v) { v.PutTogether(a, b, as); }, 1},
         {"DropIntoSpot", [&](auto& v) { v.DropIntoSpot(a, Point{5, 4}); }, 1},
-        {"Fall and land", [&](auto& v) { v.DismissChipSilently(a, as); v.Fall(above, a).OnFinish([&v, a] { v.FallFinished(a); }); }, 1},
-        {"Spawn", [&](auto& v) { v.DismissChipSilently(a, as); v.Spawn(above, a, line); v.FallFinished(a); }, 0},
-        {"Teleport", [&](auto& v) { v.DismissChipSilently(a, as); v.TeleportChip(b, a); }, 1},
+        {"Fall and land",
+            [&](auto& v) {
+                v.DismissChipSilently(a, as);
+                v.Fall(above, a).OnFinish([&v, a] { v.FallFinished(a); });
+            },
+            1},
+        {"Spawn",
+            [&](auto& v) {
+                v.DismissChipSilently(a, as);
+                v.Spawn(above, a, line);
+                v.FallFinished(a);
+            },
+            0},
+        {"Teleport",
+            [&](auto& v) {
+                v.DismissChipSilently(a, as);
+                v.TeleportChip(b, a);
+            },
+            1},
         {"UpdateChip", [&](auto& v) { v.UpdateChip(a, line, as); }, 0},
         {"CreatePassiveBooster", [&](auto& v) { v.CreatePassiveBooster(a, line, as); }, 0},
         {"CreateChipForcely", [&](auto& v) { v.CreateChipForcely(a, line); }, 0},
-        {"Barrier", [&](auto& v) { v.AddBarrierToChip(a, {BarrierType::Ice, 2}); v.BreakBarrier(a, {BarrierType::Ice, 1}, as); v.BreakBarrier(a, {}, as); }, 0},
+        {"Barrier",
+            [&](auto& v) {
+                v.AddBarrierToChip(a, {BarrierType::Ice, 2});
+                v.BreakBarrier(a, {BarrierType::Ice, 1}, as);
+                v.BreakBarrier(a, {}, as);
+            },
+            0},
         {"NegativeReaction", [&](auto& v) { v.NegativeReaction(a, as); }, 0},
         {"AffectBySeeker", [&](auto& v) { v.AffectBySeeker(a, as); }, 0},
-        {"Shake", [&](auto& v) { Point points[] = {a, b}; v.Shake(points, 2); }, 0},
+        {"Shake",
+            [&](auto& v) {
+                Point points[] = {a, b};
+                v.Shake(points, 2);
+            },
+            0},
         {"ExplosionWave", [&](auto& v) { v.ExplosionWave(a, as); }, 0},
-        {"Waves over a swap", [&](auto& v) { v.Swap(a, b, as, false); v.ExplosionWave({2, 2}, as); v.ExplosionWave({6, 6}, as); }, 0},
+        {"Waves over a swap",
+            [&](auto& v) {
+                v.Swap(a, b, as, false);
+                v.ExplosionWave({2, 2}, as);
+                v.ExplosionWave({6, 6}, as);
+            },
+            0},
     };
     for (auto& c : cases) {
         TestMatch match({.seed = 3, .settings = Board(9, 9)});
@@ -154,7 +212,7 @@ TEST(MatchView, EveryRequestForAChipComesToItsEnd) {
         auto& view = match.Game().level.view;
         int before = match.View().Constructor().InstanceCount();
         match.Game().StopProcessing();
-        match.Game().LockMechanics(true);       // the rules leave the board alone
+        match.Game().LockMechanics(true);  // the rules leave the board alone
         c.ask(view);
         match.Run(3);
         EXPECT_TRUE(view.AllAnimationsFinished()) << c.name;
@@ -162,7 +220,8 @@ TEST(MatchView, EveryRequestForAChipComesToItsEnd) {
         for (int x = 0; x < 9; ++x)
             for (int y = 0; y < 9; ++y)
                 if (auto* chip = match.View().ChipAt({x, y}))
-                    EXPECT_LT(glm::length(chip->object().localPosition() - match.View().Local(Point{x, y})), 1e-3f) << c.name << x << "," << y;
+                    EXPECT_LT(glm::length(chip->object().localPosition() - match.View().Local(Point{x, y})), 1e-3f)
+                        << c.name << x << "," << y;
     }
 }
 
@@ -175,7 +234,7 @@ TEST(MatchView, ABrokenOffChipIsAsNewFromThePool) {
     match.View().ChipAt({1, 1})->HighLight(true);
     view.DismissChip({1, 1}, {});
     view.ExplosionWave({0, 0}, {});
-    match.Frame(5);                             // in the middle of it all
+    match.Frame(5);  // in the middle of it all
     match.Level().End();
     auto* again = match.View().Constructor().ObjectPool().Get<ChipView>("chip");
     ASSERT_TRUE(again);
@@ -216,7 +275,11 @@ TEST_F(Fingers, TwoTapsSwap) {
     EXPECT_EQ(Moves(), 1);
 }
 TEST_F(Fingers, TheChipAnswersInTheNextFrame) {
-    auto& picture = match.View().ChipAt(move.startPos)->object().GetComponentInChildren<ContainerBehaviour>()->spriteRenderer->object();
+    auto& picture = match.View()
+                        .ChipAt(move.startPos)
+                        ->object()
+                        .GetComponentInChildren<ContainerBehaviour>()
+                        ->spriteRenderer->object();
     match.Finger(Engine::PointerPhase::Down, match.ScreenOf(move.startPos));
     match.Frame(2);
     EXPECT_LT(picture.localScale().x, 0.99f);
@@ -242,7 +305,7 @@ TEST_F(Fingers, ASecondFingerAndOneThatLeavesDoNoHarm) {
     match.Finger(Engine::PointerPhase::Cancel, {-50, -50}, 0);
     match.Frame(2);
     EXPECT_EQ(Moves(), 0);
-    match.Drag(move.startPos, move.endPos);     // and the next one works
+    match.Drag(move.startPos, move.endPos);  // and the next one works
     match.RunUntilIdle();
     EXPECT_EQ(Moves(), 1);
 }
@@ -255,7 +318,7 @@ TEST_F(Fingers, OnlyTheAllowedPointsReact) {
     EXPECT_EQ(Moves(), 0);
     EXPECT_FALSE(input.HasSelection());
     input.ClearProcessedPoints();
-    input.LockInput(true);                      // a road moves
+    input.LockInput(true);  // a road moves
     match.Run(0.2);
     match.Drag(move.startPos, move.endPos);
     match.Run(1);
@@ -299,12 +362,13 @@ TEST(MatchView, BoardsFitIntoAnyWindow) {
             Engine::Screen::Of(match.world).Resize(width, height);
             match.Frame(2);
             auto first = match.ScreenOf({0, 0}), last = match.ScreenOf(size - Point::One);
-            float half = (match.ScreenOf({0, 1}).x - first.x) / 2, unit = std::min(float(width) / 1080, float(height) / 1920);
+            float half = (match.ScreenOf({0, 1}).x - first.x) / 2,
+                  unit = std::min(float(width) / 1080, float(height) / 1920);
             auto where = size.ToString() + " in " + std::to_string(width) + "x" + std::to_string(height);
-            EXPECT_GT(first.x - half, 20 * unit) << where;      // room for the tray's frame
+            EXPECT_GT(first.x - half, 20 * unit) << where;  // room for the tray's frame
             EXPECT_LT(last.x + half, float(width) - 20 * unit) << where;
-            EXPECT_LT(first.y + half, float(height) / 2 + 540 * unit) << where;         // below the goals
-            EXPECT_GT(last.y - half, float(height) / 2 - 590 * unit) << where;          // above the boosters
+            EXPECT_LT(first.y + half, float(height) / 2 + 540 * unit) << where;  // below the goals
+            EXPECT_GT(last.y - half, float(height) / 2 - 590 * unit) << where;   // above the boosters
             EXPECT_GT(half * 2, 60 * unit) << where << ": too small to touch";
         }
 }

@@ -2,34 +2,39 @@
 #include "tools/bot/LevelPlayer.h"
 #include <gtest/gtest.h>
 
-// The tutorials point at fixed cells of their levels. Here each lesson is followed as a player would, so that a level that
-// is edited keeps what its lesson needs.
+// The tutorials point at fixed cells of their levels. Here each lesson is followed as a player would, so that a level
+// that is edited keeps what its lesson needs.
 namespace Bramblewick::LevelBot {
 namespace {
 
 using B = ChipBonusType;
 
 struct Step {
-    Point from, to;                             // the swap; the same cell twice: a tap
-    std::vector<Point> alike;                   // of one colour before it: the chips that will match
-    B bonus = B::None;                          // or what lies at `from` and goes off
+    Point from, to;            // the swap; the same cell twice: a tap
+    std::vector<Point> alike;  // of one colour before it: the chips that will match
+    B bonus = B::None;         // or what lies at `from` and goes off
 };
-struct Lesson { int level; const char* name; std::vector<Step> steps; };
+struct Lesson {
+    int level;
+    const char* name;
+    std::vector<Step> steps;
+};
 
 const std::vector<Lesson> lessons{
     {1, "three in a row", {{{3, 4}, {3, 5}, {{2, 4}, {3, 5}, {4, 4}}}}},
-    {2, "four in a row", {
-        {{2, 1}, {2, 2}, {{2, 1}, {0, 2}, {1, 2}, {3, 2}}}, {{3, 2}, {4, 2}, {}, B::Horizontal},
-        {{6, 5}, {7, 5}, {{6, 5}, {7, 3}, {7, 4}, {7, 6}}}, {{7, 5}, {7, 5}, {}, B::Vertical}}},
-    {3, "squares", {
-        {{2, 2}, {3, 2}, {{2, 2}, {3, 1}, {4, 1}, {4, 2}}}, {{4, 2}, {5, 2}, {}, B::Seeker},
-        {{1, 5}, {1, 6}, {{1, 5}, {2, 6}, {2, 7}, {1, 7}}}, {{2, 6}, {2, 6}, {}, B::Seeker}}},
-    {5, "corners", {
-        {{4, 1}, {4, 2}, {{4, 1}, {2, 2}, {3, 2}, {4, 3}, {4, 4}}}, {{4, 2}, {5, 2}, {}, B::AOEStage1},
-        {{1, 7}, {2, 7}, {{1, 7}, {2, 6}, {2, 8}, {3, 7}, {4, 7}}}, {{4, 7}, {4, 7}, {}, B::AOEStage1}}},
+    {2, "four in a row",
+        {{{2, 1}, {2, 2}, {{2, 1}, {0, 2}, {1, 2}, {3, 2}}}, {{3, 2}, {4, 2}, {}, B::Horizontal},
+            {{6, 5}, {7, 5}, {{6, 5}, {7, 3}, {7, 4}, {7, 6}}}, {{7, 5}, {7, 5}, {}, B::Vertical}}},
+    {3, "squares",
+        {{{2, 2}, {3, 2}, {{2, 2}, {3, 1}, {4, 1}, {4, 2}}}, {{4, 2}, {5, 2}, {}, B::Seeker},
+            {{1, 5}, {1, 6}, {{1, 5}, {2, 6}, {2, 7}, {1, 7}}}, {{2, 6}, {2, 6}, {}, B::Seeker}}},
+    {5, "corners",
+        {{{4, 1}, {4, 2}, {{4, 1}, {2, 2}, {3, 2}, {4, 3}, {4, 4}}}, {{4, 2}, {5, 2}, {}, B::AOEStage1},
+            {{1, 7}, {2, 7}, {{1, 7}, {2, 6}, {2, 8}, {3, 7}, {4, 7}}}, {{4, 7}, {4, 7}, {}, B::AOEStage1}}},
     {6, "piggy bank", {{{3, 0}, {3, 1}, {{2, 0}, {3, 1}, {4, 0}}}}},
     {7, "hidden things", {{{7, 6}, {8, 6}, {{8, 5}, {7, 6}, {8, 7}}}}},
-    {8, "five in a row", {{{0, 2}, {1, 2}, {{1, 0}, {1, 1}, {0, 2}, {1, 3}, {1, 4}}}, {{1, 2}, {2, 2}, {}, B::ColorBomb}}},
+    {8, "five in a row",
+        {{{0, 2}, {1, 2}, {{1, 0}, {1, 1}, {0, 2}, {1, 3}, {1, 4}}}, {{1, 2}, {2, 2}, {}, B::ColorBomb}}},
     {11, "toys", {{{5, 3}, {5, 4}, {{4, 4}, {5, 3}, {6, 4}, {7, 4}}}}},
     {12, "chains", {{{3, 4}, {3, 5}, {{2, 4}, {3, 5}, {4, 4}}}}},
     {13, "two bonuses", {{{2, 4}, {3, 4}, {}, B::Horizontal}}},
@@ -46,8 +51,13 @@ const std::vector<Lesson> lessons{
 };
 
 // What other lessons point at.
-struct Thing { int level; Point at; bool (*is)(const Field&, Point); const char* what; };
-template<BlockerType type> bool Has(const Field& f, Point p) { return f.Cells[p].Blocker.IsTypeOf(type); }
+struct Thing {
+    int level;
+    Point at;
+    bool (*is)(const Field&, Point);
+    const char* what;
+};
+template <BlockerType type> bool Has(const Field& f, Point p) { return f.Cells[p].Blocker.IsTypeOf(type); }
 const std::vector<Thing> things{
     {7, {6, 4}, [](const Field& f, Point p) { return f.HasHiddenObjectAt(p); }, "a hidden object"},
     {9, {4, 3}, Has<BlockerType::Boards>, "boards"},
@@ -58,7 +68,9 @@ const std::vector<Thing> things{
     {16, {4, 4}, [](const Field& f, Point p) { return f.Chips[p].HasBarrier(); }, "ice"},
     {19, {2, 7}, [](const Field& f, Point p) { return f.Cells[p].HasContainer(); }, "a barrel"},
     {21, {8, 4}, [](const Field& f, Point p) { return f.Chips[p].IsMovesChip(); }, "a chip with moves"},
-    {22, {5, 4}, [](const Field& f, Point p) { return Has<BlockerType::Stone>(f, p) && f.Cells[p].Blocker.Value() > 1; }, "a strong stone"},
+    {22, {5, 4},
+        [](const Field& f, Point p) { return Has<BlockerType::Stone>(f, p) && f.Cells[p].Blocker.Value() > 1; },
+        "a strong stone"},
     {24, {7, 4}, Has<BlockerType::Bush>, "a bush"},
     {31, {4, 4}, Has<BlockerType::SurpriseBox>, "a surprise box"},
     {33, {3, 4}, Has<BlockerType::ColorBox>, "a painted box"},
@@ -72,18 +84,26 @@ const std::vector<Thing> things{
 // What stood in the way; empty: the lesson works.
 std::string Follow(const StageHolder& level, const Lesson& lesson, const Match3Assets& assets, std::uint64_t seed) {
     Engine::Random random(seed);
-    Match3GameController game(level, assets, random, {.levelIndex = lesson.level, .startPresentation = false, .services = {}});
+    Match3GameController game(
+        level, assets, random, {.levelIndex = lesson.level, .startPresentation = false, .services = {}});
     auto& chips = game.level.field.Chips;
     for (std::size_t i = 0; i < lesson.steps.size(); ++i) {
         auto& step = lesson.steps[i];
         auto where = "step " + std::to_string(i + 1) + ": ";
-        if (!game.RunUntilIdle() || !game.CanMove()) return where + "the player can't move";
+        if (!game.RunUntilIdle() || !game.CanMove())
+            return where + "the player can't move";
         for (Point p : step.alike)
-            if (!chips[p].IsMatchAllowed() || chips[p].Type() != chips[step.alike[0]].Type()) return where + "the chips at " + p.ToString() + " and " + step.alike[0].ToString() + " differ";
-        if (chips[step.from].BonusType() != step.bonus) return where + "there is no " + Engine::ToText(step.bonus) + " at " + step.from.ToString();
+            if (!chips[p].IsMatchAllowed() || chips[p].Type() != chips[step.alike[0]].Type())
+                return where + "the chips at " + p.ToString() + " and " + step.alike[0].ToString() + " differ";
+        if (chips[step.from].BonusType() != step.bonus)
+            return where + "there is no " + Engine::ToText(step.bonus) + " at " + step.from.ToString();
         int before = game.level.state.UsedMoves();
-        if (step.from == step.to) game.DoubleTapActivateBonus(step.to); else game.TrySwap(step.from, step.to);
-        if (game.level.state.UsedMoves() != before + 1) return where + "the move is refused";
+        if (step.from == step.to)
+            game.DoubleTapActivateBonus(step.to);
+        else
+            game.TrySwap(step.from, step.to);
+        if (game.level.state.UsedMoves() != before + 1)
+            return where + "the move is refused";
     }
     return game.RunUntilIdle() ? "" : "the board never comes to rest";
 }
@@ -93,7 +113,8 @@ TEST(Lessons, CanBeFollowedInTheirLevels) {
     for (auto& lesson : lessons) {
         auto level = ReadLevels("assets/resources/levels", lesson.level, lesson.level).at(0).level;
         for (std::uint64_t seed = 1; seed <= 5; ++seed)
-            if (auto fault = Follow(level, lesson, assets, seed); !fault.empty()) ADD_FAILURE() << "level " << lesson.level << ", " << lesson.name << ", seed " << seed << ": " << fault;
+            if (auto fault = Follow(level, lesson, assets, seed); !fault.empty())
+                ADD_FAILURE() << "level " << lesson.level << ", " << lesson.name << ", seed " << seed << ": " << fault;
     }
 }
 
@@ -101,8 +122,10 @@ TEST(Lessons, FindWhatTheyPointAt) {
     const Match3Assets assets;
     for (auto& thing : things) {
         Engine::Random random(1);
-        Match3GameController game(ReadLevels("assets/resources/levels", thing.level, thing.level).at(0).level, assets, random, {});
-        EXPECT_TRUE(thing.is(game.level.field, thing.at)) << "level " << thing.level << " needs " << thing.what << " at " << thing.at.ToString();
+        Match3GameController game(
+            ReadLevels("assets/resources/levels", thing.level, thing.level).at(0).level, assets, random, {});
+        EXPECT_TRUE(thing.is(game.level.field, thing.at))
+            << "level " << thing.level << " needs " << thing.what << " at " << thing.at.ToString();
     }
 }
 

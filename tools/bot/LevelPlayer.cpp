@@ -9,11 +9,11 @@ namespace Bramblewick::LevelBot {
 
 namespace {
 
-constexpr PatternType allPatterns[] = {PatternType::Three, PatternType::Quad, PatternType::Four, PatternType::Cross, PatternType::Five,
-                                       PatternType::BonusCombination, PatternType::BonusActivation};
+constexpr PatternType allPatterns[] = {PatternType::Three, PatternType::Quad, PatternType::Four, PatternType::Cross,
+    PatternType::Five, PatternType::BonusCombination, PatternType::BonusActivation};
 
 struct Game {
-    Engine::Random random, choice;              // the player draws from his own, so that the level's luck doesn't hang on him
+    Engine::Random random, choice;  // the player draws from his own, so that the level's luck doesn't hang on him
     Match3GameController controller;
     Player player;
     Wishes wishes;
@@ -21,22 +21,31 @@ struct Game {
     std::vector<MatchLine> matches;
 
     Game(const StageHolder& level, int number, const Match3Assets& assets, Player p, std::uint64_t seed)
-        : random(seed), choice(~seed), controller(level, assets, random, {.levelIndex = number, .startPresentation = false, .services = {}}), player(p) {}
+        : random(seed), choice(~seed),
+          controller(level, assets, random, {.levelIndex = number, .startPresentation = false, .services = {}}),
+          player(p) {}
 
     ChipMove Choose() {
         auto& c = controller;
         moves.clear();
-        for (auto pattern : allPatterns) c.field.possibleMoves.GetPossibleMoves(c.level.field, pattern, moves);
-        if (moves.empty()) return {Point::Default, Point::Default};
-        if (player == Player::Random) return choice.Pick(moves).move.Swap();
+        for (auto pattern : allPatterns)
+            c.field.possibleMoves.GetPossibleMoves(c.level.field, pattern, moves);
+        if (moves.empty())
+            return {Point::Default, Point::Default};
+        if (player == Player::Random)
+            return choice.Pick(moves).move.Swap();
         wishes.Look(c.level);
         float best = -1;
         int equals = 0;
         const PossibleMoveData* chosen = nullptr;
         for (auto& m : moves) {
             float value = wishes.ValueOf(m);
-            if (value > best) best = value, equals = 0;
-            if (value == best && choice.Range(0, ++equals) == 0) chosen = &m;
+            if (value > best) {
+                best = value;
+                equals = 0;
+            }
+            if (value == best && choice.Range(0, ++equals) == 0)
+                chosen = &m;
         }
         return chosen->move.Swap();
     }
@@ -44,17 +53,27 @@ struct Game {
     std::string Run(Play& play) {
         auto& c = controller;
         for (int refused = 0;;) {
-            if (!c.RunUntilIdle()) return "stuck: the board never comes to rest";
-            if (c.GetOutcome() != Match3GameController::Outcome::Playing) return {};
+            if (!c.RunUntilIdle())
+                return "stuck: the board never comes to rest";
+            if (c.GetOutcome() != Match3GameController::Outcome::Playing)
+                return {};
             FindAllMatches(c.level.field, matches);
-            if (!matches.empty()) return "left a match standing at " + matches[0].Points[0].ToString();
+            if (!matches.empty())
+                return "left a match standing at " + matches[0].Points[0].ToString();
             auto move = Choose();
-            if (move.startPos.IsDefault()) return "stuck: the board is at rest without a move";
+            if (move.startPos.IsDefault())
+                return "stuck: the board is at rest without a move";
             int before = c.level.state.UsedMoves();
-            if (move.startPos == move.endPos) c.DoubleTapActivateBonus(move.endPos);
-            else c.TrySwap(move.startPos, move.endPos);
-            if (c.level.state.UsedMoves() > before) ++play.moves, refused = 0, play.movesLeft = c.level.state.Moves();
-            else if (++refused > 3) return "stuck: the move " + move.startPos.ToString() + " to " + move.endPos.ToString() + " is refused";
+            if (move.startPos == move.endPos)
+                c.DoubleTapActivateBonus(move.endPos);
+            else
+                c.TrySwap(move.startPos, move.endPos);
+            if (c.level.state.UsedMoves() > before) {
+                ++play.moves;
+                refused = 0;
+                play.movesLeft = c.level.state.Moves();
+            } else if (++refused > 3)
+                return "stuck: the move " + move.startPos.ToString() + " to " + move.endPos.ToString() + " is refused";
         }
     }
 };
@@ -72,7 +91,8 @@ Play PlayLevel(const StageHolder& level, int number, const Match3Assets& assets,
         play.shuffles = c.ShuffleCounter();
         play.ticks = c.Ticks();
         play.checksum = c.level.field.Checksum();
-        for (auto n : {std::uint64_t(play.won), std::uint64_t(play.moves), std::uint64_t(play.movesLeft), std::uint64_t(play.ticks), std::uint64_t(c.ExtraCoins())})
+        for (auto n : {std::uint64_t(play.won), std::uint64_t(play.moves), std::uint64_t(play.movesLeft),
+                 std::uint64_t(play.ticks), std::uint64_t(c.ExtraCoins())})
             play.checksum = (play.checksum ^ n) * 0x100000001b3;
     } catch (const std::exception& e) {
         play.fault = std::string("threw: ") + e.what();
@@ -86,15 +106,21 @@ std::vector<NumberedLevel> ReadLevels(const std::string& folder, int first, int 
     for (auto& entry : std::filesystem::directory_iterator(folder)) {
         auto name = entry.path().stem().string();
         int number = 0;
-        if (entry.path().extension() != ".json" || !name.starts_with("level")) continue;
-        if (std::from_chars(name.data() + 5, name.data() + name.size(), number).ptr != name.data() + name.size() || number < first || number > last) continue;
+        if (entry.path().extension() != ".json" || !name.starts_with("level"))
+            continue;
+        if (std::from_chars(name.data() + 5, name.data() + name.size(), number).ptr != name.data() + name.size() ||
+            number < first || number > last)
+            continue;
         try {
-            levels.push_back({number, LevelSettings::Read(Engine::ReadFile(entry.path().string()).value_or(""), entry.path().filename().string())});
+            levels.push_back({number,
+                LevelSettings::Read(
+                    Engine::ReadFile(entry.path().string()).value_or(""), entry.path().filename().string())});
         } catch (const std::exception& e) {
             faults += std::string(faults.empty() ? "" : "\n") + e.what();
         }
     }
-    if (!faults.empty()) throw Engine::JsonError(faults);
+    if (!faults.empty())
+        throw Engine::JsonError(faults);
     std::sort(levels.begin(), levels.end(), [](auto& a, auto& b) { return a.number < b.number; });
     return levels;
 }

@@ -8,23 +8,26 @@ namespace Bramblewick::LevelBot {
 using namespace Match3;
 
 enum class Player : std::uint8_t {
-    Best,                                       // what a player with an eye for the goals would do, one move ahead
-    Random                                      // any move at all
+    Best,   // what a player with an eye for the goals would do, one move ahead
+    Random  // any move at all
 };
 
 struct Play {
     bool won = false;
-    int moves = 0, movesLeft = 0;               // left: when the last goal was reached, before they turn into bonuses
+    int moves = 0, movesLeft = 0;  // left: when the last goal was reached, before they turn into bonuses
     int longestCascade = 0, shuffles = 0;
     long ticks = 0;
-    std::uint64_t checksum = 0;                 // of the final state and the way there
-    std::string fault;                          // empty: the rules held. What got stuck, threw, or was left standing
+    std::uint64_t checksum = 0;  // of the final state and the way there
+    std::string fault;           // empty: the rules held. What got stuck, threw, or was left standing
 };
 
 // The same level, player and seed give the same play, on any thread.
 Play PlayLevel(const StageHolder& level, int number, const Match3Assets& assets, Player player, std::uint64_t seed);
 
-struct NumberedLevel { int number; StageHolder level; };
+struct NumberedLevel {
+    int number;
+    StageHolder level;
+};
 // The levels of a folder in their order, from the first number to the last. Throws what is wrong with any of them.
 std::vector<NumberedLevel> ReadLevels(const std::string& folder, int first = 0, int last = 1000000);
 

@@ -14,8 +14,10 @@ static void MovesOfAllLevels(benchmark::State& state) {
         ++seed;
         for (auto& l : levels) {
             Engine::Random random(seed);
-            Match3GameController game(l.level, assets, random, {.levelIndex = l.number, .startPresentation = false, .services = {}});
-            for (; game.RunUntilIdle() && game.GetOutcome() == Match3GameController::Outcome::Playing; ++moves) game.PlayHint();
+            Match3GameController game(
+                l.level, assets, random, {.levelIndex = l.number, .startPresentation = false, .services = {}});
+            for (; game.RunUntilIdle() && game.GetOutcome() == Match3GameController::Outcome::Playing; ++moves)
+                game.PlayHint();
         }
     }
     state.counters["moves"] = benchmark::Counter(double(moves), benchmark::Counter::kIsRate);

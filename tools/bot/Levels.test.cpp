@@ -20,7 +20,8 @@ TEST(Levels, AllPlayToTheirEnd) {
         for (auto player : {Player::Best, Player::Random})
             for (std::uint64_t seed = 1; seed <= 3; ++seed) {
                 auto play = PlayLevel(l.level, l.number, assets, player, seed);
-                EXPECT_EQ(play.fault, "") << "tools/levelbot --level " << l.number << " --seeds " << seed << (player == Player::Best ? "" : " --player random");
+                EXPECT_EQ(play.fault, "") << "tools/levelbot --level " << l.number << " --seeds " << seed
+                                          << (player == Player::Best ? "" : " --player random");
                 EXPECT_GT(play.moves, 0);
             }
     }
@@ -29,7 +30,10 @@ TEST(Levels, AllPlayToTheirEnd) {
 TEST(Levels, PlayTheSameOnEveryThread) {
     const Match3Assets assets;
     auto levels = ReadLevels(folder, 1, 12);
-    auto playAll = [&](std::vector<std::uint64_t>& sums) { for (auto& l : levels) sums.push_back(PlayLevel(l.level, l.number, assets, Player::Best, 7).checksum); };
+    auto playAll = [&](std::vector<std::uint64_t>& sums) {
+        for (auto& l : levels)
+            sums.push_back(PlayLevel(l.level, l.number, assets, Player::Best, 7).checksum);
+    };
     std::vector<std::uint64_t> here, first, second;
     {
         std::jthread one([&] { playAll(first); }), two([&] { playAll(second); });
@@ -54,7 +58,8 @@ TEST(Levels, DamagedFilesAreRefusedOrPlay) {
                 std::size_t from, to;
                 do {
                     from = std::size_t(random.Range(0, int(text.size())));
-                    while (from && ends.find(text[from - 1]) == ends.npos) --from;
+                    while (from && ends.find(text[from - 1]) == ends.npos)
+                        --from;
                     to = std::min(text.find_first_of(ends, from), text.size());
                 } while (to == from);
                 return std::pair{from, to - from};
@@ -64,10 +69,10 @@ TEST(Levels, DamagedFilesAreRefusedOrPlay) {
                 auto [other, otherSize] = word();
                 auto what = text.substr(other, otherSize);
                 switch (random.Range(0, 4)) {
-                    case 0: text.replace(from, size, what); break;
-                    case 1: text.erase(from, size); break;
-                    case 2: text.insert(from, what + " "); break;
-                    default: text[from] = char(random.Range(0, 256)); break;
+                case 0: text.replace(from, size, what); break;
+                case 1: text.erase(from, size); break;
+                case 2: text.insert(from, what + " "); break;
+                default: text[from] = char(random.Range(0, 256)); break;
                 }
             }
             StageHolder damaged;
@@ -75,11 +80,14 @@ TEST(Levels, DamagedFilesAreRefusedOrPlay) {
                 damaged = LevelSettings::Read(text, "damaged.json");
             } catch (const Engine::JsonError& e) {
                 ++refused;
-                EXPECT_NE(std::string(e.what()).find("damaged.json"), std::string::npos) << "the error names no file: " << e.what();
+                EXPECT_NE(std::string(e.what()).find("damaged.json"), std::string::npos)
+                    << "the error names no file: " << e.what();
                 continue;
             }
             ++played;
-            EXPECT_EQ(PlayLevel(damaged, l.number, assets, Player::Random, seed).fault, "") << "level " << l.number << ", damage " << seed << ":\n" << text;
+            EXPECT_EQ(PlayLevel(damaged, l.number, assets, Player::Random, seed).fault, "")
+                << "level " << l.number << ", damage " << seed << ":\n"
+                << text;
         }
     }
     EXPECT_GT(refused, 0);

@@ -9,35 +9,62 @@ void Wishes::Look(const Level& level) {
     field = &level.field;
     hit = beside = GridField<float>(field->Size());
     auto wants = [&](BlockerType type) {
-        for (auto& g : level.state.AllGoals) if (g.Type() == GoalType::Blocker && g.BlockerType() == type && !g.Achieved()) return true;
+        for (auto& g : level.state.AllGoals)
+            if (g.Type() == GoalType::Blocker && g.BlockerType() == type && !g.Achieved())
+                return true;
         return false;
     };
     bool wantsResources = false, wantsDropItems = false;
-    for (auto& g : level.state.AllGoals) wantsResources |= g.Type() == GoalType::FieldResource && !g.Achieved(), wantsDropItems |= g.Type() == GoalType::DropItem && !g.Achieved();
+    for (auto& g : level.state.AllGoals) {
+        wantsResources |= g.Type() == GoalType::FieldResource && !g.Achieved();
+        wantsDropItems |= g.Type() == GoalType::DropItem && !g.Achieved();
+    }
     field->ForEach([&](Point p, const Chip& chip, const Cell& cell) {
-        if (cell.IsHole) return;
+        if (cell.IsHole)
+            return;
         float& on = hit[p] = plain;
         float& near = beside[p];
-        for (auto& g : level.state.AllGoals) if (g.Type() == GoalType::Chip && g.ChipType() == chip.Type() && !g.Achieved()) on += wanted;
-        if (chip.HasBarrier()) on += inTheWay;
-        if (chip.IsMovesChip()) on += 2, near += 2;
-        if (chip.IsMovingBox()) near += inTheWay;
-        if (chip.Type() == ChipType::Honey) on += inTheWay, near += wants(BlockerType::Honey) ? goalBlocker : inTheWay;
-        if (chip.IsMoveTrigger()) on += 8 + 40 / float(1 + chip.MoveTimer);
-        if (chip.Type() == ChipType::FieldResource && wantsResources) on += goalBlocker, near += goalBlocker;
+        for (auto& g : level.state.AllGoals)
+            if (g.Type() == GoalType::Chip && g.ChipType() == chip.Type() && !g.Achieved())
+                on += wanted;
+        if (chip.HasBarrier())
+            on += inTheWay;
+        if (chip.IsMovesChip()) {
+            on += 2;
+            near += 2;
+        }
+        if (chip.IsMovingBox())
+            near += inTheWay;
+        if (chip.Type() == ChipType::Honey) {
+            on += inTheWay;
+            near += wants(BlockerType::Honey) ? goalBlocker : inTheWay;
+        }
+        if (chip.IsMoveTrigger())
+            on += 8 + 40 / float(1 + chip.MoveTimer);
+        if (chip.Type() == ChipType::FieldResource && wantsResources) {
+            on += goalBlocker;
+            near += goalBlocker;
+        }
 
         float worth = 0;
-        if (field->HasHiddenObjectAt(p) && (cell.HasTile() || cell.HasBlocker())) worth += buried;
+        if (field->HasHiddenObjectAt(p) && (cell.HasTile() || cell.HasBlocker()))
+            worth += buried;
         if (auto type = cell.Blocker.Type(); type != BlockerType::None) {
             worth += wants(type) ? goalBlocker : inTheWay;
-            if (IsBushBlocker(type)) worth += 1;
-            if (type == BlockerType::Amanita && cell.Blocker.Value() == 1) worth = -goalBlocker;           // it would grow back
-            bool holdsMatchable = type == BlockerType::Chain || type == BlockerType::TransparentBush, onlyBlasts = type == BlockerType::Stone && cell.Blocker.Value() > 1;
-            if (!holdsMatchable && !onlyBlasts) near += worth;
+            if (IsBushBlocker(type))
+                worth += 1;
+            if (type == BlockerType::Amanita && cell.Blocker.Value() == 1)
+                worth = -goalBlocker;  // it would grow back
+            bool holdsMatchable = type == BlockerType::Chain || type == BlockerType::TransparentBush,
+                 onlyBlasts = type == BlockerType::Stone && cell.Blocker.Value() > 1;
+            if (!holdsMatchable && !onlyBlasts)
+                near += worth;
         }
-        if (cell.HasContainer()) near += 1;
+        if (cell.HasContainer())
+            near += 1;
         on += worth;
-        if (wantsDropItems && chip.IsDropItem()) LookAtDropItem(p);
+        if (wantsDropItems && chip.IsDropItem())
+            LookAtDropItem(p);
     });
 }
 
@@ -46,41 +73,68 @@ void Wishes::LookAtDropItem(Point p) {
     float worth = path;
     for (int steps = 0; steps < maxFieldSide; ++steps, worth *= 0.9f) {
         p = p.NextPoint(field->Cells[p].Direction);
-        if (!field->Contains(p)) return;
+        if (!field->Contains(p))
+            return;
         hit[p] += worth;
-        if (field->HasBlockerAt(p)) beside[p] += 2 * worth;
+        if (field->HasBlockerAt(p))
+            beside[p] += 2 * worth;
     }
 }
 
 float Wishes::ValueOf(const PossibleMoveData& m) const {
     Point to = m.move.SwapToPosition, from = m.move.SwapFromPosition();
     auto a = field->Chips[from].Base(), b = field->Chips[to].Base();
-    if (m.pattern == PatternType::BonusCombination) return 8 + 1.5f * (ValueOfBonus(to, a) + ValueOfBonus(to, b));
+    if (m.pattern == PatternType::BonusCombination)
+        return 8 + 1.5f * (ValueOfBonus(to, a) + ValueOfBonus(to, b));
     // A bonus that goes off now won't serve a better moment.
-    if (m.pattern == PatternType::BonusActivation) return std::max(0.0f, a.IsBonus() ? ValueOfBonus(to, a) : ValueOfBonus(from, b)) * 0.8f;
+    if (m.pattern == PatternType::BonusActivation)
+        return std::max(0.0f, a.IsBonus() ? ValueOfBonus(to, a) : ValueOfBonus(from, b)) * 0.8f;
 
-    float value = m.pattern == PatternType::Five ? 8 : m.pattern == PatternType::Cross ? 6 : m.pattern == PatternType::Three ? 0 : 4;
+    float value = m.pattern == PatternType::Five ? 8
+        : m.pattern == PatternType::Cross        ? 6
+        : m.pattern == PatternType::Three        ? 0
+                                                 : 4;
     auto matched = m.move.Points;
     matched[0] = to;
     // The moved chip brings its own colour along; what lay in the target's place stays.
     value += hit[from] - plain;
-    for (Point p : matched) if (p != to) value += hit[p];
+    for (Point p : matched)
+        if (p != to)
+            value += hit[p];
     std::vector<Point> around;
-    for (Point p : matched) field->ForNeighbors(p, [&](Point n) { if (std::find(around.begin(), around.end(), n) == around.end()) around.push_back(n), value += beside[n]; });
+    for (Point p : matched)
+        field->ForNeighbors(p, [&](Point n) {
+            if (std::find(around.begin(), around.end(), n) == around.end()) {
+                around.push_back(n);
+                value += beside[n];
+            }
+        });
     return std::max(0.0f, value);
 }
 
 float Wishes::ValueOfBonus(Point at, BaseChip bonus) const {
     float value = 0;
     switch (bonus.bonusType) {
-        case ChipBonusType::Horizontal: for (int y = 0; y < field->SizeY(); ++y) value += Touched({at.x, y}); break;
-        case ChipBonusType::Vertical: for (int x = 0; x < field->SizeX(); ++x) value += Touched({x, at.y}); break;
-        case ChipBonusType::AOEStage1: case ChipBonusType::AOEStage2: case ChipBonusType::AOEComboStage2:
-            for (int x = -2; x <= 2; ++x) for (int y = -2; y <= 2; ++y) if (std::abs(x) + std::abs(y) < 4) value += Touched(at + Point{x, y});
-            break;
-        case ChipBonusType::Seeker: case ChipBonusType::BoxWithSeekers: value = 5; break;
-        case ChipBonusType::ColorBomb: value = 9; break;
-        default: break;
+    case ChipBonusType::Horizontal:
+        for (int y = 0; y < field->SizeY(); ++y)
+            value += Touched({at.x, y});
+        break;
+    case ChipBonusType::Vertical:
+        for (int x = 0; x < field->SizeX(); ++x)
+            value += Touched({x, at.y});
+        break;
+    case ChipBonusType::AOEStage1:
+    case ChipBonusType::AOEStage2:
+    case ChipBonusType::AOEComboStage2:
+        for (int x = -2; x <= 2; ++x)
+            for (int y = -2; y <= 2; ++y)
+                if (std::abs(x) + std::abs(y) < 4)
+                    value += Touched(at + Point{x, y});
+        break;
+    case ChipBonusType::Seeker:
+    case ChipBonusType::BoxWithSeekers: value = 5; break;
+    case ChipBonusType::ColorBomb: value = 9; break;
+    default: break;
     }
     return value;
 }

@@ -9,15 +9,15 @@ using namespace Match3;
 class Wishes {
 public:
     void Look(const Level& level);
-    float ValueOf(const PossibleMoveData& move) const;          // never negative
+    float ValueOf(const PossibleMoveData& move) const;  // never negative
 private:
     void LookAtDropItem(Point p);
     float ValueOfBonus(Point at, BaseChip bonus) const;
     float Touched(Point p) const { return hit.Contains(p) ? hit[p] : 0; }
 
     const Field* field = nullptr;
-    GridField<float> hit;                       // the cell itself is matched or blasted
-    GridField<float> beside;                    // something matches next to it
+    GridField<float> hit;     // the cell itself is matched or blasted
+    GridField<float> beside;  // something matches next to it
 };
 
 }

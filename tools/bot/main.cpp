@@ -25,30 +25,46 @@ static std::pair<std::uint64_t, std::uint64_t> Range(const std::string& option, 
     auto end = text.data() + text.size();
     auto [p, error] = std::from_chars(text.data(), end, from);
     to = from;
-    if (error == std::errc() && p != end && *p == '-') { auto r = std::from_chars(p + 1, end, to); p = r.ptr, error = r.ec; }
-    if (error != std::errc() || p != end || to < from) throw std::runtime_error(option + " takes a number or a range like 1-20, not \"" + std::string(text) + "\"");
+    if (error == std::errc() && p != end && *p == '-') {
+        auto r = std::from_chars(p + 1, end, to);
+        p = r.ptr;
+        error = r.ec;
+    }
+    if (error != std::errc() || p != end || to < from)
+        throw std::runtime_error(option + " takes a number or a range like 1-20, not \"" + std::string(text) + "\"");
     return {from, to};
 }
 
 static int Run(int count, char** arguments) {
     std::map<std::string, std::string> options{{"--level", "all"}, {"--seeds", "1-20"}, {"--player", "best"},
-                                               {"--threads", std::to_string(std::max(1u, std::thread::hardware_concurrency()))}, {"--levels", "assets/resources/levels"}};
+        {"--threads", std::to_string(std::max(1u, std::thread::hardware_concurrency()))},
+        {"--levels", "assets/resources/levels"}};
     for (int i = 1; i < count; i += 2) {
         std::string name = arguments[i];
-        if (name == "--help" || name == "-h") { std::fputs(usage, stdout); return 0; }
-        if (!options.count(name)) throw std::runtime_error("there is no option " + name + "; --help lists them");
-        if (i + 1 == count) throw std::runtime_error(name + " needs a value");
+        if (name == "--help" || name == "-h") {
+            std::fputs(usage, stdout);
+            return 0;
+        }
+        if (!options.count(name))
+            throw std::runtime_error("there is no option " + name + "; --help lists them");
+        if (i + 1 == count)
+            throw std::runtime_error(name + " needs a value");
         options[name] = arguments[i + 1];
     }
-    if (options["--player"] != "best" && options["--player"] != "random") throw std::runtime_error("--player is best or random");
+    if (options["--player"] != "best" && options["--player"] != "random")
+        throw std::runtime_error("--player is best or random");
     auto player = options["--player"] == "best" ? Player::Best : Player::Random;
     auto seeds = Range("--seeds", options["--seeds"]);
     auto threads = Range("--threads", options["--threads"]).first;
-    auto numbers = options["--level"] == "all" ? std::pair<std::uint64_t, std::uint64_t>{0, 1000000} : Range("--level", options["--level"]);
-    if (threads < 1 || threads > 1024) throw std::runtime_error("--threads is 1 to 1024");
-    if (numbers.second > 1000000 || seeds.second - seeds.first >= 100000000) throw std::runtime_error("that is too many");
+    auto numbers = options["--level"] == "all" ? std::pair<std::uint64_t, std::uint64_t>{0, 1000000}
+                                               : Range("--level", options["--level"]);
+    if (threads < 1 || threads > 1024)
+        throw std::runtime_error("--threads is 1 to 1024");
+    if (numbers.second > 1000000 || seeds.second - seeds.first >= 100000000)
+        throw std::runtime_error("that is too many");
     auto levels = ReadLevels(options["--levels"], int(numbers.first), int(numbers.second));
-    if (levels.empty()) throw std::runtime_error("there is no such level in " + options["--levels"]);
+    if (levels.empty())
+        throw std::runtime_error("there is no such level in " + options["--levels"]);
 
     // Each thread takes the next play that nobody has; the results stand in order, whoever made them.
     const auto shared = Match3Assets::Read("assets/resources");
@@ -65,7 +81,8 @@ static int Run(int count, char** arguments) {
     };
     {
         std::vector<std::jthread> others;
-        for (std::size_t i = 1; i < threads; ++i) others.emplace_back(work);
+        for (std::size_t i = 1; i < threads; ++i)
+            others.emplace_back(work);
         work();
     }
     double seconds = std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
@@ -80,18 +97,27 @@ static int Run(int count, char** arguments) {
         std::uint64_t checksum = 0;
         for (std::size_t i = 0; i < perLevel; ++i) {
             auto& play = plays[l * perLevel + i];
-            won += play.won, left += play.won ? play.movesLeft : 0, moves += play.moves, ticks += play.ticks, shuffles += play.shuffles;
+            won += play.won;
+            left += play.won ? play.movesLeft : 0;
+            moves += play.moves;
+            ticks += play.ticks;
+            shuffles += play.shuffles;
             cascade = std::max(cascade, play.longestCascade);
             checksum = (checksum ^ play.checksum) * 0x100000001b3;
-            if (play.fault.empty()) continue;
+            if (play.fault.empty())
+                continue;
             ++stuck;
-            if (++faults <= 20) std::fprintf(stderr, "level %d, seed %llu: %s\n", levels[l].number, static_cast<unsigned long long>(seeds.first + i), play.fault.c_str());
+            if (++faults <= 20)
+                std::fprintf(stderr, "level %d, seed %llu: %s\n", levels[l].number,
+                    static_cast<unsigned long long>(seeds.first + i), play.fault.c_str());
         }
-        std::printf("%5d %6zu %5.0f%% %11.1f %16d %9d %8ld %6d  %016llx\n", levels[l].number, perLevel, 100.0 * won / double(perLevel), won ? double(left) / won : 0.0,
-                    cascade, shuffles, ticks, stuck, static_cast<unsigned long long>(checksum));
+        std::printf("%5d %6zu %5.0f%% %11.1f %16d %9d %8ld %6d  %016llx\n", levels[l].number, perLevel,
+            100.0 * won / double(perLevel), won ? double(left) / won : 0.0, cascade, shuffles, ticks, stuck,
+            static_cast<unsigned long long>(checksum));
         total = (total ^ checksum) * 0x100000001b3;
     }
-    std::printf("%zu plays, checksum %016llx\n%.0f moves a second on %zu threads\n", plays.size(), static_cast<unsigned long long>(total), double(moves) / seconds, std::size_t(threads));
+    std::printf("%zu plays, checksum %016llx\n%.0f moves a second on %zu threads\n", plays.size(),
+        static_cast<unsigned long long>(total), double(moves) / seconds, std::size_t(threads));
     return faults ? 1 : 0;
 }
 

@@ -31,7 +31,7 @@ TEST(Pack, RebuildsOnlyWhatHasChanged) {
     auto manifest = ABManifest::LoadFromJson(*Engine::ReadFile(folder.File("packed/manifest.json")));
     EXPECT_EQ(manifest.version, "1.2.3.4");
     ASSERT_EQ(manifest.bundles.size(), 2u);
-    auto &winter = manifest.bundles[0], &farm = manifest.bundles[1];           // by the level that needs them
+    auto &winter = manifest.bundles[0], &farm = manifest.bundles[1];  // by the level that needs them
     EXPECT_TRUE(winter.key == "farm" && winter.userGroup == "b" && !winter.packedToBuild && winter.sagaLevel == 1);
     EXPECT_EQ(farm.fileSize, std::int64_t(std::filesystem::file_size(folder.File("packed/farm"))));
     EXPECT_EQ(farm.hashKey, Sha256::OfFile(folder.File("packed/farm")));

@@ -26,7 +26,9 @@ static const char* help = R"(tools/matchshot OUT.png [option...]: plays a level 
 static std::vector<std::string> Split(const std::string& text, char at) {
     std::vector<std::string> parts;
     std::istringstream in(text);
-    for (std::string part; std::getline(in, part, at);) if (!part.empty()) parts.push_back(part);
+    for (std::string part; std::getline(in, part, at);)
+        if (!part.empty())
+            parts.push_back(part);
     return parts;
 }
 static Point ToPoint(const std::string& text) {
@@ -41,14 +43,18 @@ static void PlaceChips(TestMatch& match, const std::string& rows) {
         int y = 0;
         for (auto& word : Split(row, ' ')) {
             Point at{x, y++};
-            if (word == "=" || !game.level.field.HasCell(at)) continue;
+            if (word == "=" || !game.level.field.HasCell(at))
+                continue;
             auto names = Split(word, '/');
             auto bar = word.find(':');
             BaseChip chip;
             chip.type = ChipType(Engine::TypeOf<ChipType>().ValueOfName(word.substr(0, bar)).value());
-            if (bar != std::string::npos) chip.bonusType = ChipBonusType(Engine::TypeOf<ChipBonusType>().ValueOfName(word.substr(bar + 1)).value());
+            if (bar != std::string::npos)
+                chip.bonusType =
+                    ChipBonusType(Engine::TypeOf<ChipBonusType>().ValueOfName(word.substr(bar + 1)).value());
             game.level.field.SetChip(at, chip);
-            if (match.View().ChipAt(at)) game.level.view.DismissChipSilently(at, {});
+            if (match.View().ChipAt(at))
+                game.level.view.DismissChipSilently(at, {});
             game.level.view.CreateChip(at, chip);
         }
         ++x;
@@ -66,50 +72,88 @@ int main(int count, char** arguments) try {
     float crop[4] = {0, 0, 1, 1};
     for (int i = 1; i < count; ++i) {
         std::string option = arguments[i];
-        if (option.rfind("--", 0) != 0) { out = option; continue; }
-        if (i + 1 >= count) throw std::runtime_error(option + " needs a value");
+        if (option.rfind("--", 0) != 0) {
+            out = option;
+            continue;
+        }
+        if (i + 1 >= count)
+            throw std::runtime_error(option + " needs a value");
         std::string value = arguments[++i];
-        if (option == "--level") choice.level = std::stoi(value);
-        else if (option == "--file") choice.settings = LevelSettings::Read(Engine::ReadFile(value).value(), value);
-        else if (option == "--chips") chips = value;
-        else if (option == "--seed") choice.seed = std::stoull(value);
-        else if (option == "--size") std::sscanf(value.c_str(), "%dx%d", &width, &height);
-        else if (option == "--move") moves.push_back(value);
-        else if (option == "--wait") wait = std::stod(value);
-        else if (option == "--frames") frames = std::stoi(value);
-        else if (option == "--columns") columns = std::stoi(value);
-        else if (option == "--every") every = std::stoi(value);
-        else if (option == "--best") best = std::stoi(value);
-        else if (option == "--crop") std::sscanf(value.c_str(), "%f,%f,%f,%f", &crop[0], &crop[1], &crop[2], &crop[3]);
-        else throw std::runtime_error("unknown option " + option);
+        if (option == "--level")
+            choice.level = std::stoi(value);
+        else if (option == "--file")
+            choice.settings = LevelSettings::Read(Engine::ReadFile(value).value(), value);
+        else if (option == "--chips")
+            chips = value;
+        else if (option == "--seed")
+            choice.seed = std::stoull(value);
+        else if (option == "--size")
+            std::sscanf(value.c_str(), "%dx%d", &width, &height);
+        else if (option == "--move")
+            moves.push_back(value);
+        else if (option == "--wait")
+            wait = std::stod(value);
+        else if (option == "--frames")
+            frames = std::stoi(value);
+        else if (option == "--columns")
+            columns = std::stoi(value);
+        else if (option == "--every")
+            every = std::stoi(value);
+        else if (option == "--best")
+            best = std::stoi(value);
+        else if (option == "--crop")
+            std::sscanf(value.c_str(), "%f,%f,%f,%f", &crop[0], &crop[1], &crop[2], &crop[3]);
+        else
+            throw std::runtime_error("unknown option " + option);
     }
-    if (out.empty()) { std::fputs(help, stdout); return 2; }
+    if (out.empty()) {
+        std::fputs(help, stdout);
+        return 2;
+    }
 
     TestMatch match(choice, width, height);
     match.RunUntilIdle();
-    if (!chips.empty()) { PlaceChips(match, chips); match.Frame(2); }
-    auto play = [&](Point from, Point to) { if (from == to) match.Game().DoubleTapActivateBonus(to); else match.Game().TrySwap(from, to); };
+    if (!chips.empty()) {
+        PlaceChips(match, chips);
+        match.Frame(2);
+    }
+    auto play = [&](Point from, Point to) {
+        if (from == to)
+            match.Game().DoubleTapActivateBonus(to);
+        else
+            match.Game().TrySwap(from, to);
+    };
     for (int i = 0; i < best && match.Game().CanMove(); ++i) {
         auto move = match.Game().field.possibleMoves.FindBestSwap(match.Game().level.field).move;
         play(move.SwapFromPosition(), move.SwapToPosition);
-        if (i + 1 < best || !moves.empty()) match.Frame(), match.RunUntilIdle();
+        if (i + 1 < best || !moves.empty()) {
+            match.Frame();
+            match.RunUntilIdle();
+        }
     }
     for (std::size_t i = 0; i < moves.size(); ++i) {
         auto ends = Split(moves[i], '>');
         play(ToPoint(ends.front()), ToPoint(ends.back()));
-        if (i + 1 < moves.size()) match.Frame(), match.RunUntilIdle();
+        if (i + 1 < moves.size()) {
+            match.Frame();
+            match.RunUntilIdle();
+        }
     }
     match.Run(wait);
 
-    int x = int(crop[0] * float(width)), y = int(crop[1] * float(height)), w = int(crop[2] * float(width)), h = int(crop[3] * float(height));
+    int x = int(crop[0] * float(width)), y = int(crop[1] * float(height)), w = int(crop[2] * float(width)),
+        h = int(crop[3] * float(height));
     Engine::Picture strip;
     columns = std::min(columns, frames);
-    strip.width = w * columns, strip.height = h * ((frames + columns - 1) / columns);
+    strip.width = w * columns;
+    strip.height = h * ((frames + columns - 1) / columns);
     strip.pixels.resize(std::size_t(strip.width) * std::size_t(strip.height) * 4);
     for (int f = 0; f < frames; ++f) {
-        if (f) match.Frame(every);
+        if (f)
+            match.Frame(every);
         auto shot = match.graphics->Screenshot();
-        for (int row = 0; row < h; ++row) std::memcpy(strip.At(f % columns * w, f / columns * h + row), shot.At(x, row + y), std::size_t(w) * 4);
+        for (int row = 0; row < h; ++row)
+            std::memcpy(strip.At(f % columns * w, f / columns * h + row), shot.At(x, row + y), std::size_t(w) * 4);
     }
     strip.Save(out);
     std::printf("%s\n%s\n", out.c_str(), match.graphics->Describe().c_str());

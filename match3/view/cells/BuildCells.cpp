@@ -16,8 +16,10 @@ void FieldCells::Build(const Field& field) {
 
     std::vector<Point> all;
     field.ForEach([&](Point p, const Chip&, const Cell& cell) {
-        if (!cell.IsFieldish()) return;
-        auto* made = field.HasRoad(p) ? constructor.InstantiateObjectTo<CellView>("lily", p, *constructor.roadContainer) : constructor.SpawnObjectWithCells<CellView>("cell", p);
+        if (!cell.IsFieldish())
+            return;
+        auto* made = field.HasRoad(p) ? constructor.InstantiateObjectTo<CellView>("lily", p, *constructor.roadContainer)
+                                      : constructor.SpawnObjectWithCells<CellView>("cell", p);
         made->Init(cell, p, *view, *settings);
         cells.push_back(made);
         all.push_back(p);
@@ -37,7 +39,8 @@ void FieldCells::Build(const Field& field) {
     }
     for (auto& o : field.Obstacles) {
         auto middle = (view->Local(o.Begin()) + view->Local(o.End())) * 0.5f;
-        obstacles.push_back(constructor.SpawnObjectWithCells<ObstacleComponent>(settings->GetObstacleTemplate(o), middle));
+        obstacles.push_back(
+            constructor.SpawnObjectWithCells<ObstacleComponent>(settings->GetObstacleTemplate(o), middle));
         obstacles.back()->Init(*view, *settings, o);
     }
     gravity->Build(field);
@@ -48,14 +51,17 @@ void FieldCells::BuildGround(const Field& field) {
     tray->tiles.clear();
     auto& grid = view->Grid();
     for (auto& piece : FieldOutline::CalculateOutline(field, *outlineSettings)) {
-        auto place = grid.FieldToLocal(float(piece.position.x) + float(piece.offset.x) / 4, float(piece.position.y) + float(piece.offset.y) / 4);
+        auto place = grid.FieldToLocal(
+            float(piece.position.x) + float(piece.offset.x) / 4, float(piece.position.y) + float(piece.offset.y) / 4);
         // The tray's corners reach over the cells, the water's banks don't.
         bool isTray = piece.sprite.Name().find("tray") != std::string::npos;
         bool isCorner = piece.sprite.Name().ends_with("_outer");
-        (isTray ? tray : floor)->Add(piece.sprite, place, isTray && isCorner ? 1.012f : 1);     // soft-edged: overlapping closes the seam
+        (isTray ? tray : floor)
+            ->Add(piece.sprite, place, isTray && isCorner ? 1.012f : 1);  // soft-edged: overlapping closes the seam
     }
     field.ForEach([&](Point p, const Chip&, const Cell& cell) {
-        if (cell.IsFieldish() && !field.HasRoad(p)) floor->Add(CellView::Floor(p), grid.FieldToLocal(p));
+        if (cell.IsFieldish() && !field.HasRoad(p))
+            floor->Add(CellView::Floor(p), grid.FieldToLocal(p));
     });
 }
 
@@ -64,15 +70,20 @@ void FieldCells::BuildWater(const Field& field) {
     auto& grid = view->Grid();
     auto& bubbles = outlineSettings->GetBubbleZones();
     FieldOutline::MarkPoints(field).ForEach([&](Point p, CellOutlineZone zone) {
-        if (std::find(bubbles.begin(), bubbles.end(), zone) != bubbles.end()) water->AddBubbles(grid.FieldToLocal(p - Point::One));
+        if (std::find(bubbles.begin(), bubbles.end(), zone) != bubbles.end())
+            water->AddBubbles(grid.FieldToLocal(p - Point::One));
     });
     for (auto& road : field.Roads)
         for (std::size_t i = 0; i < road.entries.size(); ++i) {
             Point p = road.entries[i].position, step{0, 0};
-            Point before = road.entries[(i ? i : road.entries.size()) - 1].position, after = road.entries[(i + 1) % road.entries.size()].position;
-            if ((after - p).MaxLength() > 1 || (p - before).MaxLength() > 1) floor->Add("board/torn_edge", grid.FieldToLocal(p), 0.68f);      // pads leap from here or to here
-            if (i + 1 < road.entries.size()) step = road.entries[i + 1].position - p;
-            if (step.MaxLength() > 1 && i > 0) step = p - road.entries[i - 1].position;       // the current leaps from here
+            Point before = road.entries[(i ? i : road.entries.size()) - 1].position,
+                  after = road.entries[(i + 1) % road.entries.size()].position;
+            if ((after - p).MaxLength() > 1 || (p - before).MaxLength() > 1)
+                floor->Add("board/torn_edge", grid.FieldToLocal(p), 0.68f);  // pads leap from here or to here
+            if (i + 1 < road.entries.size())
+                step = road.entries[i + 1].position - p;
+            if (step.MaxLength() > 1 && i > 0)
+                step = p - road.entries[i - 1].position;  // the current leaps from here
             water->AddWave(grid.FieldToLocal(p), Vec2(step.y, -step.x) * FieldGrid::CELL_SIZE);
         }
 }
@@ -81,23 +92,34 @@ void FieldCells::BuildDropSpots(const Field& field) {
     auto& constructor = view->Constructor();
     using Status = PortalViewNeighborStatus;
     for (auto& spot : field.DropSpots) {
-        if (!spot.visible) continue;
+        if (!spot.visible)
+            continue;
         PortalViewParams p;
         p.direction = spot.direction;
         if (spot.Undirected()) {
-            auto way = p.direction = field.Contains(spot.position) ? field.Cells[spot.position].Direction : Direction::Down;
-            auto isSpot = [&](Point at) { return std::any_of(field.DropSpots.begin(), field.DropSpots.end(), [&](auto& s) { return s.position == at; }); };
+            auto way = p.direction =
+                field.Contains(spot.position) ? field.Cells[spot.position].Direction : Direction::Down;
+            auto isSpot = [&](Point at) {
+                return std::any_of(
+                    field.DropSpots.begin(), field.DropSpots.end(), [&](auto& s) { return s.position == at; });
+            };
             bool behind = isSpot(spot.position.LastPoint(way)), ahead = isSpot(spot.position.NextPoint(way));
-            bool clockwise = isSpot(spot.position.NextPoint(GetClockWise(way))), counter = isSpot(spot.position.NextPoint(GetCounterClockWise(way)));
+            bool clockwise = isSpot(spot.position.NextPoint(GetClockWise(way))),
+                 counter = isSpot(spot.position.NextPoint(GetCounterClockWise(way)));
             bool oneSide = !ahead && clockwise != counter;
             p.sprites = {settings->GetWaterSpotSprite(behind ? Status::Upper : Status::NoUpper),
-                         settings->GetWaterSpotSprite(ahead ? Status::Lower : oneSide ? Status::Side : Status::NoLower)};
+                settings->GetWaterSpotSprite(ahead ? Status::Lower
+                        : oneSide                  ? Status::Side
+                                                   : Status::NoLower)};
             p.flipSideSprite = oneSide && counter;
             p.animateTopSprite = !behind;
             p.topSpriteMaterial = behind ? &settings->defaultWaterSpotMaterial : &settings->scrollWaterSpotMaterial;
             p.bottomSpriteMaterial = &settings->defaultWaterSpotMaterial;
         }
-        constructor.InstantiateObjectTo<PortalView>(spot.Undirected() ? "WaterSpot" : "portal", spot.position, *constructor.portalContainer)->Init(p);
+        constructor
+            .InstantiateObjectTo<PortalView>(
+                spot.Undirected() ? "WaterSpot" : "portal", spot.position, *constructor.portalContainer)
+            ->Init(p);
     }
 }
 

@@ -6,7 +6,8 @@ namespace Bramblewick::Match3::View {
 
 // The picture for so many hits left; none left keeps the last one, which the animator lets go.
 static void Show(SpriteRenderer& picture, const std::vector<SpriteRef>& looks, int value) {
-    if (value > 0 && !looks.empty()) picture.sprite = looks[std::min(std::size_t(value), looks.size()) - 1];
+    if (value > 0 && !looks.empty())
+        picture.sprite = looks[std::min(std::size_t(value), looks.size()) - 1];
 }
 
 static void PlayAt(FieldView& view, std::string_view effect, const SceneObject& part) {
@@ -16,7 +17,8 @@ static void PlayAt(FieldView& view, std::string_view effect, const SceneObject& 
 // ---- Blockers ----
 
 void BlockerComponent::OnAwake() {
-    for (auto* s : object().GetComponentsInChildren<SpriteRenderer>(true)) sprites.push_back({s, s->object().ActiveSelf(), s->object().localPosition(), s->object().localScale()});
+    for (auto* s : object().GetComponentsInChildren<SpriteRenderer>(true))
+        sprites.push_back({s, s->object().ActiveSelf(), s->object().localPosition(), s->object().localScale()});
     lightOuts = object().GetComponentsInChildren<LightOut>(true);
 }
 
@@ -61,7 +63,8 @@ void BlockerComponent::Damage(int newValue, float time) {
     SetValue(newValue);
     animator->SetTrigger("Hit");
     for (auto& fx : hitFX) {
-        if (fx.value != newValue) continue;
+        if (fx.value != newValue)
+            continue;
         PlayAt(*view, fx.emitter, object());
         break;
     }
@@ -88,29 +91,36 @@ void BlockerComponent::ShowHint() {
 }
 void BlockerComponent::HideHint() {
     animator->SetBool("Hint", false);
-    if (animator->Enabled()) TurnOffAnim(0.25f);                // once it stands upright again
+    if (animator->Enabled())
+        TurnOffAnim(0.25f);  // once it stands upright again
 }
 
 void BlockerComponent::TurnOnAnim() {
-    StopRoutine(std::exchange(turningOff, nullptr));            // of an earlier hit: it would freeze this one
+    StopRoutine(std::exchange(turningOff, nullptr));  // of an earlier hit: it would freeze this one
     animator->SetEnabled(true);
 }
 void BlockerComponent::TurnOffAnim(float delay) {
     StopRoutine(std::exchange(turningOff, nullptr));
-    if (!showIdle) turningOff = DoAfterDelay(delay, [this] { animator->SetEnabled(false); });
+    if (!showIdle)
+        turningOff = DoAfterDelay(delay, [this] { animator->SetEnabled(false); });
 }
 
 // ---- Boxes ----
 
 void ColorBoxComponent::Init(const Blocker& blocker, FieldView& field) {
     Super::Init(blocker, field);
-    for (auto& s : swappableSprites) if (s) s->color = settings->GetColorBoxColor(blocker.ColorBox);
-    if (chipSprite && blocker.ColorBox != ChipType::None) chipSprite->sprite = field.GetChipSprites(blocker.ColorBox, ChipBonusType::None).main;
+    for (auto& s : swappableSprites)
+        if (s)
+            s->color = settings->GetColorBoxColor(blocker.ColorBox);
+    if (chipSprite && blocker.ColorBox != ChipType::None)
+        chipSprite->sprite = field.GetChipSprites(blocker.ColorBox, ChipBonusType::None).main;
 }
 
 // The thing that the level's goal of this kind asks for.
 static Resource GoalResource(const FieldView& view, GoalType type) {
-    for (auto& goal : view.goals) if (goal.type == type) return goal.resource;
+    for (auto& goal : view.goals)
+        if (goal.type == type)
+            return goal.resource;
     return Resource::Nothing;
 }
 
@@ -120,10 +130,19 @@ void SurpriseBoxComponent::Init(const Blocker& blocker, FieldView& field) {
     if (blocker.SurpriseBox) {
         auto& held = *blocker.SurpriseBox;
         switch (held.type) {
-            case SurpriseBoxActionType::ExtraGoal: shown = goals->GetDropItemSprites(GoalResource(field, GoalType::FieldResource)).main; break;
-            case SurpriseBoxActionType::DropItem: shown = goals->GetDropItemSprites(GoalResource(field, GoalType::DropItem)).ui; break;
-            case SurpriseBoxActionType::BonusChip: shown = field.GetChipSprites(held.chipType == ChipType::Random ? ChipType::Colorless : held.chipType, held.chipBonusType).main; break;
-            case SurpriseBoxActionType::None: break;
+        case SurpriseBoxActionType::ExtraGoal:
+            shown = goals->GetDropItemSprites(GoalResource(field, GoalType::FieldResource)).main;
+            break;
+        case SurpriseBoxActionType::DropItem:
+            shown = goals->GetDropItemSprites(GoalResource(field, GoalType::DropItem)).ui;
+            break;
+        case SurpriseBoxActionType::BonusChip:
+            shown = field
+                        .GetChipSprites(
+                            held.chipType == ChipType::Random ? ChipType::Colorless : held.chipType, held.chipBonusType)
+                        .main;
+            break;
+        case SurpriseBoxActionType::None: break;
         }
     }
     itemSprite->sprite = shown;
@@ -167,7 +186,10 @@ void ContainerComponent::Hit(const Container& container, FieldView& field) {
 void BarrelComponent::Init(const Container& container, FieldView& field) {
     Super::Init(container, field);
     for (auto& goal : field.goals)
-        if (goal.type == GoalType::Chip) { cover->sprite = settings->GetBarrelCover(goal.chip); return; }
+        if (goal.type == GoalType::Chip) {
+            cover->sprite = settings->GetBarrelCover(goal.chip);
+            return;
+        }
     cover->sprite = {};
 }
 

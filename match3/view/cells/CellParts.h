@@ -2,29 +2,34 @@
 #include "engine/anim/Animator.h"
 #include "framework/core/BaseBehaviour.h"
 #include "framework/core/SceneObjectPool.h"
-#include "match3/view/FieldConstructor.h"
 #include "match3/view/cells/CellSettings.h"
 #include "match3/view/cells/LightOut.h"
+#include "match3/view/FieldConstructor.h"
 
-// What can lie in a cell. Each is a pooled template whose animator knows a few parameters; pictures follow the hits left.
-// What flies off plays as an effect of its own, which outlives the part.
+// What can lie in a cell. Each is a pooled template whose animator knows a few parameters; pictures follow the hits
+// left. What flies off plays as an effect of its own, which outlives the part.
 namespace Bramblewick::Match3::View {
 
-class FieldView;  class ExtraGoalSettings;
+class FieldView;
+class ExtraGoalSettings;
 
-struct CellFXEntry { int value = 0; std::string emitter; REFLECT(value, emitter) };            // played when so many hits are left
+struct CellFXEntry {
+    int value = 0;
+    std::string emitter;
+    REFLECT(value, emitter)
+};  // played when so many hits are left
 
 class BlockerComponent : public BaseBehaviour, public PooledObject {
 public:
     Link<SpriteRenderer> picture{this};
-    std::vector<SpriteRef> looks;               // with 1, 2 … hits left; more look like the last
+    std::vector<SpriteRef> looks;  // with 1, 2 … hits left; more look like the last
     std::vector<CellFXEntry> hitFX;
-    std::string spawnFX;                        // when it grows or is put there
-    bool showIdle = false;                      // its animator runs on between hits
+    std::string spawnFX;    // when it grows or is put there
+    bool showIdle = false;  // its animator runs on between hits
 
     virtual void Init(const Blocker& blocker, FieldView& field);
     virtual void SetValue(int value);
-    void Damage(int newValue, float time);      // the animator runs for so many seconds
+    void Damage(int newValue, float time);  // the animator runs for so many seconds
     void Restore(int newValue, float time);
     void Spawn(float time);
     void ShowHint();
@@ -38,13 +43,18 @@ public:
 protected:
     void OnAwake() override;
     FieldView* view = nullptr;
+
 private:
     void Reset();
     void TurnOnAnim();
     void TurnOffAnim(float delay);
     Child<Animator> animator{this};
-    struct Usual { SpriteRenderer* sprite; bool active; Vec3 position, scale; };
-    std::vector<Usual> sprites;                 // as the template has them
+    struct Usual {
+        SpriteRenderer* sprite;
+        bool active;
+        Vec3 position, scale;
+    };
+    std::vector<Usual> sprites;  // as the template has them
     std::vector<LightOut*> lightOuts;
     RoutineHandle turningOff;
 };
@@ -52,9 +62,9 @@ private:
 // Opened by chips of one colour.
 class ColorBoxComponent : public BlockerComponent {
 public:
-    std::vector<Link<SpriteRenderer>> swappableSprites;         // take the colour
-    Link<SpriteRenderer> chipSprite{this};      // shows the chip
-    Link<SpriteRenderer> strap{this};           // there while it takes more than one hit
+    std::vector<Link<SpriteRenderer>> swappableSprites;  // take the colour
+    Link<SpriteRenderer> chipSprite{this};               // shows the chip
+    Link<SpriteRenderer> strap{this};                    // there while it takes more than one hit
     void Init(const Blocker& blocker, FieldView& field) override;
     void SetValue(int value) override;
     COMPONENT(ColorBoxComponent, BlockerComponent)
@@ -65,7 +75,7 @@ private:
 
 class SurpriseBoxComponent : public BlockerComponent {
 public:
-    Link<SpriteRenderer> itemSprite{this};      // what it holds
+    Link<SpriteRenderer> itemSprite{this};  // what it holds
     Vec3 itemScale{0.5f, 0.5f, 1};
     void Init(const Blocker& blocker, FieldView& field) override;
     COMPONENT(SurpriseBoxComponent, BlockerComponent)
@@ -78,9 +88,9 @@ private:
 class CrashTileComponent : public BaseBehaviour, public PooledObject {
 public:
     Link<SpriteRenderer> picture{this};
-    std::vector<SpriteRef> looks;               // with 1, 2 … hits left
+    std::vector<SpriteRef> looks;  // with 1, 2 … hits left
     std::string hitFX;
-    Link<SpriteRenderer> ground{this};          // the cell's floor: what is buried shows only once the tile has gone
+    Link<SpriteRenderer> ground{this};  // the cell's floor: what is buried shows only once the tile has gone
     void Init(const CrashTile& tile, const SpriteRef& floor);
     void Damage(int newValue, FieldView& field);
     void OnGetFromObjectPool() override { animator->Rebind(); }
@@ -96,7 +106,7 @@ private:
 class ContainerComponent : public BaseBehaviour, public PooledObject {
 public:
     Link<SpriteRenderer> picture{this};
-    std::vector<SpriteRef> looks;               // at stage 1, 2 …; the animator's state "Stage 3" shows that it is full
+    std::vector<SpriteRef> looks;  // at stage 1, 2 …; the animator's state "Stage 3" shows that it is full
     std::string hitFX, openFX;
     virtual void Init(const Container& container, FieldView& field);
     void Hit(const Container& container, FieldView& field);
@@ -111,7 +121,7 @@ private:
 };
 class BarrelComponent : public ContainerComponent {
 public:
-    Link<SpriteRenderer> cover{this};           // the colour that the level asks for
+    Link<SpriteRenderer> cover{this};  // the colour that the level asks for
     void Init(const Container& container, FieldView& field) override;
     COMPONENT(BarrelComponent, ContainerComponent)
     REFLECT(cover)

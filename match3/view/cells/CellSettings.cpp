@@ -3,7 +3,7 @@
 
 namespace Bramblewick::Match3::View {
 
-template<class T, class F> static const T* First(const std::vector<T>& entries, F&& fits) {
+template <class T, class F> static const T* First(const std::vector<T>& entries, F&& fits) {
     auto found = std::find_if(entries.begin(), entries.end(), fits);
     return found == entries.end() ? nullptr : &*found;
 }
@@ -17,7 +17,8 @@ const std::string* CellSettings::GetBlocker(const Blocker& blocker) const {
     return found ? &found->sceneObject : nullptr;
 }
 const std::string* CellSettings::GetContainer(const Container& container) const {
-    auto* found = First(containers, [&](auto& e) { return e.type == container.Type() && e.StageValue == container.Stage(); });
+    auto* found =
+        First(containers, [&](auto& e) { return e.type == container.Type() && e.StageValue == container.Stage(); });
     return found ? &found->sceneObject : nullptr;
 }
 const SpriteRef& CellSettings::GetBarrelCover(ChipType chipType) const {
@@ -32,7 +33,8 @@ const CellSettings::ObstacleInfo& CellSettings::GetObstacle(const Obstacle& obst
     return *found;
 }
 const SpriteRef& CellSettings::GetObstacleSprite(const Obstacle& obstacle) const {
-    auto* found = First(obstacleSprites, [&](auto& e) { return e.value == obstacle.Value() && e.direction == obstacle.Direction(); });
+    auto* found = First(
+        obstacleSprites, [&](auto& e) { return e.value == obstacle.Value() && e.direction == obstacle.Direction(); });
     Check::NotNull(found, "Cell Settings: Obstacle Sprite for value {0} is null", obstacle.Value());
     return obstacle.IsInversed() ? found->inverseSprite : found->sprite;
 }

@@ -4,25 +4,30 @@
 
 namespace Bramblewick::Match3::View {
 
-template<class T> T* CellView::Take(const std::string* source) {
+template <class T> T* CellView::Take(const std::string* source) {
     return source && !source->empty() ? view->Constructor().Take(*source, *container)->GetComponent<T>() : nullptr;
 }
-template<class T> void CellView::Return(T*& part) {
-    if (auto* gone = std::exchange(part, nullptr)) view->Constructor().ObjectPool().Put(gone->object());
+template <class T> void CellView::Return(T*& part) {
+    if (auto* gone = std::exchange(part, nullptr))
+        view->Constructor().ObjectPool().Put(gone->object());
 }
 
 void CellView::Init(const Cell& cell, Point position, FieldView& field, const CellSettings& looks) {
     view = &field;
     settings = &looks;
     Position = position;
-    if (cell.HasTile() && (crashTile = Take<CrashTileComponent>(settings->GetCrashTile(cell.CrashTile)))) crashTile->Init(cell.CrashTile, field.Field().HasRoad(position) ? SpriteRef{} : Floor(position));
-    if (cell.HasBlocker()) InitBlocker(cell.Blocker);
-    if (cell.HasContainer() && (barrel = Take<ContainerComponent>(settings->GetContainer(cell.Container)))) barrel->Init(cell.Container, field);
+    if (cell.HasTile() && (crashTile = Take<CrashTileComponent>(settings->GetCrashTile(cell.CrashTile))))
+        crashTile->Init(cell.CrashTile, field.Field().HasRoad(position) ? SpriteRef{} : Floor(position));
+    if (cell.HasBlocker())
+        InitBlocker(cell.Blocker);
+    if (cell.HasContainer() && (barrel = Take<ContainerComponent>(settings->GetContainer(cell.Container))))
+        barrel->Init(cell.Container, field);
 }
 
 void CellView::InitBlocker(const Blocker& model) {
     OnDestroyBlocker();
-    if ((blocker = Take<BlockerComponent>(settings->GetBlocker(model)))) blocker->Init(model, *view);
+    if ((blocker = Take<BlockerComponent>(settings->GetBlocker(model))))
+        blocker->Init(model, *view);
 }
 
 void CellView::OnDestroyCrashTile() { Return(crashTile); }
@@ -38,14 +43,20 @@ void CellView::MoveBy(Vec3 displacement, float seconds) {
         background->SetInt("Direction", (displacement.x != 0 ? 1 : 0) + (displacement.y != 0 ? 2 : 0));
         background->SetTrigger("Move");
     }
-    Tween::MoveBy(object(), displacement, seconds).Eased(Ease::InOutSine).OnComplete(this, [this] { if (background) background->SetInt("Direction", 0); });
+    Tween::MoveBy(object(), displacement, seconds).Eased(Ease::InOutSine).OnComplete(this, [this] {
+        if (background)
+            background->SetInt("Direction", 0);
+    });
 }
 
-void CellView::MoveTornEdge(Vec3 displacement, float seconds) { Tween::MoveBy(object(), displacement, seconds).Eased(Ease::Linear); }
+void CellView::MoveTornEdge(Vec3 displacement, float seconds) {
+    Tween::MoveBy(object(), displacement, seconds).Eased(Ease::Linear);
+}
 
 void CellView::OnPutIntoObjectPool() {
     Tween::KillAll(object());
-    if (background) background->Rebind();
+    if (background)
+        background->Rebind();
 }
 
 }

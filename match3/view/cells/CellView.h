@@ -6,7 +6,7 @@ namespace Bramblewick::Match3::View {
 // A position of the field with what lies in it; on a road a lily pad that carries it along.
 class CellView : public BaseBehaviour, public PooledObject {
 public:
-    Link<SceneObject> container{this};          // what lies in it hangs here
+    Link<SceneObject> container{this};  // what lies in it hangs here
     Point Position;
     static SpriteRef Floor(Point p) { return (p.x + p.y) % 2 ? "board/cell_dark" : "board/cell_light"; }
     // Each nullptr when there is none. They come from the pool and go back to it.
@@ -15,14 +15,14 @@ public:
     ContainerComponent* barrel = nullptr;
 
     void Init(const Cell& cell, Point position, FieldView& field, const CellSettings& settings);
-    void InitBlocker(const Blocker& blocker);   // in place of the one that was there
+    void InitBlocker(const Blocker& blocker);  // in place of the one that was there
     void OnDestroyCrashTile();
     void OnDestroyBlocker();
-    void Deinitialize();                        // gives everything back
+    void Deinitialize();  // gives everything back
 
     // ---- of a lily pad ----
     void MoveBy(Vec3 displacement, float seconds);
-    void MoveTornEdge(Vec3 displacement, float seconds);        // unseen, between these two:
+    void MoveTornEdge(Vec3 displacement, float seconds);  // unseen, between these two:
     void FallChip() { SetTrigger("Fall Chip"); }
     void TeleportStart() { SetTrigger("Move Torn Hide"); }
     void TeleportStop() { SetTrigger("Move Torn Appear"); }
@@ -33,10 +33,14 @@ public:
     REFLECT(container)
 protected:
     void OnAwake() override { background = object().GetComponentInChildren<Animator>(); }
+
 private:
-    void SetTrigger(const char* name) { if (background) background->SetTrigger(name); }
-    template<class T> T* Take(const std::string* source);
-    template<class T> void Return(T*& part);
+    void SetTrigger(const char* name) {
+        if (background)
+            background->SetTrigger(name);
+    }
+    template <class T> T* Take(const std::string* source);
+    template <class T> void Return(T*& part);
     Animator* background = nullptr;
     FieldView* view = nullptr;
     const CellSettings* settings = nullptr;

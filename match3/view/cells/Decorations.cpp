@@ -18,7 +18,8 @@ void ObstacleComponent::Init(FieldView& field, const CellSettings& looks, const 
 void ObstacleComponent::Hit(const Obstacle& after) {
     view->Constructor().PlayEffect(fx, object().localPosition());
     sprite->object().SetActive(after.IsSolid());
-    if (!after.IsSolid()) return;
+    if (!after.IsSolid())
+        return;
     fx = settings->GetObstacleFX(after);
     sprite->sprite = settings->GetObstacleSprite(after);
     Tween::PunchPosition(sprite->object(), {0.03f, 0.03f, 0}, 0.25f, 6);
@@ -54,11 +55,13 @@ void HintOutlineFXBehaviour::Move(std::vector<Vec3> points, float speed) {
     }
     Engine::Path path(std::move(points), Engine::PathShape::Straight, true);
     float seconds = path.Length() / std::max(speed, 0.01f);
-    if (seconds > 0) moveTweener = Tween::Along(object(), std::move(path), seconds).Eased(Ease::Linear).Looped(-1);
+    if (seconds > 0)
+        moveTweener = Tween::Along(object(), std::move(path), seconds).Eased(Ease::Linear).Looped(-1);
 }
 void HintOutlineFXBehaviour::Stop() {
     moveTweener.Kill();
-    for (auto& t : trails) t->object().SetActive(false);
+    for (auto& t : trails)
+        t->object().SetActive(false);
 }
 
 }

@@ -15,7 +15,7 @@ class ObstacleComponent : public BaseBehaviour {
 public:
     void Init(FieldView& field, const CellSettings& settings, const Obstacle& obstacle);
     bool IsViewForObstacle(const Obstacle& o) const { return begin == o.Begin() && end == o.End(); }
-    void Hit(const Obstacle& after);            // with the hits that it has left
+    void Hit(const Obstacle& after);  // with the hits that it has left
     COMPONENT(ObstacleComponent, BaseBehaviour)
 private:
     Child<SpriteRenderer> sprite{this};
@@ -27,9 +27,9 @@ private:
 
 struct PortalViewParams {
     Direction direction = Direction::Down;
-    std::vector<SpriteRef> sprites;             // of a spot in the water: its upper and its lower half
-    bool flipSideSprite = false;                // the lower one, mirrored
-    bool animateTopSprite = false;              // water runs into it
+    std::vector<SpriteRef> sprites;  // of a spot in the water: its upper and its lower half
+    bool flipSideSprite = false;     // the lower one, mirrored
+    bool animateTopSprite = false;   // water runs into it
     const Engine::Material *topSpriteMaterial = nullptr, *bottomSpriteMaterial = nullptr;
 };
 
@@ -51,10 +51,13 @@ class TeleportBehaviour : public BaseBehaviour {
 public:
     bool isEntrance = false;
     Link<SpriteRenderer> spriteRenderer{this};
-    Link<Animator> anim{this};                  // perhaps none
-    std::string animHash = "Move";              // its trigger when a chip passes
+    Link<Animator> anim{this};      // perhaps none
+    std::string animHash = "Move";  // its trigger when a chip passes
     void Initialize(Direction direction);
-    void Move() { if (anim) anim->SetTrigger(animHash); }
+    void Move() {
+        if (anim)
+            anim->SetTrigger(animHash);
+    }
     COMPONENT(TeleportBehaviour, BaseBehaviour)
     REFLECT(isEntrance, spriteRenderer, anim, animHash)
 private:
@@ -65,7 +68,7 @@ private:
 class HintOutlineFXBehaviour : public BaseBehaviour, public PooledObject {
 public:
     std::vector<Link<TrailRenderer>> trails;
-    void Move(std::vector<Vec3> path, float speed);             // local places; closed, and on and on
+    void Move(std::vector<Vec3> path, float speed);  // local places; closed, and on and on
     void Stop();
     void OnGetFromObjectPool() override {}
     void OnPutIntoObjectPool() override { Stop(); }

@@ -5,37 +5,46 @@ namespace Bramblewick::Match3::View {
 void Dusk::Build(const FieldGrid& grid, const std::vector<Point>& all) {
     cells = all;
     shades = GridField<Shade>(grid.Size());
-    for (Point p : cells) shades[p].place = Vec2(grid.FieldToLocal(p));
+    for (Point p : cells)
+        shades[p].place = Vec2(grid.FieldToLocal(p));
     lastEnd = -1e9;
 }
 
 float Dusk::Strength(const Shade& s) const {
     double now = world().scheduler.Now();
-    if (now >= s.until + fadeOut) return 0;
-    float in = fadeIn > 0 ? float((now - s.from) / fadeIn) : 1, out = fadeOut > 0 ? 1 - float((now - s.until) / fadeOut) : 1;
+    if (now >= s.until + fadeOut)
+        return 0;
+    float in = fadeIn > 0 ? float((now - s.from) / fadeIn) : 1,
+          out = fadeOut > 0 ? 1 - float((now - s.until) / fadeOut) : 1;
     return std::clamp(std::min(in, out), 0.0f, 1.0f);
 }
 
 void Dusk::LightOut(Point cell, float seconds) {
-    if (!shades.Contains(cell)) return;
+    if (!shades.Contains(cell))
+        return;
     auto& s = shades[cell];
     double now = world().scheduler.Now();
-    s.from = now - Strength(s) * fadeIn;        // goes on from where it is
+    s.from = now - Strength(s) * fadeIn;  // goes on from where it is
     s.until = std::max(s.until, now + std::max(seconds, fadeIn));
     lastEnd = std::max(lastEnd, s.until + fadeOut);
 }
-void Dusk::LightOutAll(float seconds) { for (Point p : cells) LightOut(p, seconds); }
+void Dusk::LightOutAll(float seconds) {
+    for (Point p : cells)
+        LightOut(p, seconds);
+}
 
 bool Dusk::IsDark() const { return world().scheduler.Now() < lastEnd; }
 
 void Dusk::Draw(Painter& painter) {
-    if (!IsDark()) return;
+    if (!IsDark())
+        return;
     Paint paint = MakePaint(color, BlendMode::Normal);
     float alpha = paint.color.a;
     constexpr float size = FieldGrid::CELL_SIZE;
     for (Point p : cells) {
         float strength = Strength(shades[p]);
-        if (strength <= 0) continue;
+        if (strength <= 0)
+            continue;
         paint.color.a = alpha * strength;
         painter.Quad({shades[p].place.x - size / 2, shades[p].place.y - size / 2, size, size}, paint);
     }

@@ -12,14 +12,17 @@ public:
     Color color{0.2f, 0.09f, 0.4f, 0.72f};
     float fadeIn = 0.1f, fadeOut = 0.3f;
     void Build(const FieldGrid& grid, const std::vector<Point>& cells);
-    void LightOut(Point cell, float seconds);   // dark for so long before it fades
+    void LightOut(Point cell, float seconds);  // dark for so long before it fades
     void LightOutAll(float seconds);
     bool IsDark() const;
     void Draw(Painter& painter) override;
     COMPONENT(Dusk, Renderer)
     REFLECT(color, fadeIn, fadeOut)
 private:
-    struct Shade { Vec2 place{0, 0}; double from = -1e9, until = -1e9; };
+    struct Shade {
+        Vec2 place{0, 0};
+        double from = -1e9, until = -1e9;
+    };
     float Strength(const Shade& shade) const;
     GridField<Shade> shades;
     std::vector<Point> cells;

@@ -1,25 +1,32 @@
 #pragma once
 #include "match3/model/Match3Settings.h"
-#include "match3/view/FieldView.h"
 #include "match3/view/cells/CellView.h"
+#include "match3/view/FieldView.h"
 
 namespace Bramblewick::Match3::View {
 
-class Dusk;  class FieldHints;  class FieldOutlineSettings;  class GravityAnimation;  class MatchLevel;  class ObstacleComponent;
-class TeleportBehaviour;  class TileRenderer;  class Water;
+class Dusk;
+class FieldHints;
+class FieldOutlineSettings;
+class GravityAnimation;
+class MatchLevel;
+class ObstacleComponent;
+class TeleportBehaviour;
+class TileRenderer;
+class Water;
 
-// Cells and what lies in and between them. What stands still is drawn by a few renderers for the whole field; what can be
-// hit, moved or taken has a view of its own.
+// Cells and what lies in and between them. What stands still is drawn by a few renderers for the whole field; what can
+// be hit, moved or taken has a view of its own.
 class FieldCells : public BaseBehaviour, public CellPictures {
 public:
     Link<TileRenderer> floor{this}, tray{this};
     Link<Water> water{this};
     Link<Dusk> dusk{this};
 
-    CellView* CellAt(Point p) const;            // nullptr: a hole, or a lily pad under way
+    CellView* CellAt(Point p) const;  // nullptr: a hole, or a lily pad under way
     const Match3Assets& Assets() const;
     FieldHints& Hints() { return *hints; }
-    void HighlightCell(Point p);                // for a booster that would help there
+    void HighlightCell(Point p);  // for a booster that would help there
 
     // ---- CellPictures ----
     void Build(const Field& field) override;
@@ -55,8 +62,12 @@ private:
     std::vector<ObstacleComponent*> obstacles;
     std::vector<std::pair<Point, TeleportBehaviour*>> entrances, exits;
     std::vector<std::pair<Point, SceneObject*>> hiddenObjects;
-    struct Faded { Ptr<Renderer> renderer; Engine::PropertyBlock before; Color color; };
-    std::vector<Faded> faded;                   // by HideField, until the next level
+    struct Faded {
+        Ptr<Renderer> renderer;
+        Engine::PropertyBlock before;
+        Color color;
+    };
+    std::vector<Faded> faded;  // by HideField, until the next level
 };
 
 }

@@ -1,10 +1,11 @@
 #pragma once
-#include "match3/view/FieldView.h"
 #include "match3/view/cells/CellView.h"
+#include "match3/view/FieldView.h"
 
 namespace Bramblewick::Match3::View {
 
-class FieldCells;  class HintOutlineFXBehaviour;
+class FieldCells;
+class HintOutlineFXBehaviour;
 
 // The corners round a move's cells, in half cells (row, column), in the order of a walk round them.
 std::vector<Vec2> HintOutline(const MatchLine& move);
@@ -12,7 +13,8 @@ std::vector<Vec2> HintOutline(const MatchLine& move);
 // Shows a possible move: by itself after a while, again and again, or for as long as a tutorial wants it.
 class FieldHints : public BaseBehaviour {
 public:
-    void CascadeFinished(const MatchLine& possibleMove, bool shouldOutline);    // nothing while a tutorial's hint is shown
+    void CascadeFinished(
+        const MatchLine& possibleMove, bool shouldOutline);  // nothing while a tutorial's hint is shown
     void HideHint();
     void ShowHintTutorial(const MatchLine& move);
     void HideHintTutorial();

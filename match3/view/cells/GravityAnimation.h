@@ -5,10 +5,15 @@
 
 namespace Bramblewick::Match3::View {
 
-struct GravityLineNode { Point point; bool isHole = false; Direction direction = Direction::Down; };
+struct GravityLineNode {
+    Point point;
+    bool isHole = false;
+    Direction direction = Direction::Down;
+};
 using GravityLine = std::vector<GravityLineNode>;
 
-// The ways that chips take, from where they come in. Holes are crossed when cells of the same direction lie behind them.
+// The ways that chips take, from where they come in. Holes are crossed when cells of the same direction lie behind
+// them.
 std::vector<GravityLine> GenerateGravityLines(const Field& field);
 
 // Where a marker ends its way along a line: so much before the place, on the side that it comes from.
@@ -17,7 +22,7 @@ Vec3 GetNextPosition(Vec3 from, Vec3 to, float offset);
 // A marker that runs along one line. Its moves follow each other.
 class GravityLineView : public BaseBehaviour, public PooledObject {
 public:
-    Event<> OnComplete;                         // shortly after the last move
+    Event<> OnComplete;  // shortly after the last move
     void MoveTo(Vec3 place, float seconds, std::function<void()> onStart);
     void Show() { shown->SetActive(true); }
     void Hide() { shown->SetActive(false); }
@@ -34,13 +39,13 @@ private:
 // Shows every few seconds where chips fall, while the player thinks and the level wants it.
 class GravityAnimation : public BaseBehaviour {
 public:
-    float waitingDelay = 5;                     // seconds between two showings
+    float waitingDelay = 5;  // seconds between two showings
     float secondsACell = 0.25f;
     bool CanShow = false;
     void Build(const Field& field);
     void Enable();
-    void Disable();                             // what is on its way runs to its end
-    void Clear();                               // the level has gone
+    void Disable();  // what is on its way runs to its end
+    void Clear();    // the level has gone
     bool IsWaiting() const { return waitingRoutine && !waitingRoutine->Done(); }
     COMPONENT(GravityAnimation, BaseBehaviour)
     REFLECT(waitingDelay, secondsACell)
@@ -51,7 +56,7 @@ private:
     Parent<FieldView> view{this};
     std::vector<GravityLine> gravityLines;
     double startWaitingTime = 0;
-    int running = 0;                            // markers on their way
+    int running = 0;  // markers on their way
     RoutineHandle waitingRoutine;
 };
 

@@ -4,14 +4,18 @@ namespace Bramblewick {
 
 void LightOut::OnAwake() {
     startValue = value;
-    if (value != 0) Apply();
+    if (value != 0)
+        Apply();
 }
 
 void LightOut::Apply() {
-    if (value == lastValue) return;
+    if (value == lastValue)
+        return;
     renderer->Tweak([&](Engine::PropertyBlock& p) { p.SetFloat(BrightPropName, value); });
-    if (value == 0) renderer->order -= additionalOrderInLayer;
-    else if (lastValue == 0) renderer->order += additionalOrderInLayer;
+    if (value == 0)
+        renderer->order -= additionalOrderInLayer;
+    else if (lastValue == 0)
+        renderer->order += additionalOrderInLayer;
     lastValue = value;
 }
 

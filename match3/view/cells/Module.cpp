@@ -17,7 +17,8 @@ void Match3CellsModule(Injectables& module) {
     module.SceneSingletonAsset<CellSettings>("View/CellSettings");
     module.SceneObject<FieldHints>();
     module.Component<FieldCells, FieldHints, GravityAnimation, GravityLineView, TileRenderer, Water, Dusk>();
-    module.Component<CellView, BlockerComponent, ColorBoxComponent, SurpriseBoxComponent, CrashTileComponent, ContainerComponent, BarrelComponent, LightOut>();
+    module.Component<CellView, BlockerComponent, ColorBoxComponent, SurpriseBoxComponent, CrashTileComponent,
+        ContainerComponent, BarrelComponent, LightOut>();
     module.Component<ObstacleComponent, PortalView, WaterSpotBehaviour, TeleportBehaviour, HintOutlineFXBehaviour>();
 }
 

@@ -10,11 +10,11 @@ class TileRenderer : public Renderer {
 public:
     struct Tile {
         SpritePtr sprite;
-        Vec2 position;                          // of its pivot, below the object
+        Vec2 position;  // of its pivot, below the object
         float scale = 1;
     };
     std::vector<Tile> tiles;
-    void Add(const SpriteRef& sprite, Vec3 position, float scale = 1);         // nothing when it names none
+    void Add(const SpriteRef& sprite, Vec3 position, float scale = 1);  // nothing when it names none
     void Draw(Painter& painter) override;
     Bounds LocalBounds() const override;
     COMPONENT(TileRenderer, Renderer)

@@ -9,23 +9,26 @@ static void DrawAt(Painter& painter, const Sprite& sprite, Vec2 place, float sca
 }
 
 void Water::Draw(Painter& painter) {
-    if (waves.empty() && bubbles.empty()) return;
+    if (waves.empty() && bubbles.empty())
+        return;
     Paint paint = MakePaint({}, BlendMode::Normal);
     float alpha = paint.color.a, now = float(std::fmod(painter.Time(), 3600.0));
     auto part = [](float x) { return x - std::floor(x); };
 
     if (auto& sprite = wave.Get(world()))
         for (std::size_t i = 0; i < waves.size(); ++i) {
-            float round = part(now / 2.4f + float(i) * 0.37f);              // out of step with its neighbours
-            DrawAt(painter, *sprite, waves[i].place + waves[i].drift * (round - 0.5f), 0.9f, paint, alpha * std::sin(round * 3.14159f));
+            float round = part(now / 2.4f + float(i) * 0.37f);  // out of step with its neighbours
+            DrawAt(painter, *sprite, waves[i].place + waves[i].drift * (round - 0.5f), 0.9f, paint,
+                alpha * std::sin(round * 3.14159f));
         }
     if (auto& sprite = bubble.Get(world()))
         for (std::size_t i = 0; i < bubbles.size(); ++i)
             for (int n = 0; n < 3; ++n) {
                 float seed = float(i) * 0.61f + float(n) * 0.29f, time = now / 3.1f + seed, round = part(time);
-                float x = part(std::floor(time) * 0.618f + seed * 3) - 0.5f;                // another place each time
+                float x = part(std::floor(time) * 0.618f + seed * 3) - 0.5f;  // another place each time
                 Vec2 place = bubbles[i] + Vec2(x * 0.26f + std::sin(round * 9) * 0.012f, -0.14f + round * 0.26f);
-                DrawAt(painter, *sprite, place, 0.3f + 0.35f * round, paint, alpha * std::min(1.0f, round * 5) * std::min(1.0f, (1 - round) * 6));
+                DrawAt(painter, *sprite, place, 0.3f + 0.35f * round, paint,
+                    alpha * std::min(1.0f, round * 5) * std::min(1.0f, (1 - round) * 6));
             }
 }
 

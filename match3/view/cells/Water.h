@@ -8,14 +8,21 @@ namespace Bramblewick::Match3::View {
 class Water : public Renderer {
 public:
     SpriteRef wave, bubble;
-    void Clear() { waves.clear(); bubbles.clear(); }
-    void AddWave(Vec3 place, Vec2 drift) { waves.push_back({Vec2(place), drift}); }            // drift: the way to the next cell, or none
+    void Clear() {
+        waves.clear();
+        bubbles.clear();
+    }
+    void AddWave(Vec3 place, Vec2 drift) {
+        waves.push_back({Vec2(place), drift});
+    }  // drift: the way to the next cell, or none
     void AddBubbles(Vec3 place) { bubbles.push_back(Vec2(place)); }
     void Draw(Painter& painter) override;
     COMPONENT(Water, Renderer)
     REFLECT(wave, bubble)
 private:
-    struct Wave { Vec2 place, drift; };
+    struct Wave {
+        Vec2 place, drift;
+    };
     std::vector<Wave> waves;
     std::vector<Vec2> bubbles;
 };

@@ -1,6 +1,6 @@
-#include "match3/view/TestMatch.h"
 #include "match3/view/effects/Flights.h"
 #include "match3/view/effects/Seeker.h"
+#include "match3/view/TestMatch.h"
 #include <gtest/gtest.h>
 
 namespace Bramblewick::Match3::View {
@@ -8,9 +8,12 @@ namespace {
 
 std::shared_ptr<const LevelSettings> Board() {
     std::string cells;
-    for (int i = 0; i < 9; ++i) cells += i ? R"(,". . . . . . . . . ")" : R"(". . . . . . . . . ")";
-    return LevelSettings::Read(R"({"mainStage":{"field":{"chipTypes":["Red","Blue","Green","Orange","Purple"], "cells":[)" + cells +
-                               R"(]}, "conditions":{"movesCount":20, "levelGoals":[{"type":"Chip","chip":"Red","target":50}]}}})", "board");
+    for (int i = 0; i < 9; ++i)
+        cells += i ? R"(,". . . . . . . . . ")" : R"(". . . . . . . . . ")";
+    return LevelSettings::Read(
+        R"({"mainStage":{"field":{"chipTypes":["Red","Blue","Green","Orange","Purple"], "cells":[)" + cells +
+            R"(]}, "conditions":{"movesCount":20, "levelGoals":[{"type":"Chip","chip":"Red","target":50}]}}})",
+        "board");
 }
 
 // A resting board that the rules leave alone.
@@ -20,17 +23,24 @@ struct QuietMatch : TestMatch {
         Run(1);
         Game().StopProcessing();
         Game().LockMechanics(true);
-        world.journal.onMessage.Add(&Game(), [this](Engine::Severity how, const std::string& text) { if (how >= Engine::Severity::Error) errors += text + "\n"; });
+        world.journal.onMessage.Add(&Game(), [this](Engine::Severity how, const std::string& text) {
+            if (how >= Engine::Severity::Error)
+                errors += text + "\n";
+        });
     }
     FieldConstructor& Constructor() { return View().Constructor(); }
-    std::string errors;                         // since the last look
+    std::string errors;  // since the last look
 };
 
 TEST(MatchEffects, EveryRequestOfTheFieldComesToItsEnd) {
     const Point a{4, 4}, b{4, 5}, far{1, 7};
     const AddDelays as;
-    const BaseChip red{ChipType::Red, {}}, line{ChipType::Colorless, ChipBonusType::Horizontal}, area{ChipType::Colorless, ChipBonusType::AOEStage1};
-    struct Case { const char* name; std::function<void(ViewController&)> ask; };
+    const BaseChip red{ChipType::Red, {}}, line{ChipType::Colorless, ChipBonusType::Horizontal},
+        area{ChipType::Colorless, ChipBonusType::AOEStage1};
+    struct Case {
+        const char* name;
+        std::function<void(ViewController&)> ask;
+    };
     const Case cases[] = {
         {"Horizontal", [&](auto& v) { v.ActivateHorizontalBonus(a, line, as); }},
         {"Vertical", [&](auto& v) { v.ActivateVerticalBonus(a, ChipType::Blue, as); }},
@@ -51,7 +61,11 @@ TEST(MatchEffects, EveryRequestOfTheFieldComesToItsEnd) {
         {"Seeker to itself", [&](auto& v) { v.ActivateSeeker(red, a, a, as); }},
         {"SeekerCross", [&](auto& v) { v.SeekerCross(as, {a, b}); }},
         {"BoxWithSeekers", [&](auto& v) { v.BoxWithSeekersExplosion(a, ChipType::Red, as); }},
-        {"TriggeredExplosion", [&](auto& v) { v.TriggeredExplosion(a); v.TriggeredExplosion(b); }},
+        {"TriggeredExplosion",
+            [&](auto& v) {
+                v.TriggeredExplosion(a);
+                v.TriggeredExplosion(b);
+            }},
         {"ChipGoal", [&](auto& v) { v.AnimateChipGoalCollected(a, red, {}, as); }},
         {"ChipGoal between", [&](auto& v) { v.AnimateChipGoalCollectedBetween(a, b, red, 0, as); }},
         {"DropItem", [&](auto& v) { v.AnimateDropItemCollected(a, Resource::Bone, 0, as); }},
@@ -76,7 +90,8 @@ TEST(MatchEffects, EveryRequestOfTheFieldComesToItsEnd) {
         match.errors.clear();
         c.ask(view);
         match.Run(0.05);
-        if (std::string_view(c.name) != "LevelComplete") EXPECT_GT(match.Constructor().InstanceCount(), before) << c.name << " shows nothing";     // the HUD's
+        if (std::string_view(c.name) != "LevelComplete")
+            EXPECT_GT(match.Constructor().InstanceCount(), before) << c.name << " shows nothing";  // the HUD's
         match.Run(4);
         EXPECT_TRUE(view.AllAnimationsFinished()) << c.name;
         EXPECT_EQ(match.Constructor().InstanceCount(), before) << c.name;
@@ -88,10 +103,13 @@ TEST(MatchEffects, EveryRequestOfTheFieldComesToItsEnd) {
 std::string Describe(const SceneObject& o) {
     std::ostringstream text;
     auto p = o.localPosition(), s = o.localScale(), r = o.LocalAngles();
-    text << o.name << " " << o.ActiveSelf() << " " << p.x << "," << p.y << " " << s.x << "," << s.y << " " << std::round(r.z) << " ";
-    if (auto* picture = o.GetComponent<SpriteRenderer>()) text << picture->color.ToText() << picture->size.x << "," << picture->size.y << " " << picture->order;
+    text << o.name << " " << o.ActiveSelf() << " " << p.x << "," << p.y << " " << s.x << "," << s.y << " "
+         << std::round(r.z) << " ";
+    if (auto* picture = o.GetComponent<SpriteRenderer>())
+        text << picture->color.ToText() << picture->size.x << "," << picture->size.y << " " << picture->order;
     text << "\n";
-    for (auto& child : o.children()) text << Describe(*child);
+    for (auto& child : o.children())
+        text << Describe(*child);
     return text.str();
 }
 
@@ -107,7 +125,8 @@ TEST(MatchEffects, WhatWasCutOffIsAsNewFromThePool) {
     };
     const char* keys[] = {"horizontal", "aoeLine", "combination", "colorBombTrail", "seeker", "colorBombAndColorBomb"};
     std::vector<std::string> asNew;
-    for (auto* key : keys) asNew.push_back(take(key));
+    for (auto* key : keys)
+        asNew.push_back(take(key));
     auto& view = match.Game().level.view;
     const BaseChip area{ChipType::Colorless, ChipBonusType::AOEStage1};
     for (double moment : {0.1, 0.35, 0.6}) {
@@ -119,8 +138,9 @@ TEST(MatchEffects, WhatWasCutOffIsAsNewFromThePool) {
         view.CombinationColorBombAndColorBomb({4, 4}, {4, 5}, {});
         match.Run(moment);
         constructor.PutAllInstancesIntoObjectPool();
-        match.Run(1);                           // no motion goes on behind its back
-        for (std::size_t i = 0; i < std::size(keys); ++i) EXPECT_EQ(take(keys[i]), asNew[i]) << "after " << moment;
+        match.Run(1);  // no motion goes on behind its back
+        for (std::size_t i = 0; i < std::size(keys); ++i)
+            EXPECT_EQ(take(keys[i]), asNew[i]) << "after " << moment;
     }
 }
 

@@ -5,7 +5,7 @@
 
 namespace Bramblewick::Match3::View {
 
-using StepTimes = std::span<const float>;       // the lengths of an animation's steps, in seconds
+using StepTimes = std::span<const float>;  // the lengths of an animation's steps, in seconds
 
 // "red" as in fx/arrowhead_red; colourless chips are "plain".
 std::string ColorName(ChipType type);
@@ -13,9 +13,9 @@ std::string ColorName(ChipType type);
 // A line bonus: two arrowheads fly apart with the explosion's front, and draw a beam of light behind them.
 class BonusSplash : public MovingEffect {
 public:
-    std::vector<Link<SpriteRenderer>> heads, stripes;           // pointing right and left; what shines in the bonus's colour
+    std::vector<Link<SpriteRenderer>> heads, stripes;  // pointing right and left; what shines in the bonus's colour
     Link<SpriteRenderer> beam{this};
-    float speed = 15;                           // units a second: one cell in the time that the front takes
+    float speed = 15;  // units a second: one cell in the time that the front takes
     void Initialize(ChipType type, Color color);
     void Cast(float seconds);
     COMPONENT(BonusSplash, MovingEffect)
@@ -28,8 +28,10 @@ public:
     Link<SpriteRenderer> firstSprite{this}, firstAddSprite{this}, secondSprite{this}, secondAddSprite{this};
     Link<SceneObject> glow{this};
     void InitChips(const ChipSprites& one, const ChipSprites& two);
-    void PlaceChips(Vec3 one, Vec3 two);        // relative to where they meet
-    void Wheel(bool first) { wheel = first ? firstSprite.get() : secondSprite.get(); }         // a colour bomb, turning behind the other chip
+    void PlaceChips(Vec3 one, Vec3 two);  // relative to where they meet
+    void Wheel(bool first) {
+        wheel = first ? firstSprite.get() : secondSprite.get();
+    }  // a colour bomb, turning behind the other chip
     // They stand, slide together, glow, and stay for `after`.
     void Combine(StepTimes steps, float after);
     COMPONENT(Combination, MovingEffect)
@@ -63,7 +65,7 @@ public:
 class LightBand : public Renderer {
 public:
     float length = 0;
-    float width = 0.3f, bend = 0.12f;           // to the side, in shares of its length
+    float width = 0.3f, bend = 0.12f;  // to the side, in shares of its length
     Color color;
     void Draw(Painter& painter) override;
     COMPONENT(LightBand, Renderer)
@@ -76,7 +78,7 @@ public:
     Link<LightBand> arm{this};
     Link<SceneObject> tip{this};
     void Reach(Vec3 target, Color color, StepTimes steps);
-    static float AngleTo(Vec3 offset);          // in degrees; 0 is down
+    static float AngleTo(Vec3 offset);  // in degrees; 0 is down
     COMPONENT(ColorBombTentacle, MovingEffect)
     REFLECT(arm, tip)
 };

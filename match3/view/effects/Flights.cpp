@@ -11,8 +11,10 @@ void Flight::MoveAsGoal(SceneObject& what, Vec3 by, float at, float seconds, std
     auto motion = Motion(at + seconds);
     motion.Insert(at, Tween::MoveBy(what, swing, seconds * 0.5f).Eased(Ease::OutCubic));
     motion.Insert(at, Tween::MoveBy(what, by - swing, seconds).Eased(Ease::InOutCubic));
-    if (shrinks) motion.Insert(at, Tween::ScaleTo(what, 0, seconds).Eased(Ease::InBack));
-    if (arrived) Tween::Sequence(this).Interval(at + seconds).Call(this, std::move(arrived));
+    if (shrinks)
+        motion.Insert(at, Tween::ScaleTo(what, 0, seconds).Eased(Ease::InBack));
+    if (arrived)
+        Tween::Sequence(this).Interval(at + seconds).Call(this, std::move(arrived));
 }
 void Flight::MoveAsGoal(Vec3 to, float seconds, std::function<void()> arrived) {
     MoveAsGoal(object(), to - object().localPosition(), 0, seconds, std::move(arrived));
@@ -39,7 +41,8 @@ void CollectedHiddenObject::Fly(Vec3 to, StepTimes T, std::function<void()> arri
     auto motion = Motion(gone);
     motion.Insert(T[0], Tween::RotateTo(o, Vec3(0), T[1]).Eased(Ease::OutExpo));
     motion.Insert(T[0], Tween::ScaleTo(o, 1, T[1]));
-    motion.Insert(T[0], Tween::ScaleTo(casket->object(), 0.55f, T[1]));         // whatever its size was: it must not cover the board
+    motion.Insert(
+        T[0], Tween::ScaleTo(casket->object(), 0.55f, T[1]));  // whatever its size was: it must not cover the board
     motion.Insert(T[0], Tween::PunchRotation(casket->object(), {0, 0, 12}, T[1], 6, 1));
     auto& goal = *picture->object().parent();
     motion.Insert(opens, Tween::ScaleTo(goal, 1.6f, T[2]).Eased(Ease::OutBack));
@@ -53,7 +56,8 @@ void CollectedHiddenObject::Fly(Vec3 to, StepTimes T, std::function<void()> arri
     });
 }
 
-void CollectedDropItem::Leg(Tween& motion, float at, Vec3 path, float angle, float offset, float scale, float seconds, float timeOffset) {
+void CollectedDropItem::Leg(
+    Tween& motion, float at, Vec3 path, float angle, float offset, float scale, float seconds, float timeOffset) {
     auto aside = Rotated(path, angle) * offset;
     motion.Insert(at, Tween::MoveBy(object(), aside, seconds * timeOffset).Eased(Ease::OutQuad));
     motion.Insert(at, Tween::MoveBy(object(), path - aside, seconds).Eased(Ease::InOutQuad));
@@ -66,8 +70,16 @@ void CollectedDropItem::Fly(Vec3 middle, Vec3 to, StepTimes T, std::function<voi
     Leg(motion, 0, middle - object().localPosition(), side * 90, startOffset, startScaleFactor, T[0], startTimeOffset);
     Leg(motion, leaves, to - middle, -side * 90, finishOffset, finishScaleFactor, T[2], finishTimeOffset);
     motion.Insert(shows, Tween::PunchScale(picture->object(), Vec3(0.3f), T[1], 2, 0.6f));
-    Tween::Sequence(this).Interval(shows).Call(this, [this] { light->SetActive(true); }).Interval(T[1]).Call(this, [this] { light->SetActive(false); })
-        .Interval(T[2]).Call(this, [this, arrived] { picture->object().SetActive(false); arrived(); });
+    Tween::Sequence(this)
+        .Interval(shows)
+        .Call(this, [this] { light->SetActive(true); })
+        .Interval(T[1])
+        .Call(this, [this] { light->SetActive(false); })
+        .Interval(T[2])
+        .Call(this, [this, arrived] {
+            picture->object().SetActive(false);
+            arrived();
+        });
 }
 
 // ---- Sparks ----
@@ -76,7 +88,8 @@ void CoinTrail::Launch(Vec3 to, float seconds, float rest, std::function<void()>
     Launch(Pattern(Engine::ChanceForShow(*this).Range(0, 5)), to, seconds);
     Last(seconds + rest);
     Tween::Sequence(this).Interval(seconds).Call(this, [this, arrived] {
-        for (auto* p : object().GetComponentsInChildren<ParticleSystem>()) p->Stop(false);
+        for (auto* p : object().GetComponentsInChildren<ParticleSystem>())
+            p->Stop(false);
         head->SetActive(false);
         arrived();
     });
@@ -89,26 +102,26 @@ void CoinTrail::Launch(Pattern pattern, Vec3 to, float seconds) {
     auto motion = Motion(seconds);
     auto sideways = [&] { return chance.Range(0, 2) == 0 ? 90.0f : -90.0f; };
     switch (pattern) {
-        case Pattern::StraightMove: motion.Insert(0, Tween::MoveBy(o, path, seconds).Eased(Ease::Linear)); break;
-        case Pattern::Hook: {
-            auto side = Rotated(path, sideways()) * chance.Range(0.0f, OffsetLimit);
-            motion.Insert(0, Tween::MoveBy(o, side, chance.Value() * seconds));
-            motion.Insert(0, Tween::MoveBy(o, path - side, seconds));
-            break;
-        }
-        case Pattern::TwoNotEqualHooks: {       // two swings to opposite sides, out and back each
-            float v = chance.Value(), angle = sideways();
-            auto swing = [&](float at, Vec3 side, float time) {
-                motion.Insert(at, Tween::MoveBy(o, side, time).Eased(Ease::OutSine));
-                motion.Insert(at + time, Tween::MoveBy(o, -side, time).Eased(Ease::InSine));
-            };
-            motion.Insert(0, Tween::MoveBy(o, path, seconds));
-            swing(0, Rotated(path, angle) * (v * 0.5f), v * seconds * 0.5f);
-            swing(v * seconds, Rotated(path, -angle) * (0.5f - v * 0.5f), (1 - v) * seconds * 0.5f);
-            break;
-        }
-        case Pattern::Ball: Waving(path, seconds, true); break;
-        case Pattern::AngledBall: Waving(path, seconds, false); break;
+    case Pattern::StraightMove: motion.Insert(0, Tween::MoveBy(o, path, seconds).Eased(Ease::Linear)); break;
+    case Pattern::Hook: {
+        auto side = Rotated(path, sideways()) * chance.Range(0.0f, OffsetLimit);
+        motion.Insert(0, Tween::MoveBy(o, side, chance.Value() * seconds));
+        motion.Insert(0, Tween::MoveBy(o, path - side, seconds));
+        break;
+    }
+    case Pattern::TwoNotEqualHooks: {  // two swings to opposite sides, out and back each
+        float v = chance.Value(), angle = sideways();
+        auto swing = [&](float at, Vec3 side, float time) {
+            motion.Insert(at, Tween::MoveBy(o, side, time).Eased(Ease::OutSine));
+            motion.Insert(at + time, Tween::MoveBy(o, -side, time).Eased(Ease::InSine));
+        };
+        motion.Insert(0, Tween::MoveBy(o, path, seconds));
+        swing(0, Rotated(path, angle) * (v * 0.5f), v * seconds * 0.5f);
+        swing(v * seconds, Rotated(path, -angle) * (0.5f - v * 0.5f), (1 - v) * seconds * 0.5f);
+        break;
+    }
+    case Pattern::Ball: Waving(path, seconds, true); break;
+    case Pattern::AngledBall: Waving(path, seconds, false); break;
     }
 }
 
@@ -119,7 +132,9 @@ void CoinTrail::Waving(Vec3 path, float seconds, bool strictAngle) {
     auto side = Rotated(path, angle) * chance.Range(0.0f, OffsetLimit);
     int times = chance.Range(2, 5);
     auto motion = Motion(seconds);
-    for (int i = 0; i < times; ++i) motion.Insert(seconds * float(i) / float(times), Tween::MoveBy(o, i % 2 ? -side : side, seconds / float(times)));
+    for (int i = 0; i < times; ++i)
+        motion.Insert(
+            seconds * float(i) / float(times), Tween::MoveBy(o, i % 2 ? -side : side, seconds / float(times)));
     motion.Insert(0, Tween::MoveBy(o, times % 2 ? path - side : path, seconds));
 }
 
@@ -140,14 +155,15 @@ void JumpOutChip::Jump(float seconds) {
     auto& chance = Engine::ChanceForShow(*this);
     const float n = std::nearbyint(chance.Value() * 3);
     const float r1 = chance.Value(), r2 = chance.Value(), r3 = chance.Value();
-    const Vec3 side{o.localPosition().x * 5 * (r1 + 0.5f) + (0.5f - r2), 0, 0}, up{0, n + 1 + 2 * (0.5f - r3), 0}, down{0, 2 * (n + 1) - 20, 0};
+    const Vec3 side{o.localPosition().x * 5 * (r1 + 0.5f) + (0.5f - r2), 0, 0}, up{0, n + 1 + 2 * (0.5f - r3), 0},
+        down{0, 2 * (n + 1) - 20, 0};
     auto motion = Motion(seconds);
     motion.Insert(0, Tween::MoveBy(o, side, seconds).Eased(Ease::OutQuart));
     motion.Insert(0, Tween::MoveBy(o, up, seconds * 0.5f).Eased(Ease::OutCubic));
     motion.Insert(0, Tween::MoveBy(o, down - up, seconds).Eased(Ease::InCubic));
     motion.Insert(0, Tween::ScaleTo(o, n + 1, seconds * 0.5f));
     motion.Insert(0, Tween::RotateBy(picture->object(), {0, 0, side.x < 0 ? 360 : -360}, seconds).Eased(Ease::Linear));
-    picture->order += int(n);                   // the nearer ones in front
+    picture->order += int(n);  // the nearer ones in front
 }
 
 void Shovel::Dig(StepTimes T) {

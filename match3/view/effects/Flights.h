@@ -3,11 +3,12 @@
 
 namespace Bramblewick::Match3::View {
 
-// What leaves its cell for the HUD. It swings down to the left first, then curves onto its goal; `arrived` is called there.
+// What leaves its cell for the HUD. It swings down to the left first, then curves onto its goal; `arrived` is called
+// there.
 class Flight : public MovingEffect {
 public:
     Link<SpriteRenderer> picture{this};
-    bool shrinks = true;                        // to nothing, as it arrives
+    bool shrinks = true;  // to nothing, as it arrives
     void MoveAsGoal(Vec3 to, float seconds, std::function<void()> arrived);
     COMPONENT(Flight, MovingEffect)
     REFLECT(picture, shrinks)
@@ -40,16 +41,18 @@ public:
 class CollectedDropItem : public MovingEffect {
 public:
     Link<SpriteRenderer> picture{this};
-    Link<SceneObject> light{this};              // while it shows itself
-    float side = -1;                            // on which it bulges on its first way: -1 right, 1 left; then the other one
-    float startOffset = 0.3f, finishOffset = 0.3f;              // how far, in shares of the way
+    Link<SceneObject> light{this};  // while it shows itself
+    float side = -1;                // on which it bulges on its first way: -1 right, 1 left; then the other one
+    float startOffset = 0.3f, finishOffset = 0.3f;  // how far, in shares of the way
     float startScaleFactor = 2.2f, finishScaleFactor = 0.7f;
-    float startTimeOffset = 0.6f, finishTimeOffset = 0.6f;      // when it has bulged, in shares of the time
+    float startTimeOffset = 0.6f, finishTimeOffset = 0.6f;  // when it has bulged, in shares of the time
     void Fly(Vec3 middle, Vec3 to, StepTimes steps, std::function<void()> arrived);
     COMPONENT(CollectedDropItem, MovingEffect)
-    REFLECT(picture, light, side, startOffset, finishOffset, startScaleFactor, finishScaleFactor, startTimeOffset, finishTimeOffset)
+    REFLECT(picture, light, side, startOffset, finishOffset, startScaleFactor, finishScaleFactor, startTimeOffset,
+        finishTimeOffset)
 private:
-    void Leg(Tween& motion, float at, Vec3 path, float angle, float offset, float scale, float seconds, float timeOffset);
+    void Leg(
+        Tween& motion, float at, Vec3 path, float angle, float offset, float scale, float seconds, float timeOffset);
 };
 
 // A spark that finds its way to a cell, each time on another one of five.

@@ -8,9 +8,10 @@ namespace Bramblewick {
 using namespace Match3::View;
 
 void Match3EffectsModule(Injectables& module) {
-    module.Component<FieldEffects, BonusSplash, Combination, CombinationAoeAndLine, CombinationColorBombAndColorBomb, LightBand, ColorBombTentacle,
-                     ColorBombSplashObject, Seeker>();
-    module.Component<Flight, CollectedMovesChip, CollectedHiddenObject, CollectedDropItem, CoinTrail, CellContainerChip, JumpOutChip, Shovel>();
+    module.Component<FieldEffects, BonusSplash, Combination, CombinationAoeAndLine, CombinationColorBombAndColorBomb,
+        LightBand, ColorBombTentacle, ColorBombSplashObject, Seeker>();
+    module.Component<Flight, CollectedMovesChip, CollectedHiddenObject, CollectedDropItem, CoinTrail, CellContainerChip,
+        JumpOutChip, Shovel>();
 }
 
 }

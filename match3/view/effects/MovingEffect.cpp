@@ -7,8 +7,9 @@ void MovingEffect::OnAwake() {
     auto remember = [this](auto& self, SceneObject& o) -> void {
         for (auto& child : o.children()) {
             auto* p = child->GetComponent<SpriteRenderer>();
-            parts.push_back({child.get(), child->localPosition(), child->localScale(), child->localRotation(), child->ActiveSelf(), p,
-                             p ? p->sprite : SpriteRef(), p ? p->color : Color{}, p ? p->size : Vec2(0), p ? p->order : 0});
+            parts.push_back(
+                {child.get(), child->localPosition(), child->localScale(), child->localRotation(), child->ActiveSelf(),
+                    p, p ? p->sprite : SpriteRef(), p ? p->color : Color{}, p ? p->size : Vec2(0), p ? p->order : 0});
             self(self, *child);
         }
     };
@@ -24,7 +25,8 @@ void MovingEffect::OnPutIntoObjectPool() {
         p.object->SetLocalScale(p.scale);
         p.object->SetLocalRotation(p.rotation);
         p.object->SetActive(p.active);
-        if (!p.picture) continue;
+        if (!p.picture)
+            continue;
         p.picture->SetEnabled(true);
         p.picture->sprite = p.sprite;
         p.picture->color = p.color;
@@ -38,7 +40,11 @@ Tween MovingEffect::Motion(float seconds) {
     if (seconds > shown) {
         shown = seconds;
         hiding.Kill();
-        hiding = Tween::Sequence(this).Interval(seconds).Call(this, [this] { for (auto& p : parts) if (p.picture) p.picture->SetEnabled(false); });
+        hiding = Tween::Sequence(this).Interval(seconds).Call(this, [this] {
+            for (auto& p : parts)
+                if (p.picture)
+                    p.picture->SetEnabled(false);
+        });
     }
     return Tween::Sequence(this);
 }

@@ -11,22 +11,24 @@ public:
     COMPONENT(MovingEffect, Effect)
 protected:
     void OnAwake() override;
-    // All that moves goes into this, by Insert. After the longest of such motions the pictures are gone; particles live on.
+    // All that moves goes into this, by Insert. After the longest of such motions the pictures are gone; particles live
+    // on.
     Tween Motion(float seconds);
+
 private:
     struct Part {
         SceneObject* object;
         Vec3 position, scale;
         Quat rotation;
         bool active;
-        SpriteRenderer* picture;                // perhaps none
+        SpriteRenderer* picture;  // perhaps none
         SpriteRef sprite;
         Color color;
         Vec2 size;
         int order;
     };
     std::vector<Part> parts;
-    float shown = 0;                            // seconds that its pictures are there
+    float shown = 0;  // seconds that its pictures are there
     Tween hiding;
 };
 

@@ -14,7 +14,8 @@ std::vector<Vec3> Seeker::CalculateFlyPath(Vec3 from, Vec3 to, const Engine::Cur
     Vec3 along = length > 1e-5f ? way / length : Vec3(0), aside{-along.y, along.x, along.z};
     std::vector<Vec3> points;
     auto& keys = flightPath.points;
-    for (std::size_t i = 1; i + 1 < keys.size(); ++i) points.push_back(from + along * (length * keys[i].x) + aside * keys[i].y);
+    for (std::size_t i = 1; i + 1 < keys.size(); ++i)
+        points.push_back(from + along * (length * keys[i].x) + aside * keys[i].y);
     points.push_back(to);
     return points;
 }
@@ -34,11 +35,15 @@ void Seeker::Fly(Vec3 target, StepTimes T) {
     last = o.localPosition();
     motion.Insert(0, Tween::Value(this, 0, AngleOf(points[0] - last), T[0], [this](float angle) { Head(angle); }));
     points.insert(points.begin(), last);
-    motion.Insert(T[0], Tween::Along(o, Engine::Path(std::move(points), Engine::PathShape::Smooth, false, 5), T[1]).Eased(Ease::InOutSine).OnUpdate(this, [this] {
-        auto now = object().localPosition();
-        if (glm::distance(now, last) > 1e-4f) Head(AngleOf(now - last));
-        last = now;
-    }));
+    motion.Insert(T[0],
+        Tween::Along(o, Engine::Path(std::move(points), Engine::PathShape::Smooth, false, 5), T[1])
+            .Eased(Ease::InOutSine)
+            .OnUpdate(this, [this] {
+                auto now = object().localPosition();
+                if (glm::distance(now, last) > 1e-4f)
+                    Head(AngleOf(now - last));
+                last = now;
+            }));
 
     auto& container = *body->object().parent();
     motion.Insert(0, Tween::ScaleTo(container, 1.35f, T[0]).Eased(Ease::OutBack));
@@ -49,11 +54,16 @@ void Seeker::Fly(Vec3 target, StepTimes T) {
     beat.Insert(0, Tween::RotateBy(rightWing->object(), {0, 0, -38}, 0.06f).Eased(Ease::InOutSine));
     beat.Looped(-1, Tween::Loop::Yoyo);
 
-    Tween::Sequence(this).Interval(T[0]).Call(this, [this] { trail->SetActive(true); }).Interval(T[1]).Call(this, [this, &container] {
-        container.SetActive(false);
-        for (auto* p : trail->GetComponentsInChildren<ParticleSystem>()) p->Stop(false);
-        burst->SetActive(true);
-    });
+    Tween::Sequence(this)
+        .Interval(T[0])
+        .Call(this, [this] { trail->SetActive(true); })
+        .Interval(T[1])
+        .Call(this, [this, &container] {
+            container.SetActive(false);
+            for (auto* p : trail->GetComponentsInChildren<ParticleSystem>())
+                p->Stop(false);
+            burst->SetActive(true);
+        });
 }
 
 }

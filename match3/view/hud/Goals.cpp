@@ -12,10 +12,15 @@ void GoalIndicator::InitCounter(const LevelGoal& goal) {
     SetDoneIndicator(false);
 }
 
-void GoalIndicator::UpdateCounterText() { counter->SetText(Strings::Format(counterFormat, {currentCount, targetCount})); }
+void GoalIndicator::UpdateCounterText() {
+    counter->SetText(Strings::Format(counterFormat, {currentCount, targetCount}));
+}
 
 void GoalIndicator::SetGoalSize(bool isExtraHidden) {
-    auto set = [](Image& picture, Vec2 size) { picture.object().rect()->sizeDelta = size; picture.object().RectChanged(); };
+    auto set = [](Image& picture, Vec2 size) {
+        picture.object().rect()->sizeDelta = size;
+        picture.object().RectChanged();
+    };
     set(*image, isExtraHidden ? hiddenSize : backSize);
     set(*backImage, isExtraHidden ? backHiddenSize : backOrdinarySize);
 }
@@ -29,24 +34,28 @@ void GoalIndicator::UpdateCounter(int delta) {
 }
 
 void GoalIndicator::CheckGoal() {
-    if (fx && !fx->IsPlaying()) fx->Play();
-    Tween::KillAll(image->object(), true);      // a burst of arrivals never adds up to a huge picture
+    if (fx && !fx->IsPlaying())
+        fx->Play();
+    Tween::KillAll(image->object(), true);  // a burst of arrivals never adds up to a huge picture
     Tween::PunchScale(image->object(), Vec3(0.22f, 0.22f, 0), 0.25f, 0, 0);
-    if (currentCount != targetCount) return;
+    if (currentCount != targetCount)
+        return;
     counter->object().SetActive(false);
     SetDoneIndicator(true);
 }
 
 // ---- GoalsWithCounter ----
 void GoalsWithCounter::SetGoals(const std::vector<LevelGoal>& goals) {
-    for (auto* old : activeIndicators) old->object().DestroyNow();
+    for (auto* old : activeIndicators)
+        old->object().DestroyNow();
     activeIndicators.clear();
     auto* source = world().scenes.FindTemplate(goalIndicatorTemplate);
     for (auto& goal : goals) {
         auto* indicator = Instantiate<GoalIndicator>(source, &object());
         bool hidden = goal.Type() == GoalType::HiddenObject;
         indicator->InitCounter(goal);
-        indicator->SetGoalIcon(settings->GetGoalIcon({goal.Type(), goal.Target(), goal.ChipType(), goal.BlockerType(), goal.Resource()}));
+        indicator->SetGoalIcon(
+            settings->GetGoalIcon({goal.Type(), goal.Target(), goal.ChipType(), goal.BlockerType(), goal.Resource()}));
         indicator->SetBackSprite(settings->GetGoalBackgroundSprite(hidden));
         indicator->SetGoalSize(hidden);
         activeIndicators.push_back(indicator);
@@ -54,32 +63,40 @@ void GoalsWithCounter::SetGoals(const std::vector<LevelGoal>& goals) {
 }
 
 void GoalsWithCounter::UpdateActualGoalsText(int uiSpot, int delta) {
-    if (uiSpot < 0 || uiSpot >= int(activeIndicators.size())) return;
+    if (uiSpot < 0 || uiSpot >= int(activeIndicators.size()))
+        return;
     activeIndicators[std::size_t(uiSpot)]->UpdateCounter(delta);
     audioManager->PlaySound("goal_increase", true);
 }
 
 Vec3 GoalsWithCounter::GetGoalPosition(int index) const {
-    return index >= 0 && index < int(activeIndicators.size()) ? activeIndicators[std::size_t(index)]->BoxPosition() : object().WorldPosition();
+    return index >= 0 && index < int(activeIndicators.size()) ? activeIndicators[std::size_t(index)]->BoxPosition()
+                                                              : object().WorldPosition();
 }
 
 // ---- MovesCounter ----
 void MovesCounter::UpdateState(int moves, bool notifyDanger) {
     shown = moves;
     movesCount->SetText(std::to_string(moves));
-    if (moves > 0 && notifyDanger && moves <= design->settings.dangerMovesThreshold) StartPulse();
-    else StopPulse();
+    if (moves > 0 && notifyDanger && moves <= design->settings.dangerMovesThreshold)
+        StartPulse();
+    else
+        StopPulse();
 }
 
 void MovesCounter::StartPulse() {
-    if (pulseAnimation.IsActive()) return;
-    if (disc) disc->sprite = dangerDisc;
-    pulseAnimation = Tween::PunchScale(movesCount->object(), strength, duration, 0, 0).Looped(-1)
-        .OnStart(this, [this] { dangerEmitter->Play(); });
+    if (pulseAnimation.IsActive())
+        return;
+    if (disc)
+        disc->sprite = dangerDisc;
+    pulseAnimation = Tween::PunchScale(movesCount->object(), strength, duration, 0, 0).Looped(-1).OnStart(this, [this] {
+        dangerEmitter->Play();
+    });
 }
 
 void MovesCounter::StopPulse() {
-    if (disc) disc->sprite = normalDisc;
+    if (disc)
+        disc->sprite = normalDisc;
     pulseAnimation.Kill();
     dangerEmitter->Stop();
     movesCount->object().SetLocalScale(Vec3(1));

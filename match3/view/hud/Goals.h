@@ -8,7 +8,9 @@
 #include "framework/core/Reference.h"
 #include "match3/view/hud/HudSettings.h"
 
-namespace Bramblewick::Match3 { class Match3GameDesign; }
+namespace Bramblewick::Match3 {
+class Match3GameDesign;
+}
 
 namespace Bramblewick::Match3::View {
 
@@ -28,20 +30,21 @@ public:
     Vec3 BoxPosition() const { return image->object().WorldPosition(); }
 
     COMPONENT(GoalIndicator, BaseBehaviour)
-    REFLECT(counter, counterFormat, image, backImage, backSize, hiddenSize, backOrdinarySize, backHiddenSize, fx, doneIndicator)
+    REFLECT(counter, counterFormat, image, backImage, backSize, hiddenSize, backOrdinarySize, backHiddenSize, fx,
+        doneIndicator)
 private:
     Link<Text> counter{this};
-    std::string counterFormat = "{0}/{1}";      // done, target
+    std::string counterFormat = "{0}/{1}";  // done, target
     Link<Image> image{this}, backImage{this};
     Vec2 backSize{138, 138}, hiddenSize{150, 138}, backOrdinarySize{128, 128}, backHiddenSize{166, 128};
-    Link<ParticleSystem> fx{this};              // at each arrival
-    Link<Animator> doneIndicator{this};         // bool "Execute"
+    Link<ParticleSystem> fx{this};       // at each arrival
+    Link<Animator> doneIndicator{this};  // bool "Execute"
     int currentCount = 0, targetCount = 0;
 };
 
 class GoalsWithCounter : public BaseBehaviour {
 public:
-    void SetGoals(const std::vector<LevelGoal>& goals);         // one indicator each, in place of those before
+    void SetGoals(const std::vector<LevelGoal>& goals);  // one indicator each, in place of those before
     void UpdateActualGoalsText(int uiSpot, int delta);
     Vec3 GetGoalPosition(int index) const;
 
@@ -70,7 +73,7 @@ private:
     Child<ParticleSystem> dangerEmitter{this, "DangerFX"};
     Link<Image> disc{this};
     SpriteRef normalDisc, dangerDisc;
-    Dependency<Match3GameDesign> design{this};                  // whose dangerMovesThreshold says what few are
+    Dependency<Match3GameDesign> design{this};  // whose dangerMovesThreshold says what few are
     Vec3 strength{0.18f, 0.18f, 0};
     float duration = 0.8f;
     int shown = 0;

@@ -8,14 +8,17 @@ void HintPanel::OnAwake() { Show(HintShowState::Nothing, true); }
 
 void HintPanel::Show(HintShowState newState, bool forcely) {
     const bool shows = newState != HintShowState::Nothing;
-    if (!forcely && shows == (state != HintShowState::Nothing)) return;
+    if (!forcely && shows == (state != HintShowState::Nothing))
+        return;
     objBubble->SetActive(shows);
     textHint->object().SetActive(newState == HintShowState::Text);
     imageHint->object().SetActive(newState == HintShowState::Image);
     state = newState;
 }
 
-void HintPanel::HideLater() { DoAfterDelay(3, [this] { Hide(); }); }
+void HintPanel::HideLater() {
+    DoAfterDelay(3, [this] { Hide(); });
+}
 
 void HintPanel::ShowTextHint(const char* key) {
     textHint->SetText(Strings::Of(world()).Get(key));

@@ -12,7 +12,7 @@ class FieldView;
 class HintPanel : public BaseBehaviour {
 public:
     enum class HintShowState { Nothing, Text, Image };
-    void Show(HintShowState newState, bool forcely = false);    // one that shows already stays as it is
+    void Show(HintShowState newState, bool forcely = false);  // one that shows already stays as it is
     void Hide() { Show(HintShowState::Nothing); }
     void ShowBoosterTextHint() { ShowTextHint("match3_hint_booster"); }
     void ShowRetryBoosterHint() { ShowTextHint("match3_retry_hint"); }
@@ -23,6 +23,7 @@ public:
     REFLECT(objBubble, textHint, imageHint)
 protected:
     void OnAwake() override;
+
 private:
     void ShowTextHint(const char* key);
     void HideLater();

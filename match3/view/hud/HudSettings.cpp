@@ -6,25 +6,33 @@ namespace Bramblewick::Match3::View {
 
 SpriteRef GoalsIconSettings::GetGoalSprite(Match3::Resource resource) const {
     auto found = std::ranges::find(resourceGoalIcons, resource, &Goal::resource);
-    if (found != resourceGoalIcons.end()) return found->sprite;
+    if (found != resourceGoalIcons.end())
+        return found->sprite;
     Log::Error("Can't find simple goal settings for resource {0}", resource);
     return {};
 }
 
 const SpriteRef& GoalSettings::GetMovesSprite(ChipType type) const {
     auto found = std::ranges::find(movesSprites, type, &MovesSprite::type);
-    Lodestar::Check::True<Lodestar::InvalidOperationException>(found != movesSprites.end(), "There is no moves sprite for {0}", type);
+    Lodestar::Check::True<Lodestar::InvalidOperationException>(
+        found != movesSprites.end(), "There is no moves sprite for {0}", type);
     return found->sprite;
 }
 
-template<class List, class Key> static auto LastOf(const List& entries, Key key) {
+template <class List, class Key> static auto LastOf(const List& entries, Key key) {
     decltype(entries.front().value) result{};
-    for (auto& entry : entries) if (entry.key == key) result = entry.value;
+    for (auto& entry : entries)
+        if (entry.key == key)
+            result = entry.value;
     return result;
 }
 SpriteRef ExtraGoalSettings::GetChipGoalSprite(ChipType type) const { return LastOf(chipGoals, type); }
-SpriteTuple ExtraGoalSettings::GetDropItemSprites(Match3::Resource resource) const { return LastOf(dropItemGoals, resource); }
-SpriteTuple ExtraGoalSettings::GetHiddenObjectSprite(Match3::Resource resource) const { return LastOf(hiddenObjectGoals, resource); }
+SpriteTuple ExtraGoalSettings::GetDropItemSprites(Match3::Resource resource) const {
+    return LastOf(dropItemGoals, resource);
+}
+SpriteTuple ExtraGoalSettings::GetHiddenObjectSprite(Match3::Resource resource) const {
+    return LastOf(hiddenObjectGoals, resource);
+}
 SpriteRef ExtraGoalSettings::GetBlockerSprite(BlockerType type) const { return LastOf(blockerGoals, type); }
 
 SpriteRef ExtraGoalSettings::GetGoalIcon(const GoalItem& goal) const {
@@ -39,7 +47,8 @@ SpriteRef ExtraGoalSettings::GetGoalIcon(const GoalItem& goal) const {
 
 const SpriteRef& TeleportSettingsImplementation::Down(const std::vector<Entry>& entries) {
     auto found = std::ranges::find(entries, Direction::Down, &Entry::direction);
-    Lodestar::Check::True<Lodestar::InvalidOperationException>(found != entries.end(), "There is no teleport sprite for Down");
+    Lodestar::Check::True<Lodestar::InvalidOperationException>(
+        found != entries.end(), "There is no teleport sprite for Down");
     return found->sprite;
 }
 

@@ -8,47 +8,69 @@ namespace Bramblewick::Match3::View {
 
 using Engine::SpriteRef;
 
-class GoalsIconSettings : public BaseSettingsAsset {            // lists of goals, by resource
+class GoalsIconSettings : public BaseSettingsAsset {  // lists of goals, by resource
 public:
-    struct Goal { Match3::Resource resource{}; SpriteRef sprite; REFLECT(resource, sprite) };
+    struct Goal {
+        Match3::Resource resource{};
+        SpriteRef sprite;
+        REFLECT(resource, sprite)
+    };
     std::vector<Goal> resourceGoalIcons;
     REFLECT(resourceGoalIcons)
-    SpriteRef GetGoalSprite(Match3::Resource resource) const;   // none, with an error in the log, when it isn't listed
+    SpriteRef GetGoalSprite(Match3::Resource resource) const;  // none, with an error in the log, when it isn't listed
 };
 
 class GoalSettings : public BaseSettingsAsset {
 public:
-    struct MovesSprite { ChipType type{}; SpriteRef sprite; REFLECT(type, sprite) };
-    SpriteRef fakeHiddenObject;                 // before it is found
+    struct MovesSprite {
+        ChipType type{};
+        SpriteRef sprite;
+        REFLECT(type, sprite)
+    };
+    SpriteRef fakeHiddenObject;  // before it is found
     std::vector<MovesSprite> movesSprites;
     REFLECT(fakeHiddenObject, movesSprites)
     const SpriteRef& GetHiddenObjectSprite() const { return fakeHiddenObject; }
-    const SpriteRef& GetMovesSprite(ChipType type) const;       // throws InvalidOperationException when it isn't listed
+    const SpriteRef& GetMovesSprite(ChipType type) const;  // throws InvalidOperationException when it isn't listed
 };
 
 struct SpriteTuple {
-    SpriteRef main, ui;                         // on the field, in the HUD
+    SpriteRef main, ui;  // on the field, in the HUD
     REFLECT(main, ui)
 };
 
 // Each list may name a key twice: the last one counts. What is missing gives none, without a message.
 class ExtraGoalSettings : public BaseSettingsAsset {
 public:
-    struct ChipGoalData { ChipType key{}; SpriteRef value; REFLECT(key, value) };
-    struct ResourceGoalData { Match3::Resource key{}; SpriteTuple value; REFLECT(key, value) };
-    struct BlockerGoalData { BlockerType key{}; SpriteRef value; REFLECT(key, value) };
+    struct ChipGoalData {
+        ChipType key{};
+        SpriteRef value;
+        REFLECT(key, value)
+    };
+    struct ResourceGoalData {
+        Match3::Resource key{};
+        SpriteTuple value;
+        REFLECT(key, value)
+    };
+    struct BlockerGoalData {
+        BlockerType key{};
+        SpriteRef value;
+        REFLECT(key, value)
+    };
     SpriteRef baseBack, hiddenBack;
     std::vector<ChipGoalData> chipGoals;
     std::vector<ResourceGoalData> dropItemGoals, hiddenObjectGoals;
     std::vector<BlockerGoalData> blockerGoals;
     REFLECT(baseBack, hiddenBack, chipGoals, dropItemGoals, hiddenObjectGoals, blockerGoals)
 
-    const SpriteRef& GetGoalBackgroundSprite(bool isHiddenObject) const { return isHiddenObject ? hiddenBack : baseBack; }
+    const SpriteRef& GetGoalBackgroundSprite(bool isHiddenObject) const {
+        return isHiddenObject ? hiddenBack : baseBack;
+    }
     SpriteRef GetChipGoalSprite(ChipType type) const;
     SpriteTuple GetDropItemSprites(Match3::Resource resource) const;
     SpriteTuple GetHiddenObjectSprite(Match3::Resource resource) const;
     SpriteRef GetBlockerSprite(BlockerType type) const;
-    SpriteRef GetGoalIcon(const GoalItem& goal) const;          // of any kind, for the HUD
+    SpriteRef GetGoalIcon(const GoalItem& goal) const;  // of any kind, for the HUD
 };
 
 // Teleports are drawn for Down; their views turn them.
@@ -56,18 +78,24 @@ class TeleportViewSettings {
 public:
     virtual const SpriteRef& GetEntranceSprite(Direction direction) const = 0;
     virtual const SpriteRef& GetExitSprite(Direction direction) const = 0;
+
 protected:
     ~TeleportViewSettings() = default;
 };
 class TeleportSettingsImplementation : public BaseSettingsAsset, public TeleportViewSettings {
 public:
-    struct Entry { Bramblewick::Direction direction{}; SpriteRef sprite; REFLECT(direction, sprite) };
+    struct Entry {
+        Bramblewick::Direction direction{};
+        SpriteRef sprite;
+        REFLECT(direction, sprite)
+    };
     std::vector<Entry> entrance, exit;
     REFLECT(entrance, exit)
     const SpriteRef& GetEntranceSprite(Direction) const override { return Down(entrance); }
     const SpriteRef& GetExitSprite(Direction) const override { return Down(exit); }
+
 private:
-    static const SpriteRef& Down(const std::vector<Entry>& entries);           // throws InvalidOperationException without one
+    static const SpriteRef& Down(const std::vector<Entry>& entries);  // throws InvalidOperationException without one
 };
 
 }

@@ -18,8 +18,10 @@ void LevelEnd::OnStart() {
 void LevelEnd::Show(Outcome how) {
     auto& strings = Strings::Of(world());
     bool won = how == Outcome::Won;
-    if (won && level->Number() == saga->ProceedLevel()) saga->GoToNext();       // which chooses the next one
-    else choice->next = {.level = level->Number() + won};
+    if (won && level->Number() == saga->ProceedLevel())
+        saga->GoToNext();  // which chooses the next one
+    else
+        choice->next = {.level = level->Number() + won};
     choice->next.skin = level->Skin();
     wonPart->SetActive(won);
     lostPart->SetActive(!won);

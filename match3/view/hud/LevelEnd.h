@@ -1,10 +1,10 @@
 #pragma once
+#include "economy/SagaInfo.h"
 #include "engine/ui/Widgets.h"
 #include "framework/core/BaseBehaviour.h"
 #include "framework/core/Reference.h"
 #include "match3/mechanics/Match3GameController.h"
 #include "match3/view/LevelChoice.h"
-#include "economy/SagaInfo.h"
 
 namespace Bramblewick::Match3::View {
 
@@ -18,6 +18,7 @@ public:
 protected:
     void OnAwake() override;
     void OnStart() override;
+
 private:
     void Show(Match3GameController::Outcome how);
     void GoOn();

@@ -12,15 +12,18 @@ Match3Interface& Match3Hud::Panel() {
 }
 
 void Match3Hud::SetLevel(int number) {
-    SetAlpha(1);                                // a won level has faded it, and counted its diamonds
+    SetAlpha(1);  // a won level has faded it, and counted its diamonds
     Panel().coinsPanel->Reset();
-    CloseSkipPanel();                           // of a level that was left in its final cascade
-    Panel().levelPanel->SetLevel(number, level->Assets().difficulty.IsHardLevel(false, number, AssetBundleManager::Of(world()).userGroup.Value()));
+    CloseSkipPanel();  // of a level that was left in its final cascade
+    Panel().levelPanel->SetLevel(number,
+        level->Assets().difficulty.IsHardLevel(false, number, AssetBundleManager::Of(world()).userGroup.Value()));
 }
 
 void Match3Hud::SetInteractable(bool interactable) {
     auto& panel = Panel();
-    for (auto* group : {panel.pausePanel.get(), panel.boostersPanel.get()}) if (group) group->interactable = interactable;
+    for (auto* group : {panel.pausePanel.get(), panel.boostersPanel.get()})
+        if (group)
+            group->interactable = interactable;
 }
 
 void Match3Hud::SetGoals(const std::vector<LevelGoal>& goals, bool showStartPanel) {
@@ -32,21 +35,26 @@ void Match3Hud::SetGoals(const std::vector<LevelGoal>& goals, bool showStartPane
 }
 
 void Match3Hud::ShowShufflePhrase() {
-    if (auto* phrase = uiManager->GetPanel<ShufflePhrase>("ShufflePhrase")) phrase->Show();
+    if (auto* phrase = uiManager->GetPanel<ShufflePhrase>("ShufflePhrase"))
+        phrase->Show();
 }
 
 void Match3Hud::ShowEndingPanel(std::function<void()> onComplete) {
-    if (auto* info = uiManager->GetPanel<LevelInfo>("LevelInfo")) info->ShowEnding(std::move(onComplete));
-    else onComplete();
+    if (auto* info = uiManager->GetPanel<LevelInfo>("LevelInfo"))
+        info->ShowEnding(std::move(onComplete));
+    else
+        onComplete();
 }
 
 void Match3Hud::ShowLevelCompleteMessage() {
-    if (auto* phrase = uiManager->GetPanel<LevelCompletePhrase>("LevelComplete")) phrase->Show();
+    if (auto* phrase = uiManager->GetPanel<LevelCompletePhrase>("LevelComplete"))
+        phrase->Show();
 }
 
 void Match3Hud::SetAlpha(float alpha) {
     for (auto& root : world().scenes.Roots())
-        for (auto* part : root->GetComponentsInChildren<HiddenOnFinishBehaviour>()) part->SetAlpha(alpha);
+        for (auto* part : root->GetComponentsInChildren<HiddenOnFinishBehaviour>())
+            part->SetAlpha(alpha);
 }
 
 }

@@ -19,12 +19,14 @@ public:
     Link<HintPanel> hintPanel{this};
     Link<FinalCascadeSkipPanel> cascadeSkipPanel{this};
     Link<SceneObject> animalBoosterRoot{this};
-    Link<CanvasGroup> pausePanel{this}, boostersPanel{this};    // perhaps none
+    Link<CanvasGroup> pausePanel{this}, boostersPanel{this};  // perhaps none
     COMPONENT(Match3Interface, PanelBehaviour)
-    REFLECT(goalPanel, movesPanel, levelPanel, coinsPanel, hintPanel, cascadeSkipPanel, animalBoosterRoot, pausePanel, boostersPanel)
+    REFLECT(goalPanel, movesPanel, levelPanel, coinsPanel, hintPanel, cascadeSkipPanel, animalBoosterRoot, pausePanel,
+        boostersPanel)
 };
 
-// What the level says about its HUD, brought to the panels that show it. They are found by name whenever they are needed.
+// What the level says about its HUD, brought to the panels that show it. They are found by name whenever they are
+// needed.
 class Match3Hud : public BaseBehaviour, public Match3UIController, public HudPlaces {
 public:
     void MovesUpdate(int moves, bool notifyDanger) override { Panel().movesPanel->UpdateState(moves, notifyDanger); }

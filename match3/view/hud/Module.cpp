@@ -1,5 +1,5 @@
-#include "framework/core/Injectables.h"
 #include "match3/view/Module.h"
+#include "framework/core/Injectables.h"
 #include "match3/view/hud/LevelEnd.h"
 #include "match3/view/hud/Match3Hud.h"
 
@@ -11,8 +11,9 @@ void Match3HudModule(Injectables& module) {
     module.SceneSingletonAsset<GoalSettings>("View/GoalSettings");
     module.SceneSingletonAsset<ExtraGoalSettings>("View/ExtraGoalSettings");
     module.SceneSingletonAsset<TeleportSettingsImplementation, TeleportViewSettings>("View/TeleportSettings");
-    module.Component<GoalIndicator, GoalsWithCounter, MovesCounter, LevelNumber, LevelInfo, LevelCompletePhrase, ShufflePhrase,
-                     FinalCascadeSkipPanel, CoinsPanel, HintPanel, HiddenOnFinishBehaviour, Match3Interface, Match3Hud, LevelEnd>();
+    module.Component<GoalIndicator, GoalsWithCounter, MovesCounter, LevelNumber, LevelInfo, LevelCompletePhrase,
+        ShufflePhrase, FinalCascadeSkipPanel, CoinsPanel, HintPanel, HiddenOnFinishBehaviour, Match3Interface,
+        Match3Hud, LevelEnd>();
 }
 
 }

@@ -12,7 +12,7 @@ void LevelInfo::OnAwake() {
 }
 
 void LevelInfo::Initialize(const std::vector<LevelGoal>& goals) {
-    if (isShowing) {                            // a level that was left early
+    if (isShowing) {  // a level that was left early
         isShowing = false;
         onShowEnd.clear();
         onHideEnd.clear();
@@ -21,7 +21,8 @@ void LevelInfo::Initialize(const std::vector<LevelGoal>& goals) {
     }
     for (std::size_t i = 0; i < goalObjects.size(); ++i) {
         goalObjects[i]->SetActive(i < goals.size());
-        if (i >= goals.size()) continue;
+        if (i >= goals.size())
+            continue;
         auto& goal = goals[i];
         goalObjects[i]->GetComponentInChildren<Image>("Icon")->sprite =
             extraGoals->GetGoalIcon({goal.Type(), goal.Target(), goal.ChipType(), goal.BlockerType(), goal.Resource()});
@@ -35,26 +36,32 @@ void LevelInfo::Show(Callback onShow, Callback onHide) {
     root->SetActive(true);
     canvasGroup->alpha = 1;
     animator->SetTrigger("PanelShow");
-    if (onShow) onShowEnd.push_back(std::move(onShow));
-    if (onHide) onHideEnd.push_back(std::move(onHide));
+    if (onShow)
+        onShowEnd.push_back(std::move(onShow));
+    if (onHide)
+        onHideEnd.push_back(std::move(onHide));
 }
 
 void LevelInfo::OnStateExited(int nameHash) {
     // Taken before they are called: one of them may show the panel again.
     if (nameHash == NameHash("PanelShow")) {
-        for (auto& call : std::exchange(onShowEnd, {})) call();
+        for (auto& call : std::exchange(onShowEnd, {}))
+            call();
     } else if (nameHash == NameHash("PanelHide")) {
         isShowing = false;
         canvasGroup->alpha = 0;
         root->SetActive(false);
-        for (auto& call : std::exchange(onHideEnd, {})) call();
+        for (auto& call : std::exchange(onHideEnd, {}))
+            call();
     }
 }
 
 void LevelInfo::ShowStart(bool shouldShowStart, Callback onHideEnded) {
     Set(*levelStartObject, *levelEndObject);
-    if (shouldShowStart) Show({}, std::move(onHideEnded));
-    else if (onHideEnded) onHideEnded();
+    if (shouldShowStart)
+        Show({}, std::move(onHideEnded));
+    else if (onHideEnded)
+        onHideEnded();
 }
 
 void LevelInfo::ShowEnding(Callback onHide) {
@@ -72,8 +79,9 @@ void LevelCompletePhrase::OnAwake() {
 void LevelCompletePhrase::Show() {
     root->SetActive(true);
     animator->SetTrigger("Show");
-    for (auto* confetti : root->GetComponentsInChildren<ParticleSystem>()) confetti->Play();
-    StopRoutine(hiding);                        // of a message before
+    for (auto* confetti : root->GetComponentsInChildren<ParticleSystem>())
+        confetti->Play();
+    StopRoutine(hiding);  // of a message before
     hiding = DoAfterDelay(hideDelay, [this] { root->SetActive(false); });
 }
 
@@ -87,14 +95,16 @@ void ShufflePhrase::Show() {
     root->SetActive(true);
     canvasGroup->alpha = 1;
     anim->SetBool("IsShown", true);
-    for (auto* leaves : root->GetComponentsInChildren<ParticleSystem>()) leaves->Play();
+    for (auto* leaves : root->GetComponentsInChildren<ParticleSystem>())
+        leaves->Play();
 }
 
 void ShufflePhrase::OnStateEntered(int nameHash) {
     if (nameHash == NameHash("Idle")) {
         canvasGroup->alpha = 0;
         root->SetActive(false);
-    } else if (nameHash == NameHash("ShufflePhraseStart")) TriggerDelay();
+    } else if (nameHash == NameHash("ShufflePhraseStart"))
+        TriggerDelay();
 }
 
 void ShufflePhrase::TriggerDelay() {
@@ -108,7 +118,8 @@ void FinalCascadeSkipPanel::OnAwake() {
     skipButton->onClick.Add(this, [this] {
         auto call = std::exchange(action, {});
         Close();
-        if (call) call();
+        if (call)
+            call();
     });
 }
 
@@ -121,7 +132,9 @@ void FinalCascadeSkipPanel::Show(std::function<void()> onClick) {
     action = std::move(onClick);
     SetMessageEnabled(true);
     pulse.Kill();
-    pulse = Tween::To(messageGroup.get(), messageGroup->alpha, pulseVisibleValue, pulseTime).Eased(Ease::InOutSine).Looped(-1, Tween::Loop::Yoyo);
+    pulse = Tween::To(messageGroup.get(), messageGroup->alpha, pulseVisibleValue, pulseTime)
+                .Eased(Ease::InOutSine)
+                .Looped(-1, Tween::Loop::Yoyo);
 }
 
 void FinalCascadeSkipPanel::Close() {
@@ -133,11 +146,13 @@ void FinalCascadeSkipPanel::Close() {
 // ---- CoinsPanel ----
 void CoinsPanel::OnAwake() { appearance = design->durations.coinsPanelAppearance; }
 void CoinsPanel::OnStart() {
-    if (!shown) root->SetActive(false);
+    if (!shown)
+        root->SetActive(false);
 }
 
 void CoinsPanel::ShowPanel() {
-    if (std::exchange(shown, true)) return;
+    if (std::exchange(shown, true))
+        return;
     root->SetActive(true);
     auto& bar = *root;
     auto place = bar.localPosition();

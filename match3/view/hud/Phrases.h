@@ -7,7 +7,9 @@
 #include "match3/view/hud/HudSettings.h"
 #include "ui/PanelBehaviour.h"
 
-namespace Bramblewick::Match3 { class Match3GameDesign; }
+namespace Bramblewick::Match3 {
+class Match3GameDesign;
+}
 
 namespace Bramblewick::Match3::View {
 
@@ -18,21 +20,25 @@ using namespace Engine;
 class LevelInfo : public PanelBehaviour, public StateReporter::IStateExitHandler {
 public:
     using Callback = std::function<void()>;
-    void Initialize(const std::vector<LevelGoal>& goals);       // of a new level; ends what was shown for the one before
+    void Initialize(const std::vector<LevelGoal>& goals);  // of a new level; ends what was shown for the one before
     void ShowStart(bool shouldShowStart, Callback onHideEnded);
     void ShowEnding(Callback onHide);
-    void Show(Callback onShow, Callback onHide);                // throws InvalidOperationException while it is showing
+    void Show(Callback onShow, Callback onHide);  // throws InvalidOperationException while it is showing
     void OnStateExited(int nameHash) override;
 
     COMPONENT(LevelInfo, PanelBehaviour, StateReporter::IStateExitHandler)
     REFLECT(root, levelStartObject, levelEndObject, goalObjects, canvasGroup, animator)
 protected:
     void OnAwake() override;
+
 private:
-    void Set(SceneObject& shown, SceneObject& hidden) { shown.SetActive(true); hidden.SetActive(false); }
+    void Set(SceneObject& shown, SceneObject& hidden) {
+        shown.SetActive(true);
+        hidden.SetActive(false);
+    }
     Reference<ExtraGoalSettings> extraGoals{this};
     Link<SceneObject> root{this}, levelStartObject{this}, levelEndObject{this};
-    std::vector<Link<SceneObject>> goalObjects; // each with an Image "Icon" and a Text "Count"
+    std::vector<Link<SceneObject>> goalObjects;  // each with an Image "Icon" and a Text "Count"
     Link<CanvasGroup> canvasGroup{this};
     Link<Animator> animator{this};
     bool isShowing = false;
@@ -47,6 +53,7 @@ public:
     REFLECT(root, hideDelay)
 protected:
     void OnAwake() override;
+
 private:
     Link<SceneObject> root{this};
     float hideDelay = 2;
@@ -63,6 +70,7 @@ public:
     REFLECT(root, anim, canvasGroup)
 protected:
     void OnAwake() override;
+
 private:
     void TriggerDelay();
     Link<SceneObject> root{this};
@@ -75,12 +83,13 @@ private:
 // Lets the player skip the final cascade: a message that pulses until it is tapped or closed.
 class FinalCascadeSkipPanel : public BaseBehaviour {
 public:
-    void Show(std::function<void()> onClick);   // in place of an action that was given before
+    void Show(std::function<void()> onClick);  // in place of an action that was given before
     void Close();
     COMPONENT(FinalCascadeSkipPanel, BaseBehaviour)
     REFLECT(pulseTime, visibleValue, invisibleValue, pulseVisibleValue, skipButton, messageGroup)
 protected:
     void OnAwake() override;
+
 private:
     void SetMessageEnabled(bool enabled);
     float pulseTime = 0.7f, visibleValue = 1, invisibleValue = 0, pulseVisibleValue = 0.45f;
@@ -94,7 +103,7 @@ private:
 class CoinsPanel : public BaseBehaviour {
 public:
     void ShowPanel();
-    void Reset();                               // for a new level: empty and out of sight
+    void Reset();  // for a new level: empty and out of sight
     void SetCoinsCount(int count);
     void UpdateCoinsCount(int delta) { SetCoinsCount(coinsCount + delta); }
     Vec3 GetCoinPosition() const { return coinsSprite->object().WorldPosition(); }
@@ -103,6 +112,7 @@ public:
 protected:
     void OnAwake() override;
     void OnStart() override;
+
 private:
     Child<Image> coinsSprite{this, "Coins Sprite"};
     Child<Text> coinsText{this, "Coins Text"};

@@ -1,5 +1,5 @@
 #include "app/Game.h"
-#include "content/StringsController.h"
+#include "app/Modules.h"
 #include "engine/anim/Tween.h"
 #include "engine/assets/Assets.h"
 #include "engine/audio/Audio.h"
@@ -9,6 +9,8 @@
 #include "engine/render/Graphics.h"
 #include "engine/render/Renderer.h"
 #include "engine/ui/Widgets.h"
+#include "start/ContentWindows.h"
+#include "text/StringsController.h"
 
 namespace Bramblewick {
 
@@ -29,6 +31,7 @@ void SetUpGame(Engine::World& world, const GameSetup& setup) {
         Engine::Graphics::Add(world);
     auto& core = Lodestar::Core::Add(world, AllModules());
     StringsController::LoadEarly(world);
+    ShowContentTrouble(world);
     core.adjustConfig = [url = setup.serverUrl](App::Config& config) {
         auto& server = config.MainHttpRpcClient;
         if (!url.empty()) {

@@ -4,9 +4,6 @@
 
 namespace Bramblewick {
 
-// Every room's module, in the order in which their singletons start.
-const std::vector<Lodestar::Module>& AllModules();
-
 // Makes a world ready to play: engine rooms, assets, saves, the core with all modules. With a picture when a context of
 // OpenGL ES is current. Nothing runs yet: load a scene and step.
 struct GameSetup {

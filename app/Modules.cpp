@@ -1,24 +1,40 @@
-#include "app/Game.h"
-#include "content/Module.h"
+#include "app/Modules.h"
+#include "framework/link/Module.h"
 #include "framework/persistence/Module.h"
-#include "match3/view/Module.h"
-#include "services/Module.h"
 
 namespace Bramblewick {
 
 void FrameworkModule(Injectables& module);
+void ServicesModule(Injectables& module);
+void ContentModule(Injectables& module);
+void TextModule(Injectables& module);
+void SoundModule(Injectables& module);
+void UiElementsModule(Injectables& module);
 void UiModule(Injectables& module);
+void Match3ViewModule(Injectables& module);
 void EconomyModule(Injectables& module);
+void TriggersModule(Injectables& module);
+void FarmViewModule(Injectables& module);
+void TutorialModule(Injectables& module);
+void StartModule(Injectables& module);
 
 const std::vector<Lodestar::Module>& AllModules() {
     static const std::vector<Lodestar::Module> modules{
         FrameworkModule,
         Lodestar::PersistenceModule,
+        Lodestar::LinkModule,
         ServicesModule,
         ContentModule,
+        TextModule,
+        SoundModule,
+        UiElementsModule,
         UiModule,
         Match3ViewModule,
         EconomyModule,
+        TriggersModule,
+        FarmViewModule,
+        TutorialModule,
+        StartModule,
     };
     return modules;
 }

@@ -1,5 +1,5 @@
 #include "app/Game.h"
-#include "engine/render/Offscreen.h"
+#include "engine/host/Offscreen.h"
 #include "engine/scene/SceneManager.h"
 #include "engine/ui/Widgets.h"
 #include "framework/persistence/TestSaves.h"

@@ -27,11 +27,33 @@ function(use_precompiled TARGET)
     target_compile_options(${TARGET} PRIVATE "SHELL:-include-pch ${PRECOMPILED}")
 endfunction()
 
-# room(FOLDER [LIBS library...]): one static library of the folder's sources. Rooms may use each other
-# in circles: lld finds symbols in archives whatever their order, so none names the others.
+# Stops at the first include that points to a room that comes later. Tests may use the whole game.
+function(check_includes ROOM FILES)
+    get_property(above GLOBAL PROPERTY room_folders)
+    list(FILTER FILES EXCLUDE REGEX "\\.(test|bench)\\.cpp$|/Test[^/]*$|/main\\.cpp$")
+    foreach(file ${FILES})
+        file(STRINGS ${file} includes REGEX "^#include \"[^\"]+/")
+        foreach(include ${includes})
+            string(REGEX REPLACE "^#include \"(.+)/[^/]+\".*" "\\1" folder "${include}")
+            if(NOT folder IN_LIST above)
+                message(FATAL_ERROR "${file}: ${include}\n${ROOM} stands above ${folder} in CMakeLists.txt and can't use it.")
+            endif()
+        endforeach()
+    endforeach()
+endfunction()
+
+# room(FOLDER [WITH folder...] [LIBS library...]): one static library of the sources in its folders. None names the rooms
+# that it uses: those above it are all there.
 function(room FOLDER)
-    cmake_parse_arguments(ROOM "" "" "LIBS" ${ARGN})
-    file(GLOB sources CONFIGURE_DEPENDS ${FOLDER}/*.cpp)
+    cmake_parse_arguments(ROOM "" "" "WITH;LIBS" ${ARGN})
+    set(patterns)
+    foreach(folder ${FOLDER} ${ROOM_WITH})
+        set_property(GLOBAL APPEND PROPERTY room_folders ${folder})
+        list(APPEND patterns ${folder}/*.h ${folder}/*.cpp)
+    endforeach()
+    file(GLOB sources CONFIGURE_DEPENDS ${patterns})
+    check_includes(${FOLDER} "${sources}")
+    list(FILTER sources INCLUDE REGEX "\\.cpp$")
     list(FILTER sources EXCLUDE REGEX "(\\.test|\\.bench|/main)\\.cpp$")
     if(sources)
         string(REPLACE "/" "_" name room_${FOLDER})

@@ -6,7 +6,6 @@
 #include "engine/scene/SceneManager.h"
 #include "framework/core/Check.h"
 #include "framework/core/Tools.h"
-#include "ui/StandaloneWindow.h"
 #include <algorithm>
 #include <charconv>
 #include <filesystem>
@@ -93,7 +92,7 @@ Routine AssetBundleManager::StartUp(std::function<void()> onComplete) {
     co_await ABCache.Init([&result](AssetBundleError error) { result = error; },
         [this](const ABManifest::Bundle& bundle) { return IsBundleForMyGroup(bundle); }, &IsBundleSmall);
     if (result == AssetBundleError::InsufficientSpace) {
-        ShowInsufficientSpaceDialog();
+        onSpaceNeeded();
         co_return;
     }
     if (result != AssetBundleError::NoError) {
@@ -120,10 +119,10 @@ void AssetBundleManager::FinishStart(AssetBundleError error, const std::function
     if (error == AssetBundleError::Interrupted || error == AssetBundleError::InsufficientSpace)
         return;  // their windows are open
     if (error != AssetBundleError::NoError)
-        return ShowNoInternetDialog();
+        return onConnectionNeeded();
     if (auto missing = BundlesToBeLoaded(currentSagaLevel); !missing.empty()) {
         Log::Warning("App cannot start, asset bundle {0} is absent", missing[0]);
-        return ShowNoInternetDialog();
+        return onConnectionNeeded();
     }
     onComplete();
     if (!remoteManifest)
@@ -195,7 +194,7 @@ Routine AssetBundleManager::LoadMandatory(Completion onComplete) {
     }
     if (needed >= ABCache.freeDiskSpace()) {
         mandatoryRequestQueue.clear();
-        ShowInsufficientSpaceDialog();
+        onSpaceNeeded();
         onComplete(AssetBundleError::InsufficientSpace);
         co_return;
     }
@@ -223,7 +222,7 @@ Routine AssetBundleManager::LoadMandatory(Completion onComplete) {
     mandatoryRequestQueue.clear();
     isLoadingMandatoryBundles = isInternetNeeded = false;
     if (result == AssetBundleError::InsufficientSpace)
-        ShowInsufficientSpaceDialog();
+        onSpaceNeeded();
     onComplete(result);
 }
 
@@ -379,29 +378,13 @@ Routine AssetBundleManager::WatchConnection() {
             continue;
         if (isInternetNeeded) {
             StopLoading();
-            ShowNoInternetDialog();
+            onConnectionNeeded();
         }
         OnBadConnection();
     }
 }
 
-void AssetBundleManager::ShowNoInternetDialog() {
-    if (window)
-        return;
-    auto* shown = static_cast<NoInternetStandaloneWindow*>(ShowStandaloneWindow(world(), "NoInternetWindowStandalone"));
-    if (!shown)
-        return;
-    window = shown;
-    shown->OnSubmitClicked.Add(this, [this] { Restart(); });
-}
-
-void AssetBundleManager::ShowInsufficientSpaceDialog() {
-    if (!window)
-        window = ShowStandaloneWindow(world(), "InsufficientSpaceStandaloneWindow");
-}
-
 void AssetBundleManager::Restart() {
-    window = nullptr;
     ProgressChanged.Clear();
     LoadingStarted.Clear();
     LoadingFailed.Clear();

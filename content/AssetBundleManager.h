@@ -8,9 +8,6 @@
 namespace Engine {
 class Template;
 }
-namespace Bramblewick {
-class StandaloneWindow;
-}
 
 namespace Bramblewick::AssetBundles {
 
@@ -79,8 +76,9 @@ public:
     void SaveSagaLevel(int level);
     int LoadSagaLevel() const;
 
-    void ShowNoInternetDialog();         // one at a time; its button starts the game anew
-    void ShowInsufficientSpaceDialog();  // its button ends the game
+    // The player has to help; whoever shows windows listens.
+    Engine::Event<> onConnectionNeeded, onSpaceNeeded;
+    void Restart();  // the first scene, from its beginning
 
     AssetBundlesCache ABCache;
     Lodestar::AssetBundleLoader& ABLoader();
@@ -121,7 +119,6 @@ private:
     void AddFromServer(const ABManifest::Bundle& bundle, Requests& queue);
     void FinishStart(AssetBundleError error, const std::function<void()>& onComplete);
     void FinishAdditional(bool success);
-    void Restart();
     void StopProcesses();
     template <class F> std::vector<std::string> Paths(const std::optional<ABManifest>& manifest, F&& isChosen);
 
@@ -133,7 +130,6 @@ private:
     std::vector<std::function<void(bool)>> onAdditionalContentLoaded;
     Engine::RoutineHandle additionalContentLoadingProcess, backgroundLoadingProcess, startUpProcess, watch;
     int additionalContentLoadingLevel = 0;
-    Engine::Ptr<Engine::Object> window;  // the one that is open
 };
 
 }

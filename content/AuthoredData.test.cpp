@@ -1,8 +1,8 @@
-#include "content/Strings.h"
-#include "content/StringsController.h"
-#include "content/TestContent.h"
 #include "engine/assets/Font.h"
 #include "engine/base/Files.h"
+#include "start/TestContent.h"
+#include "text/Strings.h"
+#include "text/StringsController.h"
 #include <filesystem>
 #include <gtest/gtest.h>
 #include <regex>

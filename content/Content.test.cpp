@@ -1,8 +1,8 @@
-#include "content/TestContent.h"
 #include "content/TestServer.h"
 #include "engine/base/Files.h"
 #include "framework/persistence/TestDamage.h"
 #include "framework/persistence/TestSaves.h"
+#include "start/TestContent.h"
 #include "ui/StandaloneWindow.h"
 #include <gtest/gtest.h>
 

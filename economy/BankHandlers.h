@@ -26,8 +26,8 @@ enum class BankKey : std::int32_t {
     PremiumCoin_6 = 13,
     PiggyBank = 100
 };
-ENUM(BankKey, Diamond_1, Diamond_2, Diamond_3, Diamond_4, Diamond_5, Diamond_6, LifeMax_1, LifeMax_2,
-     PremiumCoin_1, PremiumCoin_2, PremiumCoin_3, PremiumCoin_4, PremiumCoin_5, PremiumCoin_6, PiggyBank)
+ENUM(BankKey, Diamond_1, Diamond_2, Diamond_3, Diamond_4, Diamond_5, Diamond_6, LifeMax_1, LifeMax_2, PremiumCoin_1,
+    PremiumCoin_2, PremiumCoin_3, PremiumCoin_4, PremiumCoin_5, PremiumCoin_6, PiggyBank)
 
 struct BankWindowHandler {
     // price: the diamonds that the player wants to spend; 0: none in particular.
@@ -40,24 +40,18 @@ protected:
 
 struct BankPurchaseHandler {
     virtual void RequestToBuy(BankKey key, Callback<bool> onComplete) = 0;
-    virtual std::optional<std::string> GetPrice(BankKey key) const = 0; // nothing when it isn't for sale
+    virtual std::optional<std::string> GetPrice(BankKey key) const = 0;  // nothing when it isn't for sale
 
 protected:
     ~BankPurchaseHandler() = default;
 };
 
 // How often the player pays, by the last two purchases.
-enum class Activity : std::int32_t {
-    NoPayments,
-    SinglePayment,
-    RarePayments,
-    InfrequentPayments,
-    FrequentPayments
-};
+enum class Activity : std::int32_t { NoPayments, SinglePayment, RarePayments, InfrequentPayments, FrequentPayments };
 ENUM(Activity, NoPayments, SinglePayment, RarePayments, InfrequentPayments, FrequentPayments)
 
 struct BankActivityHandler {
-    Event<Activity, Activity> OnActivityChanged; // from, to
+    Event<Activity, Activity> OnActivityChanged;  // from, to
     virtual Activity MyActivity() const = 0;
 
 protected:
@@ -73,4 +67,4 @@ protected:
     ~IAPActivity() = default;
 };
 
-} // namespace Bramblewick::Bank
+}

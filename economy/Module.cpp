@@ -3,8 +3,6 @@
 
 namespace Bramblewick {
 
-void EconomyModule(Injectables& module) {
-    module.Singleton<Saga::SagaController, SagaInfo, SagaModificator, GameStart::Progress, SceneLoading::Progress>();
-}
+void EconomyModule(Injectables& module) { module.Singleton<Saga::SagaController, SagaInfo, SagaModificator>(); }
 
 }

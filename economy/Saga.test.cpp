@@ -1,5 +1,6 @@
 #include "economy/SagaController.h"
 #include "framework/core/TestCore.h"
+#include "framework/link/Module.h"
 #include "framework/persistence/Module.h"
 #include "match3/mechanics/Module.h"
 #include "match3/view/LevelChoice.h"
@@ -10,9 +11,9 @@ void EconomyModule(Injectables& module);
 namespace {
 
 TEST(Saga, GoesOnLevelByLevelAndRefusesWhatThereIsNot) {
-    Lodestar::TestCore game({&Lodestar::PersistenceModule,
+    Lodestar::TestCore game({&Lodestar::PersistenceModule, &Lodestar::LinkModule,
         [](Injectables& m) {
-            m.Singleton<Match3::View::LevelChoice>();
+            m.Singleton<Match3::View::LevelChoice, Match3::View::LevelChoice, LevelStarter>();
             m.Singleton<Match3::Match3GameDesign>();
         },
         &EconomyModule});

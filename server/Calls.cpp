@@ -1,6 +1,6 @@
 #include "server/Calls.h"
 #include "framework/core/Tools.h"
-#include "framework/persistence/User.h"
+#include "framework/link/User.h"
 #include <openssl/evp.h>
 #include <openssl/rand.h>
 

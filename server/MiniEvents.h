@@ -1,6 +1,6 @@
 #pragma once
-#include "framework/persistence/DateTime.h"
-#include "framework/persistence/MiniEvents.h"
+#include "framework/core/DateTime.h"
+#include "framework/link/MiniEvents.h"
 #include <filesystem>
 
 namespace Server {

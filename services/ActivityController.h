@@ -1,6 +1,6 @@
 #pragma once
+#include "framework/link/Time.h"
 #include "framework/persistence/DataController.h"
-#include "framework/persistence/Time.h"
 
 namespace Bramblewick {
 

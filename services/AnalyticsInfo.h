@@ -14,14 +14,13 @@ template <class T> using Counts = std::map<std::string, T>;
 struct AnalyticsLocationInfo {
     std::int32_t world = 0;
     std::int32_t level = 0;
-    OptionalText level_version; // a digest of the level's authored text
+    OptionalText level_version;  // a digest of the level's authored text
     std::int32_t level_snowadventure = 0;
-    OptionalText type; // "Farm" or "AdventureEvent"
+    OptionalText type;  // "Farm" or "AdventureEvent"
     OptionalText animal;
-    OptionalInt design, designWithBoosters; // how hard the level is meant to be
-    OptionalInt attempts;                   // lost in a row
-    REFLECT(world, level, level_version, level_snowadventure, type, animal, design, designWithBoosters,
-            attempts)
+    OptionalInt design, designWithBoosters;  // how hard the level is meant to be
+    OptionalInt attempts;                    // lost in a row
+    REFLECT(world, level, level_version, level_snowadventure, type, animal, design, designWithBoosters, attempts)
 };
 
 struct AnalyticsUserStatsInfo {
@@ -54,7 +53,7 @@ struct AnalyticsFarmInfo {
 };
 
 struct AnalyticsTransactionInfo {
-    OptionalText bundle; // the store's product id
+    OptionalText bundle;  // the store's product id
     bool is_iap = false;
     REFLECT(bundle, is_iap)
 };
@@ -110,9 +109,9 @@ struct AnalyticsInfo {
     std::optional<AnalyticsMatch3ProgressInfo> match3;
     std::optional<Counts<AnalyticsEventInfo>> events;
     OptionalText server_version, content_version;
-    REFLECT(location, userstats, ftue, flags, download, farm, transaction, network_reachability,
-            device_generation, system_version, balances, spend, collect, reward, abtest, closeness,
-            usedBoosters, match3, events, server_version, content_version)
+    REFLECT(location, userstats, ftue, flags, download, farm, transaction, network_reachability, device_generation,
+        system_version, balances, spend, collect, reward, abtest, closeness, usedBoosters, match3, events,
+        server_version, content_version)
 };
 
 // Where rooms enter what they know, in OnInjected:
@@ -128,4 +127,4 @@ protected:
     ~AnalyticsSources() = default;
 };
 
-} // namespace Bramblewick
+}

@@ -7,10 +7,10 @@ namespace AnalyticsWords {
 
 using Word = const char*;
 
-inline constexpr Word FTUECategory = "ftue"; // the first steps, as the tutorials teach them
+inline constexpr Word FTUECategory = "ftue";  // the first steps, as the tutorials teach them
 inline constexpr Word FarmCategory = "farm";
 inline constexpr Word ProgressionCategory = "progression";
-inline constexpr Word IAPCategory = "iap"; // purchases for real money
+inline constexpr Word IAPCategory = "iap";  // purchases for real money
 inline constexpr Word EconomyCategory = "economy";
 inline constexpr Word SessionCategory = "session";
 inline constexpr Word DownloadCategory = "download";
@@ -23,9 +23,9 @@ inline constexpr Word BuildingType = "building";
 inline constexpr Word AreaType = "area";
 inline constexpr Word WorldType = "world";
 inline constexpr Word LevelType = "level";
-inline constexpr Word PremiumType = "premium"; // diamonds
-inline constexpr Word SoftType = "soft";       // the farm's goods
-inline constexpr Word PowerupType = "powerup"; // boosters
+inline constexpr Word PremiumType = "premium";  // diamonds
+inline constexpr Word SoftType = "soft";        // the farm's goods
+inline constexpr Word PowerupType = "powerup";  // boosters
 inline constexpr Word ContentType = "content";
 inline constexpr Word ConnectType = "connect";
 inline constexpr Word WheelType = "wheel";
@@ -48,7 +48,7 @@ inline constexpr Word CompleteResult = "complete";
 inline constexpr Word FailResult = "fail";
 inline constexpr Word AbandonResult = "abandon";
 
-} // namespace AnalyticsWords
+}
 
 // Where the player got or spent something.
 namespace Locations {
@@ -70,7 +70,7 @@ inline constexpr const char* Billboard = "billboard";
 inline constexpr const char* Cheats = "cheats";
 inline constexpr const char* AdventureEvent = "adventureevent";
 
-} // namespace Locations
+}
 
 // Moments at which the publisher may show something of its own.
 namespace Placements {
@@ -81,11 +81,11 @@ inline constexpr const char* DailyBonus = "daily_bonus";
 inline constexpr const char* GameLaunched = "game_launched";
 inline constexpr const char* GameMenuLoaded = "game_menu_loaded";
 inline constexpr const char* GameResumed = "game_resumed";
-inline constexpr const char* LevelFail = "level_fail";       // out of moves, before the offer to play on
-inline constexpr const char* LevelQuit = "level_quit";       // left with moves to spare
-inline constexpr const char* LevelSuccess = "level_success"; // back on the farm after a win
+inline constexpr const char* LevelFail = "level_fail";        // out of moves, before the offer to play on
+inline constexpr const char* LevelQuit = "level_quit";        // left with moves to spare
+inline constexpr const char* LevelSuccess = "level_success";  // back on the farm after a win
 inline constexpr const char* LivesZero = "lives_zero";
-inline constexpr const char* MapOpen = "map_open"; // a farm has loaded
+inline constexpr const char* MapOpen = "map_open";  // a farm has loaded
 inline constexpr const char* OptionsOpen = "options_open";
 inline constexpr const char* FarmUnlock = "farm_unlock";
 inline constexpr const char* BoostersMenuOpen = "boosts_menu_open";
@@ -93,6 +93,6 @@ inline constexpr const char* BoostersMenuClosed = "boosts_menu_closed";
 inline constexpr const char* BoostersPurchased = "boost_purchased";
 inline constexpr const char* TutorialComplete = "tutorial_complete";
 
-} // namespace Placements
+}
 
-} // namespace Bramblewick
+}

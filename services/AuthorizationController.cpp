@@ -1,15 +1,9 @@
 #include "services/AuthorizationController.h"
-#include "framework/persistence/AuthComponent.h"
+#include "framework/link/AuthComponent.h"
 
 namespace Bramblewick {
 
-SocialLogin* AuthorizationController::Social() const {
-    auto& container = core->DiContainer();
-    return container.Has(&typeId<SocialLogin>) ? &container.Resolve<SocialLogin>() : nullptr;
-}
-
 void AuthorizationController::OnInjected() {
-    auto social = Social();
     auto id = social ? social->CurrentSocialId() : std::string();
     auth->Login(id.empty() ? Lodestar::InstallationId(world(), "guest") : id);
     rpcSystem->onRpcError.Add(this, [this](const Lodestar::ErrorArguments& error) {
@@ -20,7 +14,7 @@ void AuthorizationController::OnInjected() {
 }
 
 void AuthorizationController::SignIn() {
-    if (auto social = Social())
+    if (social)
         social->PresentSignIn();
 }
 

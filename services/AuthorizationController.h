@@ -1,7 +1,8 @@
 #pragma once
 #include "framework/core/Core.h"
-#include "framework/persistence/Auth.h"
-#include "framework/persistence/RpcSystem.h"
+#include "framework/core/Offered.h"
+#include "framework/link/Auth.h"
+#include "framework/link/RpcSystem.h"
 
 namespace Bramblewick {
 
@@ -20,10 +21,9 @@ public:
     void SignIn();
 
 private:
-    SocialLogin* Social() const;
     Dependency<Lodestar::RpcSystem> rpcSystem{this};
     Dependency<Lodestar::Auth> auth{this};
-    Dependency<Core> core{this};
+    Offered<SocialLogin> social{this};
     bool oldVersionWindowVisible = false;
 };
 

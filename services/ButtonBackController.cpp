@@ -20,7 +20,8 @@ void ButtonBackController::Actions::Remove(const Engine::Object* owner) {
 
 const ButtonBackController::Actions::Entry* ButtonBackController::Actions::Newest() const {
     for (auto entry = entries.rbegin(); entry != entries.rend(); ++entry)
-        if (entry->owner) return &*entry;
+        if (entry->owner)
+            return &*entry;
     return nullptr;
 }
 
@@ -29,16 +30,19 @@ void ButtonBackController::OnInjected() {
     sceneLoader->OnSceneAnimationFinished.Add(this, [this](const std::string&) { CanProcess = true; });
     core->onUpdate.Add(this, [this] {
         auto* input = world().FindService<Engine::Input>();
-        if (input && input->enabled && input->KeyDown(Engine::Input::backKey)) TryProcessEscapeActions();
+        if (input && input->enabled && input->KeyDown(Engine::Input::backKey))
+            TryProcessEscapeActions();
     });
 }
 
 void ButtonBackController::TryProcessEscapeActions() {
-    if (!CanProcess) return;
+    if (!CanProcess)
+        return;
     auto* newest = EscapeActions.Newest();
-    if (!newest) return;
-    auto action = newest->action; // which may remove itself
+    if (!newest)
+        return;
+    auto action = newest->action;  // which may remove itself
     action();
 }
 
-} // namespace Bramblewick
+}

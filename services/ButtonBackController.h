@@ -14,9 +14,9 @@ class ButtonBackController : public Engine::Object {
 public:
     class Actions {
     public:
-        int Add(const Engine::Object* owner, std::function<void()> action); // an action ends with its owner
+        int Add(const Engine::Object* owner, std::function<void()> action);  // an action ends with its owner
         void Remove(int id);
-        void Remove(const Engine::Object* owner); // all of its own
+        void Remove(const Engine::Object* owner);  // all of its own
         bool Empty() const { return !Newest(); }
 
     private:
@@ -31,8 +31,8 @@ public:
         int lastId = 0;
     };
     Actions EscapeActions;
-    bool CanProcess = true;         // not from the start of a scene load until its loading screen has gone
-    void TryProcessEscapeActions(); // as if the key had been pressed
+    bool CanProcess = true;          // not from the start of a scene load until its loading screen has gone
+    void TryProcessEscapeActions();  // as if the key had been pressed
 
     void OnInjected() override;
 
@@ -41,4 +41,4 @@ private:
     Engine::Dependency<SceneLoading::SceneLoader> sceneLoader{this};
 };
 
-} // namespace Bramblewick
+}

@@ -1,5 +1,4 @@
 #include "services/DebugStorageController.h"
-#include "content/GameStart.h"
 #include "engine/base/Files.h"
 #include "engine/scene/SceneManager.h"
 #include "framework/core/Check.h"
@@ -25,10 +24,7 @@ void DebugStorageController::DumpSave() {
     if (!ReadFile(file))
         return;
     storage->Save(true);
-    auto& container = core->DiContainer();
-    Copy(file,
-        DumpOf(
-            container.Has(&typeId<GameStart::Progress>) ? container.Resolve<GameStart::Progress>().ProceedLevel() : 1));
+    Copy(file, DumpOf(saga ? saga->ProceedLevel() : 1));
 }
 
 bool DebugStorageController::ResetSaveToLevel(int level) {

@@ -1,5 +1,7 @@
 #pragma once
 #include "framework/core/Core.h"
+#include "framework/core/Offered.h"
+#include "framework/core/SagaInfo.h"
 #include "framework/persistence/Storage.h"
 
 namespace Bramblewick {
@@ -14,6 +16,7 @@ private:
     std::string DumpOf(int level) const;
     Dependency<LocalStorage> storage{this};
     Dependency<Core> core{this};
+    Offered<SagaInfo> saga{this};
 };
 
 }

@@ -1,7 +1,7 @@
 #pragma once
 #include "framework/core/Core.h"
-#include "framework/persistence/IRpcClient.h"
-#include "framework/persistence/Time.h"
+#include "framework/link/IRpcClient.h"
+#include "framework/link/Time.h"
 #include "services/EventReporter.h"
 
 namespace Bramblewick {

@@ -1,7 +1,7 @@
 #pragma once
 #include "framework/core/BaseSettingsAsset.h"
 #include "framework/core/Core.h"
-#include "framework/persistence/Migrations.h"
+#include "framework/link/Migrations.h"
 #include "framework/persistence/Storage.h"
 
 namespace Bramblewick {

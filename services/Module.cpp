@@ -4,6 +4,7 @@
 #include "services/CrashLogComponent.h"
 #include "services/DebugStorageController.h"
 #include "services/EventReporterImplementation.h"
+#include "services/FeatureManager.h"
 #include "services/MigrationController.h"
 #include "services/NetworkConnection.h"
 #include "services/SessionTimeController.h"
@@ -20,6 +21,8 @@ void ServicesModule(Injectables& module) {
     module.Singleton<ActivityController>();
     module.Singleton<SessionTimeController>();
     module.Singleton<DebugStorageController>();
+    module.SingletonAsset<Features::FeatureSettings>("FeatureSettings", "common/base_db");
+    module.Singleton<FeatureManager>();
 }
 
 }

@@ -1,6 +1,6 @@
 #pragma once
 #include "framework/core/CrashPolicy.h"
-#include "framework/persistence/IRpcClient.h"
+#include "framework/link/IRpcClient.h"
 
 namespace Bramblewick {
 

@@ -7,10 +7,10 @@ namespace Bramblewick {
 
 // The kinds of things that the game gives away. The numbers are stored and must not change.
 enum class ItemType : std::int32_t {
-    None = 0, // an empty place in a list
-    Coin = 1, // diamonds
+    None = 0,  // an empty place in a list
+    Coin = 1,  // diamonds
     Star = 2,
-    Button = 3, // the event's own money
+    Button = 3,  // the event's own money
     DeleteChip = 4,
     SwapChips = 5,
     ColorBomb = 6,
@@ -18,15 +18,13 @@ enum class ItemType : std::int32_t {
     PassiveAOEBombs = 8,
     PassiveColorBombs = 9,
     Heart = 10,
-    InfinityHeart = 11, // its count is a time in seconds
+    InfinityHeart = 11,  // its count is a time in seconds
     AnimalBoosterCooldownClock = 12
 };
 ENUM(ItemType, None, Coin, Star, Button, DeleteChip, SwapChips, ColorBomb, PassiveLineBombs, PassiveAOEBombs,
-     PassiveColorBombs, Heart, InfinityHeart, AnimalBoosterCooldownClock)
+    PassiveColorBombs, Heart, InfinityHeart, AnimalBoosterCooldownClock)
 
-constexpr bool IsBooster(ItemType type) {
-    return type >= ItemType::DeleteChip && type <= ItemType::PassiveColorBombs;
-}
+constexpr bool IsBooster(ItemType type) { return type >= ItemType::DeleteChip && type <= ItemType::PassiveColorBombs; }
 
 struct RewardItem {
     ItemType Type{};
@@ -43,14 +41,13 @@ public:
     // updateUI: false leaves the shown number of diamonds as it is, until a flying reward has arrived.
     using Enroll = std::function<void(const RewardItem& item, const std::string& location, bool updateUI)>;
 
-    virtual void AddEnroll(ItemType type, const Object* owner, Enroll enroll) = 0; // the last one holds
+    virtual void AddEnroll(ItemType type, const Object* owner, Enroll enroll) = 0;  // the last one holds
     virtual std::vector<RewardItem> GetNonEmptyRewards(const std::vector<RewardItem>& rewards) const = 0;
-    virtual void EnrollRewards(const std::vector<RewardItem>& rewards, const std::string& location,
-                               bool updateUI) = 0;
+    virtual void EnrollRewards(const std::vector<RewardItem>& rewards, const std::string& location, bool updateUI) = 0;
     virtual void EnrollReward(const RewardItem& reward, const std::string& location, bool updateUI) = 0;
 
 protected:
     ~IRewardProvider() = default;
 };
 
-} // namespace Bramblewick
+}

@@ -1,10 +1,10 @@
-#include "content/GameStart.h"
 #include "engine/scene/SceneManager.h"
-#include "framework/persistence/TestServer.h"
-#include "framework/persistence/TimeComponent.h"
+#include "framework/link/TestServer.h"
+#include "framework/link/TimeComponent.h"
 #include "services/ActivityController.h"
 #include "services/AuthorizationController.h"
 #include "services/DebugStorageController.h"
+#include "services/GameStart.h"
 #include "services/MigrationController.h"
 #include "services/Module.h"
 #include "services/NetworkConnection.h"
@@ -197,7 +197,7 @@ TEST(Services, LogInAndKnowTheConnection) {
     EXPECT_EQ(told, std::vector<bool>{true});
 }
 
-struct Saga : Object, GameStart::Progress {
+struct Saga : Object, SagaInfo {
     int ProceedLevel() const override { return 12; }
 };
 
@@ -207,7 +207,7 @@ TEST(DebugStorage, GoesBackToTheSaveOfALevel) {
     Saga saga;
     TestGame game(folder, {ServicesModule, BarnModule});
     game.core.Mock<MigrationInfo>(settings);
-    game.core.Mock<GameStart::Progress>(saga);
+    game.core.Mock<SagaInfo>(saga);
     game.core.CreateCore();
     auto barn = &game.Get<BarnController>();
     barn->Data()->animals = 5;

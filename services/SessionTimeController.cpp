@@ -3,13 +3,8 @@
 
 namespace Bramblewick {
 
-template <class T> T* SessionTimeController::Neighbour() const {
-    auto& container = core->DiContainer();
-    return container.Has(&typeId<T>) ? &container.template Resolve<T>() : nullptr;
-}
-
 void SessionTimeController::LogPlacement(const char* placement) const {
-    if (auto placements = Neighbour<PlacementIntegrator>())
+    if (placements)
         placements->LogPlacement(placement);
 }
 
@@ -25,14 +20,13 @@ void SessionTimeController::SaveLastSessionTime() {
     eventReporter->SendEvents();
     if (world().scheduler.RealNow() <= 5)
         return;  // that was no session
-    if (auto triggers = Neighbour<SessionTriggers>())
+    if (triggers)
         triggers->SetLastSessionTime(time->ClientNow().ToText());
 }
 
 void SessionTimeController::CheckTimeSinceLastSession() {
     LogPlacement("game_resumed");
     eventReporter->LogEvent(GameEvent::ResumedEvent);
-    auto triggers = Neighbour<SessionTriggers>();
     if (!triggers || world().scenes.ActiveScene() != "Farm")
         return;
     auto now = time->ClientNow(), last = now;

@@ -1,6 +1,7 @@
 #pragma once
 #include "framework/core/Core.h"
-#include "framework/persistence/Time.h"
+#include "framework/core/Offered.h"
+#include "framework/link/Time.h"
 #include "services/EventReporter.h"
 
 namespace Bramblewick {
@@ -29,10 +30,11 @@ private:
     void SaveLastSessionTime();
     void CheckTimeSinceLastSession();
     void LogPlacement(const char* placement) const;
-    template <class T> T* Neighbour() const;
     Dependency<EventReporter> eventReporter{this};
     Dependency<Core> core{this};
     Dependency<Time> time{this};
+    Offered<SessionTriggers> triggers{this};
+    Offered<PlacementIntegrator> placements{this};
 };
 
 }

@@ -26,7 +26,8 @@ public:
           linkChildren(info.linkChildConditions) {}
     void Reset() override {
         for (auto* child : {left.get(), right.get()})
-            if (child) child->Reset();
+            if (child)
+                child->Reset();
     }
     void OnEventHappened(TriggerEvents event, int count, const Getter& parameters) override {
         Tell(parameters, [&](Condition& child) { child.OnEventHappened(event, count, parameters); });
@@ -43,12 +44,14 @@ private:
     // passes.
     template <class F> void Tell(const Getter& parameters, F&& tell) {
         auto hears = [&](const Condition* child, const Condition* partner) {
-            if (!child || !child->IsEventBasedCondition()) return false;
-            return !linkChildren || !partner || partner->IsEventBasedCondition() ||
-                   partner->IsReady(parameters);
+            if (!child || !child->IsEventBasedCondition())
+                return false;
+            return !linkChildren || !partner || partner->IsEventBasedCondition() || partner->IsReady(parameters);
         };
-        if (hears(left.get(), right.get())) tell(*left);
-        if (hears(right.get(), left.get())) tell(*right);
+        if (hears(left.get(), right.get()))
+            tell(*left);
+        if (hears(right.get(), left.get()))
+            tell(*right);
     }
     bool linkChildren;
 };
@@ -77,13 +80,16 @@ public:
     explicit NotCondition(const Info& info) : nested(GenerateChild(info.leftHandCondition)) {}
     bool IsReady(const Getter& parameters) const override { return !nested || !nested->IsReady(parameters); }
     void Reset() override {
-        if (nested) nested->Reset();
+        if (nested)
+            nested->Reset();
     }
     void OnEventHappened(TriggerEvents event, int count, const Getter& parameters) override {
-        if (nested) nested->OnEventHappened(event, count, parameters);
+        if (nested)
+            nested->OnEventHappened(event, count, parameters);
     }
     void OnTriggerDisposed(const std::string& trigger, const Getter& parameters) override {
-        if (nested) nested->OnTriggerDisposed(trigger, parameters);
+        if (nested)
+            nested->OnTriggerDisposed(trigger, parameters);
     }
 
 private:
@@ -99,7 +105,8 @@ public:
     bool IsReady(const Getter&) const override { return value >= neededForReadiness; }
     void Reset() override { value = 0; }
     void OnEventHappened(TriggerEvents event, int count, const Getter&) override {
-        if (event == eventKey) value += count;
+        if (event == eventKey)
+            value += count;
     }
     bool IsEventBasedCondition() const override { return true; }
     EventSet Awaited() const override {
@@ -117,9 +124,7 @@ public:
     explicit TriggerDisposedCondition(const Info& info) : valueKey(info.valueKey) {}
     bool IsReady(const Getter&) const override { return isReady; }
     void Reset() override { isReady = false; }
-    void OnTriggerDisposed(const std::string& trigger, const Getter&) override {
-        isReady |= trigger == valueKey;
-    }
+    void OnTriggerDisposed(const std::string& trigger, const Getter&) override { isReady |= trigger == valueKey; }
     bool IsEventBasedCondition() const override { return true; }
     EventSet Awaited() const override { return {}; }
 
@@ -133,18 +138,12 @@ private:
 // Also of optional values: one that is absent equals only another that is.
 template <class T> bool Compare(const T& value, ComparisonType comparison, const T& target) {
     switch (comparison) {
-    case ComparisonType::Equals:
-        return value == target;
-    case ComparisonType::NotEquals:
-        return value != target;
-    case ComparisonType::More:
-        return value > target;
-    case ComparisonType::Less:
-        return value < target;
-    case ComparisonType::MoreOrEqual:
-        return value >= target;
-    case ComparisonType::LessOrEqual:
-        return value <= target;
+    case ComparisonType::Equals: return value == target;
+    case ComparisonType::NotEquals: return value != target;
+    case ComparisonType::More: return value > target;
+    case ComparisonType::Less: return value < target;
+    case ComparisonType::MoreOrEqual: return value >= target;
+    case ComparisonType::LessOrEqual: return value <= target;
     }
     return false;
 }
@@ -160,12 +159,12 @@ template <class K> std::optional<K> OtherParameter(const std::string& name) {
     return value ? std::optional(K(*value)) : std::nullopt;
 }
 
-template <class K, class T, std::optional<T> (Getter::*Get)(K) const> class NumberCondition
-    : public Condition {
+template <class K, class T, std::optional<T> (Getter::*Get)(K) const> class NumberCondition : public Condition {
 public:
     NumberCondition(const Info& info, T literal, bool mayNameOther)
         : valueKey(Named<K>(info.valueKey)), comparison(info.comparison), target(literal) {
-        if (auto other = OtherParameter<K>(Text(info)); mayNameOther) targetKey = other;
+        if (auto other = OtherParameter<K>(Text(info)); mayNameOther)
+            targetKey = other;
     }
     bool IsReady(const Getter& parameters) const override {
         auto value = (parameters.*Get)(valueKey);
@@ -196,8 +195,7 @@ public:
 class BoolValueCondition : public Condition {
 public:
     explicit BoolValueCondition(const Info& info)
-        : valueKey(Named<TriggerBoolParameters>(info.valueKey)), comparison(info.comparison),
-          target(info.boolValue) {}
+        : valueKey(Named<TriggerBoolParameters>(info.valueKey)), comparison(info.comparison), target(info.boolValue) {}
     bool IsReady(const Getter& parameters) const override {
         return CompareEqual(parameters.GetBoolValue(valueKey), comparison, std::optional(target));
     }
@@ -211,11 +209,11 @@ private:
 class StringValueCondition : public Condition {
 public:
     explicit StringValueCondition(const Info& info)
-        : valueKey(Named<TriggerStringParameters>(info.valueKey)), comparison(info.comparison),
-          target(Text(info)), targetKey(OtherParameter<TriggerStringParameters>(target)) {}
+        : valueKey(Named<TriggerStringParameters>(info.valueKey)), comparison(info.comparison), target(Text(info)),
+          targetKey(OtherParameter<TriggerStringParameters>(target)) {}
     bool IsReady(const Getter& parameters) const override {
         return CompareEqual(parameters.GetStringValue(valueKey), comparison,
-                            targetKey ? parameters.GetStringValue(*targetKey) : std::optional(target));
+            targetKey ? parameters.GetStringValue(*targetKey) : std::optional(target));
     }
 
 private:
@@ -242,7 +240,7 @@ private:
 
 template <class T> std::unique_ptr<Condition> Make(const Info& info) { return std::make_unique<T>(info); }
 
-} // namespace
+}
 
 std::unique_ptr<Condition> Condition::Generate(const Info& info) {
     static constexpr std::pair<ConditionType, std::unique_ptr<Condition> (*)(const Info&)> kinds[] = {
@@ -258,8 +256,9 @@ std::unique_ptr<Condition> Condition::Generate(const Info& info) {
         {ConditionType::TriggerDisposed, Make<TriggerDisposedCondition>},
     };
     for (auto& [type, make] : kinds)
-        if (type == info.type) return make(info);
+        if (type == info.type)
+            return make(info);
     return nullptr;
 }
 
-} // namespace Bramblewick::Triggers
+}

@@ -30,9 +30,9 @@ public:
 
 // The member of an enumeration by its exact name. Throws InvalidOperationException when there is none.
 template <class E> E Named(const std::string& name) {
-    if (auto value = Engine::TypeOf<E>().ValueOfName(name)) return E(*value);
-    throw Lodestar::InvalidOperationException('"' + name + "\" is not among the " +
-                                              Engine::typeId<E>.FullName());
+    if (auto value = Engine::TypeOf<E>().ValueOfName(name))
+        return E(*value);
+    throw Lodestar::InvalidOperationException('"' + name + "\" is not among the " + Engine::typeId<E>.FullName());
 }
 
-} // namespace Bramblewick::Triggers
+}

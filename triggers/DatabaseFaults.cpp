@@ -11,7 +11,7 @@ static const char* const database = "triggers.json: ";
 
 namespace {
 
-struct NoParameters : TriggerParametersGetter { // for triggers that are built and never asked
+struct NoParameters : TriggerParametersGetter {  // for triggers that are built and never asked
     std::optional<int> GetIntParameter(TriggerIntParameters) const override { return {}; }
     std::optional<float> GetFloatValue(TriggerFloatParameters) const override { return {}; }
     std::optional<bool> GetBoolValue(TriggerBoolParameters) const override { return {}; }
@@ -24,42 +24,38 @@ template <class K> void CompareNames(const Faults& declared, const char* list, b
     auto& known = Engine::TypeOf<K>().names;
     for (auto& name : declared)
         if (std::ranges::find(known, name) == known.end())
-            faults.push_back(
-                database + name + " in " + list +
+            faults.push_back(database + name + " in " + list +
                 " is unknown to the game. Mend the name, or add it to kinds/TriggerVocabulary.h.");
     for (auto& name : known)
         if (all && std::ranges::find(declared, name) == declared.end())
-            faults.push_back(database + std::string(name) +
-                             " is missing, and setting it would fail. Add it to " + list +
-                             " with its start value.");
+            faults.push_back(database + std::string(name) + " is missing, and setting it would fail. Add it to " +
+                list + " with its start value.");
 }
 
 template <class L> Faults Keys(const L& entries) {
     Faults keys;
-    for (auto& entry : entries) keys.push_back(entry.key);
+    for (auto& entry : entries)
+        keys.push_back(entry.key);
     return keys;
 }
 
 bool LacksChild(const TriggersDB::Condition& condition) {
     bool pair = condition.type == ConditionType::And || condition.type == ConditionType::Or;
-    auto lacks = [](auto& child) {
-        return !child || child->type == ConditionType::Undefined || LacksChild(*child);
-    };
-    if (pair) return lacks(condition.leftHandCondition) || lacks(condition.rightHandCondition);
+    auto lacks = [](auto& child) { return !child || child->type == ConditionType::Undefined || LacksChild(*child); };
+    if (pair)
+        return lacks(condition.leftHandCondition) || lacks(condition.rightHandCondition);
     return condition.type == ConditionType::Not && lacks(condition.leftHandCondition);
 }
 
 void CheckBlock(const TriggersDB::TriggerBlock& block, Faults& faults) {
-    auto add = [&](const std::string& what) {
-        faults.push_back(block.file + ": block " + block.key + ": " + what);
-    };
-    if (block.isBroken) return add("it can't be read. The log says where.");
+    auto add = [&](const std::string& what) { faults.push_back(block.file + ": block " + block.key + ": " + what); };
+    if (block.isBroken)
+        return add("it can't be read. The log says where.");
     if (block.file.starts_with("triggers/") && block.file != "triggers/" + block.key + ".json")
         add("its file has another name. Give both the same.");
     for (auto& trigger : block.triggers)
         if (std::ranges::any_of(trigger.conditionsSequence, LacksChild))
-            add("trigger " + trigger.key +
-                ": an And, Or or Not lacks a condition. Add it, or take the joint away.");
+            add("trigger " + trigger.key + ": an And, Or or Not lacks a condition. Add it, or take the joint away.");
     try {
         TriggerBlock().Init(block, NoParameters());
     } catch (const std::logic_error& error) {
@@ -67,7 +63,7 @@ void CheckBlock(const TriggersDB::TriggerBlock& block, Faults& faults) {
     }
 }
 
-} // namespace
+}
 
 Faults FindFaults(const TriggersDB& db) {
     Faults faults;
@@ -82,12 +78,12 @@ Faults FindFaults(const TriggersDB& db) {
     std::set<std::string> keys;
     for (auto& block : info.blocks) {
         if (!keys.insert("block " + block.key).second)
-            faults.push_back(block.file + ": block " + block.key +
-                             " stands here twice. Only the first counts: remove one.");
+            faults.push_back(
+                block.file + ": block " + block.key + " stands here twice. Only the first counts: remove one.");
         for (auto& trigger : block.triggers)
             if (!keys.insert(trigger.key).second)
-                faults.push_back(block.file + ": block " + block.key + ": there is another trigger " +
-                                 trigger.key + ". Rename one.");
+                faults.push_back(block.file + ": block " + block.key + ": there is another trigger " + trigger.key +
+                    ". Rename one.");
         CheckBlock(block, faults);
     }
 
@@ -95,8 +91,8 @@ Faults FindFaults(const TriggersDB& db) {
     validator.IsValid(db);
     for (std::size_t i = 0; i < validator.ValidationErrors.size(); ++i)
         faults.push_back(validator.FaultyFiles[i] + ": " + validator.ValidationErrors[i] +
-                         ". Declare it in triggers.json, or mend the name.");
+            ". Declare it in triggers.json, or mend the name.");
     return faults;
 }
 
-} // namespace Bramblewick::Triggers
+}

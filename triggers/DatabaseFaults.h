@@ -11,4 +11,4 @@ class TriggersDB;
 // for each fault: file, block, what is wrong and what cures it.
 std::vector<std::string> FindFaults(const TriggersDB& database);
 
-} // namespace Bramblewick::Triggers
+}

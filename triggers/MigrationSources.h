@@ -5,17 +5,17 @@
 namespace Bramblewick {
 
 struct SagaMigrationInfo {
-    virtual int LoadProceedLevel() = 0; // 1 for a new player
+    virtual int LoadProceedLevel() = 0;  // 1 for a new player
 
 protected:
     ~SagaMigrationInfo() = default;
 };
 
-struct FarmMigrationInfo { // of the player's own farm
+struct FarmMigrationInfo {  // of the player's own farm
     virtual int CountAnimalsWithoutDogs() = 0;
 
 protected:
     ~FarmMigrationInfo() = default;
 };
 
-} // namespace Bramblewick
+}

@@ -5,7 +5,7 @@ namespace Bramblewick {
 void TriggersModule(Injectables& module) {
     using namespace Triggers;
     module.Singleton<TriggerSystemImplementation, TriggerSystemImplementation, TriggerSystem, UiTriggers,
-                     Farm::FarmViewEventGenerator>();
+        Farm::FarmViewEventGenerator>();
     module.Singleton<TriggerNeighbours, GameStart::Tutorials, SceneLoading::Triggers, SessionTriggers>();
 }
 
@@ -15,4 +15,4 @@ void Triggers::TriggerNeighbours::CountSession() {
         triggers->SetIntParameter(key, triggers->GetIntParameter(key).value_or(0) + 1);
 }
 
-} // namespace Bramblewick
+}

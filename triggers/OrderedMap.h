@@ -25,15 +25,17 @@ public:
     }
     const V* Find(std::string_view key) const { return const_cast<OrderedMap*>(this)->Find(key); }
     V& operator[](std::string key) {
-        if (V* known = Find(key)) return *known;
+        if (V* known = Find(key))
+            return *known;
         auto added = entries.emplace(entries.end(), std::move(key), V());
         byKey.emplace(added->first, added);
         return added->second;
     }
     void Remove(std::string_view key) {
         auto found = byKey.find(key);
-        if (found == byKey.end()) return;
-        auto entry = found->second; // its text is the key of both
+        if (found == byKey.end())
+            return;
+        auto entry = found->second;  // its text is the key of both
         byKey.erase(found);
         entries.erase(entry);
     }
@@ -52,7 +54,7 @@ private:
     std::unordered_map<std::string_view, typename std::list<Entry>::iterator> byKey;
 };
 
-} // namespace Bramblewick::Triggers
+}
 
 template <class V> struct Engine::Reflection<Bramblewick::Triggers::OrderedMap<V>>
     : Engine::MapReflection<Bramblewick::Triggers::OrderedMap<V>> {};

@@ -1,7 +1,6 @@
 #pragma once
-#include "content/Module.h"
 #include "engine/assets/Assets.h"
-#include "framework/persistence/Migrations.h"
+#include "framework/link/Migrations.h"
 #include "framework/persistence/TestSaves.h"
 #include "triggers/TriggerSystem.h"
 
@@ -15,7 +14,7 @@ void TriggersModule(Injectables& module);
 //     TestTriggers game(folder);
 //     game.Start();
 inline void WriteDatabase(const Lodestar::TestFolder& folder, const std::string& database,
-                          const std::map<std::string, std::string>& blocks = {}) {
+    const std::map<std::string, std::string>& blocks = {}) {
     Engine::MakeFolder(folder.File("content/triggers"));
     Engine::WriteFile(folder.File("content/triggers.json"), database);
     for (auto& [key, text] : blocks)
@@ -36,15 +35,14 @@ struct TestTriggers : Lodestar::TestGame {
         triggers->TriggerReady.Add(&core, [this](const std::string& trigger) { ready.push_back(trigger); });
     }
     TriggerSystem* triggers = nullptr;
-    std::vector<std::string> ready; // as announced
+    std::vector<std::string> ready;  // as announced
 
 private:
     static std::vector<Lodestar::Module> With(std::vector<Lodestar::Module> more) {
-        more.insert(
-            more.begin(),
+        more.insert(more.begin(),
             {[](Injectables& module) { module.Singleton<NoMigrations, MigrationEvents>(); }, TriggersModule});
         return more;
     }
 };
 
-} // namespace Bramblewick
+}

@@ -26,15 +26,17 @@ void Trigger::SetState(State newState, int passed) {
 
 void Trigger::CheckConditions() {
     while (state == State::IN_PROGRESS && conditionsReady < ConditionsNumber() &&
-           conditionSequence[conditionsReady]->IsReady(parameters)) {
+        conditionSequence[conditionsReady]->IsReady(parameters)) {
         bool last = conditionsReady + 1 == ConditionsNumber();
         SetState(last ? State::READY : State::IN_PROGRESS, conditionsReady + 1);
     }
 }
 
 template <class F> void Trigger::Tell(F&& tell) {
-    if (state != State::IN_PROGRESS) return;
-    if (conditionsReady == ConditionsNumber()) return SetState(State::READY);
+    if (state != State::IN_PROGRESS)
+        return;
+    if (conditionsReady == ConditionsNumber())
+        return SetState(State::READY);
     tell(*conditionSequence[conditionsReady]);
     CheckConditions();
 }
@@ -48,8 +50,9 @@ void Trigger::NotifyTriggerDisposed(const std::string& trigger) {
 }
 
 void Trigger::Reset() {
-    for (auto& condition : conditionSequence) condition->Reset();
+    for (auto& condition : conditionSequence)
+        condition->Reset();
     SetState(State::IN_PROGRESS, 0);
 }
 
-} // namespace Bramblewick::Triggers
+}

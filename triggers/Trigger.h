@@ -16,18 +16,18 @@ public:
     bool IsReady() const { return state == State::READY; }
     bool IsDisposed() const { return state == State::DISPOSED; }
     const std::string& Key() const { return key; }
-    int IndexInBlock() const { return indexInBlock; }       // from 0
-    int ConditionsReady() const { return conditionsReady; } // have passed
+    int IndexInBlock() const { return indexInBlock; }        // from 0
+    int ConditionsReady() const { return conditionsReady; }  // have passed
     int ConditionsNumber() const { return int(conditionSequence.size()); }
     const bool IsLastTriggerInBlock;
 
-    void
-    CheckConditions(); // asks as far as they pass; a trigger without conditions waits for the first event
+    void CheckConditions();  // asks as far as they pass; a trigger without conditions waits for the first event
     void NotifyEventHappened(TriggerEvents event, int count) {
-        if (awaited[std::size_t(event)]) HearEvent(event, count);
+        if (awaited[std::size_t(event)])
+            HearEvent(event, count);
     }
     void NotifyTriggerDisposed(const std::string& trigger);
-    void Reset(); // to the first condition, whatever it was
+    void Reset();  // to the first condition, whatever it was
     void Dispose() { SetState(State::DISPOSED); }
     void ForceReady() { SetState(State::READY); }
 
@@ -40,8 +40,8 @@ private:
     int conditionsReady = 0, indexInBlock;
     std::string key;
     State state = State::IN_PROGRESS;
-    Condition::EventSet awaited; // by the current condition: thousands of events pass by that are for others
+    Condition::EventSet awaited;  // by the current condition: thousands of events pass by that are for others
     const TriggerParametersGetter& parameters;
 };
 
-} // namespace Bramblewick::Triggers
+}

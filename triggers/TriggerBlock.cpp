@@ -20,8 +20,10 @@ void TriggerBlock::Init(const TriggersDB::TriggerBlock& info, const TriggerParam
             Lodestar::Check::False<Lodestar::InvalidOperationException>(
                 Find(trigger.key), "The block {0} has two triggers {1}", Key, trigger.key);
             auto& made = *triggers.emplace_back(std::make_unique<Trigger>(trigger, parameters));
-            for (auto& condition : trigger.conditionsSequence) Listen(condition, made);
-            if (made.IsLastTriggerInBlock) lastTrigger = &made;
+            for (auto& condition : trigger.conditionsSequence)
+                Listen(condition, made);
+            if (made.IsLastTriggerInBlock)
+                lastTrigger = &made;
         }
     } catch (...) {
         triggers.clear();
@@ -35,41 +37,36 @@ void TriggerBlock::Init(const TriggersDB::TriggerBlock& info, const TriggerParam
 void TriggerBlock::Listen(const TriggersDB::Condition& condition, Trigger& trigger) {
     auto add = [&](int parameter) {
         auto& list = listeners[{condition.type, parameter}];
-        if (list.empty() || list.back() != &trigger) list.push_back(&trigger);
+        if (list.empty() || list.back() != &trigger)
+            list.push_back(&trigger);
     };
     switch (condition.type) {
     case ConditionType::And:
     case ConditionType::Or:
     case ConditionType::Not:
         for (auto* child : {condition.leftHandCondition.get(), condition.rightHandCondition.get()})
-            if (child) Listen(*child, trigger);
+            if (child)
+                Listen(*child, trigger);
         break;
-    case ConditionType::IntValue:
-        add(int(Named<TriggerIntParameters>(condition.valueKey)));
-        break;
-    case ConditionType::FloatValue:
-        add(int(Named<TriggerFloatParameters>(condition.valueKey)));
-        break;
-    case ConditionType::BoolValue:
-        add(int(Named<TriggerBoolParameters>(condition.valueKey)));
-        break;
-    case ConditionType::StringValue:
-        add(int(Named<TriggerStringParameters>(condition.valueKey)));
-        break;
-    default:
-        break; // events and disposals come to all; a changed set calls nobody
+    case ConditionType::IntValue: add(int(Named<TriggerIntParameters>(condition.valueKey))); break;
+    case ConditionType::FloatValue: add(int(Named<TriggerFloatParameters>(condition.valueKey))); break;
+    case ConditionType::BoolValue: add(int(Named<TriggerBoolParameters>(condition.valueKey))); break;
+    case ConditionType::StringValue: add(int(Named<TriggerStringParameters>(condition.valueKey))); break;
+    default: break;  // events and disposals come to all; a changed set calls nobody
     }
 }
 
 void TriggerBlock::SetStatus(BlockStatus status) {
-    if (blockStatus == BlockStatus::INACTIVE) return;
+    if (blockStatus == BlockStatus::INACTIVE)
+        return;
     blockStatus = status;
     IsActive = status != BlockStatus::INACTIVE && status != BlockStatus::FINISHED;
 }
 
 Trigger* TriggerBlock::Find(const std::string& trigger) const {
     for (auto& one : triggers)
-        if (one->Key() == trigger) return one.get();
+        if (one->Key() == trigger)
+            return one.get();
     return nullptr;
 }
 
@@ -82,26 +79,33 @@ template <class L, class F> void TriggerBlock::Collect(const L& some, F&& change
     for (auto& trigger : some) {
         bool wasReady = trigger->IsReady();
         change(*trigger);
-        if (!wasReady && trigger->IsReady()) ready.push_back(trigger->Key());
+        if (!wasReady && trigger->IsReady())
+            ready.push_back(trigger->Key());
     }
-    if (!ready.empty() && TriggersReady) TriggersReady(ready);
+    if (!ready.empty() && TriggersReady)
+        TriggersReady(ready);
 }
 
 void TriggerBlock::OnEventHappened(TriggerEvents event) {
-    if (!IsActive) return;
+    if (!IsActive)
+        return;
     Collect(triggers, [&](Trigger& trigger) { trigger.NotifyEventHappened(event, 1); });
-    if (lastTrigger && lastTrigger->IsDisposed()) IsActive = false;
+    if (lastTrigger && lastTrigger->IsDisposed())
+        IsActive = false;
 }
 
 void TriggerBlock::OnTriggerDisposed(const std::string& key) {
-    if (!IsActive) return;
+    if (!IsActive)
+        return;
     Collect(triggers, [&](Trigger& trigger) { trigger.NotifyTriggerDisposed(key); });
-    if (lastTrigger && lastTrigger->IsDisposed()) IsActive = false;
+    if (lastTrigger && lastTrigger->IsDisposed())
+        IsActive = false;
 }
 
 void TriggerBlock::OnParameterChanged(ConditionType kind, int parameter) {
     auto found = listeners.find({kind, parameter});
-    if (found != listeners.end()) Collect(found->second, [](Trigger& trigger) { trigger.CheckConditions(); });
+    if (found != listeners.end())
+        Collect(found->second, [](Trigger& trigger) { trigger.CheckConditions(); });
 }
 
 void TriggerBlock::CheckAllConditions() {
@@ -109,9 +113,10 @@ void TriggerBlock::CheckAllConditions() {
 }
 
 void TriggerBlock::Reset() {
-    for (auto& trigger : triggers) trigger->Reset();
+    for (auto& trigger : triggers)
+        trigger->Reset();
     CheckAllConditions();
     SetStatus(BlockStatus::NOT_STARTED);
 }
 
-} // namespace Bramblewick::Triggers
+}

@@ -7,10 +7,10 @@ namespace Bramblewick::Triggers {
 // What is saved of a block.
 struct SavedBlock {
     BlockStatus blockStatus{};
-    int blockProgress = 0; // not used
-    bool IsActive = false; // events reach its triggers; changed parameters always do
+    int blockProgress = 0;  // not used
+    bool IsActive = false;  // events reach its triggers; changed parameters always do
     std::string Key;
-    int BlockIndex = 0; // its number in reports, as it was when the block was new
+    int BlockIndex = 0;  // its number in reports, as it was when the block was new
     bool IsDynamic = false;
     REFLECT(blockStatus, blockProgress, IsActive, Key, BlockIndex, IsDynamic)
 };
@@ -27,19 +27,17 @@ public:
     // triggers and is not active.
     void Init(const TriggersDB::TriggerBlock& info, const TriggerParametersGetter& parameters);
 
-    void SetStatus(BlockStatus status); // one that is switched off stays so
+    void SetStatus(BlockStatus status);  // one that is switched off stays so
     Trigger* Find(const std::string& trigger) const;
-    const std::vector<std::unique_ptr<Trigger>>& Triggers() const {
-        return triggers;
-    } // in the database's order
+    const std::vector<std::unique_ptr<Trigger>>& Triggers() const { return triggers; }  // in the database's order
     bool IsAnyTriggerReady() const;
 
     // ---- each tells TriggersReady which triggers it has made ready, in their order ----
     void OnEventHappened(TriggerEvents event);
     void OnTriggerDisposed(const std::string& trigger);
-    void OnParameterChanged(ConditionType kind, int parameter); // IntValue, and the parameter's value
+    void OnParameterChanged(ConditionType kind, int parameter);  // IntValue, and the parameter's value
     void CheckAllConditions();
-    void Reset(); // to be played from the start
+    void Reset();  // to be played from the start
     std::function<void(const Keys&)> TriggersReady;
 
 private:
@@ -47,8 +45,8 @@ private:
     template <class L, class F> void Collect(const L& some, F&& change);
 
     std::vector<std::unique_ptr<Trigger>> triggers;
-    std::map<std::pair<ConditionType, int>, std::vector<Trigger*>> listeners; // who reads a parameter
+    std::map<std::pair<ConditionType, int>, std::vector<Trigger*>> listeners;  // who reads a parameter
     Trigger* lastTrigger = nullptr;
 };
 
-} // namespace Bramblewick::Triggers
+}

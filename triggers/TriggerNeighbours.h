@@ -1,6 +1,6 @@
 #pragma once
-#include "content/GameStart.h"
 #include "framework/core/SceneLoader.h"
+#include "services/GameStart.h"
 #include "services/SessionTimeController.h"
 #include "triggers/TriggerSystemImplementation.h"
 
@@ -23,9 +23,7 @@ public:
     std::string LastSessionTime() const override {
         return triggers->GetStringValue(TriggerStringParameters::last_session_time).value_or("");
     }
-    void SetLastSessionTime(const std::string& text) override {
-        Set(TriggerStringParameters::last_session_time, text);
-    }
+    void SetLastSessionTime(const std::string& text) override { Set(TriggerStringParameters::last_session_time, text); }
     void PlayerReturnedSameDay() override { Notify(TriggerEvents::player_returned_same_day); }
     void PlayerReturnedNextDay() override { Notify(TriggerEvents::player_returned_next_day); }
     void PlayerReturnedThreeDay() override { Notify(TriggerEvents::player_returned_three_day); }
@@ -34,9 +32,10 @@ private:
     void Notify(TriggerEvents event) { triggers->NotifyEventHappened(event, 1); }
     // Scenes change and the game pauses also when the database is missing.
     void Set(TriggerStringParameters key, const std::string& value) {
-        if (triggers->IsRegistered(key)) triggers->SetStringParameter(key, value);
+        if (triggers->IsRegistered(key))
+            triggers->SetStringParameter(key, value);
     }
     Dependency<TriggerSystemImplementation> triggers{this};
 };
 
-} // namespace Bramblewick::Triggers
+}

@@ -22,4 +22,4 @@ struct TriggerState {
     auto& Values(TriggerSetParameters) { return setValues; }
 };
 
-} // namespace Bramblewick::Triggers
+}

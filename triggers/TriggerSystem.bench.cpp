@@ -17,16 +17,16 @@ struct ManyLessons {
             auto& text = blocks[key] = R"({"isActive": true, "triggers": [)";
             for (int t = 0; t < 5; ++t)
                 text += std::string(t ? "," : "") + R"({"key": ")" + key + "_" + std::to_string(t) +
-                        R"(", "conditionsSequence": [
+                    R"(", "conditionsSequence": [
                     {"type": "IntValue", "valueKey": "saga_level", "comparisonType": "MoreOrEqual", "intValue": 1},
                     {"type": "Event", "valueKey": "animal_bought"}]})";
             text += "]}";
         }
         WriteDatabase(folder,
-                      R"({"isActive": true, "boolValues": [{"key": "is_modal_dialog_opened"}],
+            R"({"isActive": true, "boolValues": [{"key": "is_modal_dialog_opened"}],
             "intValues": [{"key": "saga_level", "value": 1}], "blocks": [)" +
-                          names + "]}",
-                      blocks);
+                names + "]}",
+            blocks);
         game = std::make_unique<TestTriggers>(folder);
         game->Start();
     }
@@ -35,7 +35,8 @@ struct ManyLessons {
 // 10,000 a second are 1% of the time when one takes 1 µs.
 void Notify(benchmark::State& state) {
     ManyLessons lessons;
-    for (auto _ : state) lessons.game->triggers->NotifyEventHappened(TriggerEvents::cascade_finished);
+    for (auto _ : state)
+        lessons.game->triggers->NotifyEventHappened(TriggerEvents::cascade_finished);
 }
 BENCHMARK(Notify)->Name("Triggers/an event that nobody waits for");
 
@@ -46,5 +47,5 @@ void SetUnchanged(benchmark::State& state) {
 }
 BENCHMARK(SetUnchanged)->Name("Triggers/a parameter that stays the same");
 
-} // namespace
-} // namespace Bramblewick::Triggers
+}
+}

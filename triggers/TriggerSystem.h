@@ -44,9 +44,9 @@ public:
     // silent: triggers that wait for the end of this one don't hear of it
     virtual void DisposeTrigger(const std::string& trigger, bool silent = false) = 0;
     virtual void DisposeTriggers(bool silent, const std::vector<std::string>& triggers) = 0;
-    virtual void ResetTrigger(const std::string& trigger) = 0; // back to its first condition
+    virtual void ResetTrigger(const std::string& trigger) = 0;  // back to its first condition
     virtual void ForceTriggerReady(const std::string& trigger) = 0;
-    virtual void NotifyTriggersReady() = 0; // announces what has become ready in silence
+    virtual void NotifyTriggersReady() = 0;  // announces what has become ready in silence
 
     // ---- blocks ----
     virtual void ActivateBlock(const std::string& block) = 0;
@@ -59,13 +59,13 @@ public:
     virtual bool IsAnyBlockTriggerReady(const std::string& block) const = 0;
     // Written only with the next save. One that is switched off stays so.
     virtual void ChangeBlockStatus(const std::string& block, BlockStatus status) = 0;
-    virtual void ResetBlock(const std::string& block) = 0; // to be played once more
+    virtual void ResetBlock(const std::string& block) = 0;  // to be played once more
 
 protected:
     ~TriggerSystem() = default;
 };
 
-} // namespace Bramblewick::Triggers
+}
 namespace Bramblewick {
 using Triggers::TriggerSystem;
 }

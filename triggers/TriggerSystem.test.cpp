@@ -1,4 +1,4 @@
-#include "content/GameStart.h"
+#include "services/GameStart.h"
 #include "triggers/MigrationSources.h"
 #include "triggers/TestTriggers.h"
 #include <gtest/gtest.h>
@@ -28,7 +28,7 @@ struct TriggerSystemTest : testing::Test {
     std::unique_ptr<TestTriggers> game;
     TriggerSystemTest() { WriteDatabase(folder, database, {{"swap", swapBlock}, {"hint", hintBlock}}); }
     TriggerSystem& Restart() {
-        game.reset(); // saves, as a program that ends
+        game.reset();  // saves, as a program that ends
         game = std::make_unique<TestTriggers>(folder);
         game->Start();
         return *game->triggers;
@@ -44,7 +44,8 @@ TEST_F(TriggerSystemTest, ALessonGoesOnAfterARestartAtEachStep) {
         std::filesystem::remove(folder.File("storage.db"));
         auto* triggers = &Restart();
         auto next = [&] {
-            if (restart) triggers = &Restart();
+            if (restart)
+                triggers = &Restart();
         };
         triggers->SetIntParameter(TriggerIntParameters::saga_level, 2);
         next();
@@ -108,10 +109,9 @@ TEST_F(TriggerSystemTest, WhatAHandlerMakesReadyIsAnnouncedByItsOwnCall) {
 
 TEST_F(TriggerSystemTest, ABlockOfAnUpdateBeginsWithTheNextRun) {
     Restart();
-    WriteDatabase(
-        folder, std::string(database).replace(std::string(database).find("\"hint\""), 6, "\"fresh\""),
+    WriteDatabase(folder, std::string(database).replace(std::string(database).find("\"hint\""), 6, "\"fresh\""),
         {{"fresh",
-          R"({"isActive": true, "triggers": [{"key": "fresh_0", "conditionsSequence": [{"type": "Event", "valueKey": "match3_won"}]}]})"}});
+            R"({"isActive": true, "triggers": [{"key": "fresh_0", "conditionsSequence": [{"type": "Event", "valueKey": "match3_won"}]}]})"}});
     auto* triggers = &Restart();
     EXPECT_THROW(triggers->GetBlockStatus("hint"), std::out_of_range) << "the database has it no more";
     triggers->NotifyEventHappened(match3_won);
@@ -132,11 +132,10 @@ TEST_F(TriggerSystemTest, ADatabaseThatCantBeReadCostsNoProgress) {
         triggers->SetIntParameter(TriggerIntParameters::saga_level, 3);
         EXPECT_FALSE(triggers->HasBlock("swap"));
     }
-    WriteDatabase(
-        folder, database,
+    WriteDatabase(folder, database,
         {{"swap", "{\"isActive\": tru"},
-         {"hint",
-          R"({"isActive": true, "triggers": [{"key": "x", "conditionsSequence": [{"type": "Event", "valueKey": "nothing"}]}]})"}});
+            {"hint",
+                R"({"isActive": true, "triggers": [{"key": "x", "conditionsSequence": [{"type": "Event", "valueKey": "nothing"}]}]})"}});
     triggers = &Restart();
     for (auto* part : {"triggers/swap.json", "triggers/hint.json", "nothing"})
         EXPECT_NE(game->Log().find(part), std::string::npos) << part << game->Log();
@@ -148,8 +147,7 @@ TEST_F(TriggerSystemTest, ADatabaseThatCantBeReadCostsNoProgress) {
 }
 
 TEST_F(TriggerSystemTest, BlocksCanBeResetButNotWokenWhenTheyAreSwitchedOff) {
-    WriteDatabase(folder, database,
-                  {{"swap", swapBlock}, {"hint", R"({"isActive": false, "triggers": []})"}});
+    WriteDatabase(folder, database, {{"swap", swapBlock}, {"hint", R"({"isActive": false, "triggers": []})"}});
     auto& triggers = Restart();
     for (auto status : {BlockStatus::FINISHED, BlockStatus::NOT_STARTED})
         triggers.ChangeBlockStatus("hint", status);
@@ -189,9 +187,9 @@ TEST_F(TriggerSystemTest, MigrationsTakeLessonsFromWhatIsSaved) {
     };
     const char* const keys[] = {"tutorial_game_start", "tutorial_buy_animal", "tutorial_buy_second_animal"};
     std::map<std::string, std::string> blocks;
-    for (auto* key : keys) blocks[key] = R"({"isActive": true, "triggers": []})";
-    WriteDatabase(
-        folder, R"({"isActive": true, "intValues": [{"key": "saga_level", "value": 1, "resetOnStart": false}],
+    for (auto* key : keys)
+        blocks[key] = R"({"isActive": true, "triggers": []})";
+    WriteDatabase(folder, R"({"isActive": true, "intValues": [{"key": "saga_level", "value": 1, "resetOnStart": false}],
         "blocks": ["tutorial_game_start", "tutorial_buy_animal", "tutorial_buy_second_animal"]})",
         blocks);
     for (auto& test : cases) {
@@ -206,8 +204,7 @@ TEST_F(TriggerSystemTest, MigrationsTakeLessonsFromWhatIsSaved) {
         older.core.Mock<FarmMigrationInfo>(saved, "MyFarm");
         older.core.onBeforeStart.Add(&older.core, [&] {
             auto& events = older.Get<MigrationEvents>();
-            for (auto* phase :
-                 {&events.onMigrationBeforeStart, &events.onMigrationStart, &events.onMigrationComplete})
+            for (auto* phase : {&events.onMigrationBeforeStart, &events.onMigrationStart, &events.onMigrationComplete})
                 (*phase)(test.migration);
         });
         older.Start();
@@ -229,5 +226,5 @@ TEST_F(TriggerSystemTest, TheStartWaitsOnlyForLessonsThatThereAre) {
     EXPECT_NO_THROW(start.CountSession()) << "not in this database";
 }
 
-} // namespace
-} // namespace Bramblewick::Triggers
+}
+}

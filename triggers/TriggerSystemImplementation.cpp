@@ -8,20 +8,25 @@ using Lodestar::InvalidOperationException;
 // ---- announcements ----
 
 void TriggerSystemImplementation::NotifyTriggersReady() {
-    if (readyTriggers.empty()) return;
+    if (readyTriggers.empty())
+        return;
     // Handlers may call back: what becomes ready by that is announced by their own calls.
     auto ready = std::exchange(readyTriggers, {});
     for (auto& trigger : ready) {
-        if (logsEnabled) Log::Info("Trigger {0} ready", trigger);
+        if (logsEnabled)
+            Log::Info("Trigger {0} ready", trigger);
         TriggerReady(trigger);
     }
     Save();
 }
 
 void TriggerSystemImplementation::NotifyEventHappened(TriggerEvents key, int) {
-    if (logsEnabled) Log::Info("Event happened: {0}", key);
-    if (!Data()) return;
-    for (auto& [name, block] : Data()->blocks) block.OnEventHappened(key);
+    if (logsEnabled)
+        Log::Info("Event happened: {0}", key);
+    if (!Data())
+        return;
+    for (auto& [name, block] : Data()->blocks)
+        block.OnEventHappened(key);
     NotifyTriggersReady();
 }
 
@@ -29,31 +34,35 @@ void TriggerSystemImplementation::NotifyEventHappened(TriggerEvents key, int) {
 
 template <class K, class T> bool TriggerSystemImplementation::Store(K key, const T& value, const char* kind) {
     Check::True<InvalidOperationException>(
-        IsRegistered(key),
-        "Trying to set " + std::string(kind) + " parameter {0}, while it was not registered.", key);
+        IsRegistered(key), "Trying to set " + std::string(kind) + " parameter {0}, while it was not registered.", key);
     auto& stored = Data()->Values(key)[key];
-    if (stored == value) return false;
+    if (stored == value)
+        return false;
     stored = value;
     return true;
 }
 
 template <class K> void TriggerSystemImplementation::ParameterChanged(ConditionType kind, K key) {
-    for (auto& [name, block] : Data()->blocks) block.OnParameterChanged(kind, int(key));
+    for (auto& [name, block] : Data()->blocks)
+        block.OnParameterChanged(kind, int(key));
     NotifyTriggersReady();
 }
 
 void TriggerSystemImplementation::SetIntParameter(TriggerIntParameters key, int value) {
-    if (Store(key, value, "int")) Save();
+    if (Store(key, value, "int"))
+        Save();
     ParameterChanged(ConditionType::IntValue, key);
 }
 
 void TriggerSystemImplementation::SetFloatParameter(TriggerFloatParameters key, float value) {
-    if (Store(key, value, "float")) Save();
+    if (Store(key, value, "float"))
+        Save();
     ParameterChanged(ConditionType::FloatValue, key);
 }
 
 void TriggerSystemImplementation::SetBoolParameter(TriggerBoolParameters key, bool value) {
-    if (Store(key, value, "bool")) Save();
+    if (Store(key, value, "bool"))
+        Save();
     ParameterChanged(ConditionType::BoolValue, key);
 }
 
@@ -63,13 +72,15 @@ void TriggerSystemImplementation::SetNotSavedBoolParameter(TriggerBoolParameters
 }
 
 void TriggerSystemImplementation::SetStringParameter(TriggerStringParameters key, const std::string& value) {
-    if (Store(key, value, "string")) Save();
+    if (Store(key, value, "string"))
+        Save();
     ParameterChanged(ConditionType::StringValue, key);
 }
 
-template <class M, class K> static std::optional<typename M::mapped_type>
-Find(const TriggerState* state, M TriggerState::* values, K key) {
-    if (!state) return {};
+template <class M, class K>
+static std::optional<typename M::mapped_type> Find(const TriggerState* state, M TriggerState::* values, K key) {
+    if (!state)
+        return {};
     auto found = (state->*values).find(key);
     return found == (state->*values).end() ? std::nullopt : std::optional(found->second);
 }
@@ -91,16 +102,16 @@ std::optional<std::string> TriggerSystemImplementation::GetStringValue(TriggerSt
     return value && !value->empty() ? value : std::nullopt;
 }
 
-std::vector<std::string>& TriggerSystemImplementation::ExistingSet(TriggerSetParameters key,
-                                                                   std::string_view failure,
-                                                                   const std::string& value) const {
+std::vector<std::string>& TriggerSystemImplementation::ExistingSet(
+    TriggerSetParameters key, std::string_view failure, const std::string& value) const {
     Check::True<InvalidOperationException>(IsRegistered(key), failure, value, key);
     return Data()->setValues[key];
 }
 
 void TriggerSystemImplementation::AddToSet(TriggerSetParameters key, const std::string& value) {
     auto& set = ExistingSet(key, "Trying to add {0} to set {1}, while set was not registered.", value);
-    if (std::ranges::find(set, value) != set.end()) return;
+    if (std::ranges::find(set, value) != set.end())
+        return;
     set.push_back(value);
     Save();
 }
@@ -108,14 +119,14 @@ void TriggerSystemImplementation::AddToSet(TriggerSetParameters key, const std::
 void TriggerSystemImplementation::RemoveFromSet(TriggerSetParameters key, const std::string& value) {
     auto& set = ExistingSet(key, "Trying to remove {0} from set {1}, while set was not registered.", value);
     auto found = std::ranges::find(set, value);
-    if (found == set.end()) return;
+    if (found == set.end())
+        return;
     set.erase(found);
     Save();
 }
 
 bool TriggerSystemImplementation::IsContainedInSet(TriggerSetParameters key, const std::string& value) const {
-    auto& set =
-        ExistingSet(key, "Trying to find if {0} contains in set {1}, while set was not registered.", value);
+    auto& set = ExistingSet(key, "Trying to find if {0} contains in set {1}, while set was not registered.", value);
     return std::ranges::find(set, value) != set.end();
 }
 
@@ -128,7 +139,8 @@ Trigger* TriggerSystemImplementation::FindTrigger(const std::string& trigger) co
 
 Trigger* TriggerSystemImplementation::FindTrigger(const std::string& trigger, const char* warning) const {
     auto* found = FindTrigger(trigger);
-    if (!found && logsEnabled) Log::Warning(warning, trigger);
+    if (!found && logsEnabled)
+        Log::Warning(warning, trigger);
     return found;
 }
 
@@ -146,10 +158,10 @@ bool TriggerSystemImplementation::IsTriggerDisposed(const std::string& trigger) 
 
 bool TriggerSystemImplementation::DisposeStep(const std::string& trigger) {
     auto* found = FindTrigger(trigger, "Trying to dispose nonexistent trigger with key {0}.Ignoring.");
-    if (!found || found->IsDisposed()) return false;
+    if (!found || found->IsDisposed())
+        return false;
     if (analytics)
-        analytics->LogEvent(
-            AnalyticsWords::FTUECategory, "", trigger, AnalyticsWords::StartAction, 0,
+        analytics->LogEvent(AnalyticsWords::FTUECategory, "", trigger, AnalyticsWords::StartAction, 0,
             Common::TriggerInfo{triggerToBlock.at(trigger)->BlockIndex, found->IndexInBlock()});
     found->Dispose();
     return true;
@@ -157,7 +169,8 @@ bool TriggerSystemImplementation::DisposeStep(const std::string& trigger) {
 
 void TriggerSystemImplementation::TellDisposed(const std::string& trigger) {
     if (Data())
-        for (auto& [name, block] : Data()->blocks) block.OnTriggerDisposed(trigger);
+        for (auto& [name, block] : Data()->blocks)
+            block.OnTriggerDisposed(trigger);
 }
 
 void TriggerSystemImplementation::DisposeTrigger(const std::string& trigger, bool silent) {
@@ -166,10 +179,14 @@ void TriggerSystemImplementation::DisposeTrigger(const std::string& trigger, boo
 
 void TriggerSystemImplementation::DisposeTriggers(bool silent, const std::vector<std::string>& triggers) {
     bool any = false;
-    for (auto& trigger : triggers) any |= DisposeStep(trigger);
-    if (any) Save();
-    if (silent) return;
-    for (auto& trigger : triggers) TellDisposed(trigger);
+    for (auto& trigger : triggers)
+        any |= DisposeStep(trigger);
+    if (any)
+        Save();
+    if (silent)
+        return;
+    for (auto& trigger : triggers)
+        TellDisposed(trigger);
     NotifyTriggersReady();
 }
 
@@ -182,7 +199,8 @@ void TriggerSystemImplementation::ResetTrigger(const std::string& trigger) {
 
 void TriggerSystemImplementation::ForceTriggerReady(const std::string& trigger) {
     auto* found = FindTrigger(trigger);
-    if (!found) return Log::Warning("Cannot force ready trigger {0}, trigger system has none.", trigger);
+    if (!found)
+        return Log::Warning("Cannot force ready trigger {0}, trigger system has none.", trigger);
     found->ForceReady();
     TriggerReady(trigger);
 }
@@ -200,7 +218,8 @@ TriggerBlock& TriggerSystemImplementation::ExistingBlock(const std::string& bloc
 }
 
 void TriggerSystemImplementation::ActivateBlock(const std::string& block) {
-    if (auto* found = FindBlock(block); found && found->IsActive) activeBlocks.insert(block);
+    if (auto* found = FindBlock(block); found && found->IsActive)
+        activeBlocks.insert(block);
 }
 
 bool TriggerSystemImplementation::IsBlockFinished(const std::string& block) const {
@@ -214,14 +233,16 @@ bool TriggerSystemImplementation::IsAnyBlockTriggerReady(const std::string& bloc
 }
 
 void TriggerSystemImplementation::ChangeBlockStatus(const std::string& block, BlockStatus status) {
-    if (auto* found = FindBlock(block)) found->SetStatus(status);
+    if (auto* found = FindBlock(block))
+        found->SetStatus(status);
 }
 
 void TriggerSystemImplementation::ResetBlock(const std::string& block) {
     auto* found = FindBlock(block);
-    if (!found) return;
+    if (!found)
+        return;
     found->Reset();
     Save();
 }
 
-} // namespace Bramblewick::Triggers
+}

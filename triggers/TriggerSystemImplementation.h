@@ -1,7 +1,8 @@
 #pragma once
 #include "framework/core/Offered.h"
+#include "framework/core/SagaInfo.h"
+#include "framework/link/Migrations.h"
 #include "framework/persistence/DataController.h"
-#include "framework/persistence/Migrations.h"
 #include "triggers/TriggerState.h"
 #include "triggers/TriggerSystem.h"
 #include "ui/FarmViewEventQueue.h"
@@ -13,7 +14,7 @@ struct SagaMigrationInfo;
 namespace GameStart {
 struct Progress;
 }
-} // namespace Bramblewick
+}
 
 namespace Bramblewick::Triggers {
 
@@ -51,9 +52,7 @@ public:
     void ActivateBlock(const std::string& block) override;
     bool HasBlock(const std::string& block) const override { return activeBlocks.contains(block); }
     bool IsBlockActive(const std::string& block) const override { return ExistingBlock(block).IsActive; }
-    BlockStatus GetBlockStatus(const std::string& block) const override {
-        return ExistingBlock(block).blockStatus;
-    }
+    BlockStatus GetBlockStatus(const std::string& block) const override { return ExistingBlock(block).blockStatus; }
     bool IsBlockFinished(const std::string& block) const override;
     bool IsAnyBlockTriggerReady(const std::string& block) const override;
     void ChangeBlockStatus(const std::string& block, BlockStatus status) override;
@@ -78,8 +77,8 @@ private:
 
     template <class K, class T> bool Store(K key, const T& value, const char* kind);
     template <class K> void ParameterChanged(ConditionType kind, K key);
-    std::vector<std::string>& ExistingSet(TriggerSetParameters key, std::string_view failure,
-                                          const std::string& value) const;
+    std::vector<std::string>& ExistingSet(
+        TriggerSetParameters key, std::string_view failure, const std::string& value) const;
     TriggerBlock* FindBlock(const std::string& block) const;
     TriggerBlock& ExistingBlock(const std::string& block) const;
     Trigger* FindTrigger(const std::string& trigger) const;
@@ -89,14 +88,14 @@ private:
 
     Engine::Dependency<MigrationEvents> migrationEvents{this};
     Offered<Analytics> analytics{this};
-    Offered<GameStart::Progress> saga{this};
+    Offered<SagaInfo> saga{this};
     Offered<SagaMigrationInfo> sagaMigrationInfo{this};
     Offered<FarmMigrationInfo> farmMigrationInfo{this, "MyFarm"};
 
     bool logsEnabled = true;
     std::unordered_set<std::string> activeBlocks;
-    std::vector<std::string> readyTriggers; // not announced yet
+    std::vector<std::string> readyTriggers;  // not announced yet
     std::unordered_map<std::string, TriggerBlock*> triggerToBlock;
 };
 
-} // namespace Bramblewick::Triggers
+}

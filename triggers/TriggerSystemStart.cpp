@@ -1,5 +1,5 @@
 #include "content/AssetBundleManager.h"
-#include "content/GameStart.h"
+#include "services/GameStart.h"
 #include "triggers/MigrationSources.h"
 #include "triggers/TriggerSystemImplementation.h"
 
@@ -8,11 +8,9 @@ namespace Bramblewick::Triggers {
 
 void TriggerSystemImplementation::OnInjected() {
     DataController::OnInjected();
-    migrationEvents->onMigrationBeforeStart.Add(
-        this, [this](const std::string& id) { OnMigrationBeforeStart(id); });
+    migrationEvents->onMigrationBeforeStart.Add(this, [this](const std::string& id) { OnMigrationBeforeStart(id); });
     migrationEvents->onMigrationStart.Add(this, [this](const std::string& id) { OnMigrationStart(id); });
-    migrationEvents->onMigrationComplete.Add(this,
-                                             [this](const std::string& id) { OnMigrationComplete(id); });
+    migrationEvents->onMigrationComplete.Add(this, [this](const std::string& id) { OnMigrationComplete(id); });
     AddMigrations();
 }
 
@@ -24,7 +22,8 @@ static void FillValues(TriggerState& state, const std::vector<V>& values, T V::*
     for (auto& entry : values) {
         try {
             auto [place, isNew] = state.Values(K{}).try_emplace(Named<K>(entry.key), entry.*value);
-            if (reset && !isNew && entry.resetOnStart) place->second = entry.*value;
+            if (reset && !isNew && entry.resetOnStart)
+                place->second = entry.*value;
         } catch (const Lodestar::InvalidOperationException& error) {
             Log::Error("A parameter of triggers is left out: " + std::string(error.what()));
         }
@@ -32,8 +31,7 @@ static void FillValues(TriggerState& state, const std::vector<V>& values, T V::*
 }
 
 static void FillSets(TriggerState& state, const TriggersDB& database, bool reset) {
-    FillValues<TriggerSetParameters>(state, database.info.setValues, &TriggersDB::TriggerSetValue::values,
-                                     reset);
+    FillValues<TriggerSetParameters>(state, database.info.setValues, &TriggersDB::TriggerSetValue::values, reset);
 }
 
 static void FillParameters(TriggerState& state, const TriggersDB& database, bool reset) {
@@ -41,8 +39,7 @@ static void FillParameters(TriggerState& state, const TriggersDB& database, bool
     FillValues<TriggerIntParameters>(state, info.intValues, &TriggersDB::Value<int>::value, reset);
     FillValues<TriggerFloatParameters>(state, info.floatValues, &TriggersDB::Value<float>::value, reset);
     FillValues<TriggerBoolParameters>(state, info.boolValues, &TriggersDB::Value<bool>::value, reset);
-    FillValues<TriggerStringParameters>(state, info.stringValues, &TriggersDB::Value<std::string>::value,
-                                        reset);
+    FillValues<TriggerStringParameters>(state, info.stringValues, &TriggersDB::Value<std::string>::value, reset);
     FillSets(state, database, reset);
 }
 
@@ -59,9 +56,11 @@ bool TriggerSystemImplementation::InitBlock(TriggerBlock& block, const TriggersD
 }
 
 void TriggerSystemImplementation::AddNewBlocks(TriggerState& state, const TriggersDB& database) {
-    if (!database.info.isActive) return;
+    if (!database.info.isActive)
+        return;
     for (auto& info : database.info.blocks) {
-        if (state.blocks.Find(info.key)) continue;
+        if (state.blocks.Find(info.key))
+            continue;
         auto& block = state.blocks[info.key];
         block.Create(info);
         if (!InitBlock(block, info))
@@ -80,7 +79,8 @@ void TriggerSystemImplementation::RebuildBlocks(const TriggersDB& database) {
         else if (InitBlock(block, *info))
             block.CheckAllConditions();
     }
-    for (auto& key : gone) Data()->blocks.Remove(key);
+    for (auto& key : gone)
+        Data()->blocks.Remove(key);
 }
 
 void TriggerSystemImplementation::FillIndex() {
@@ -88,12 +88,11 @@ void TriggerSystemImplementation::FillIndex() {
     for (auto& [key, block] : Data()->blocks)
         for (auto& trigger : block.Triggers())
             if (!triggerToBlock.emplace(trigger->Key(), &block).second)
-                Log::Error("The trigger {0} stands in two blocks; that of {1} can't be found", trigger->Key(),
-                           key);
+                Log::Error("The trigger {0} stands in two blocks; that of {1} can't be found", trigger->Key(), key);
 }
 
 std::unique_ptr<TriggerState> TriggerSystemImplementation::CreateDefaultState() {
-    triggerToBlock.clear(); // names blocks of the state that goes
+    triggerToBlock.clear();  // names blocks of the state that goes
     auto state = std::make_unique<TriggerState>();
     TriggersDB database;
     database.Load(AssetBundles::AssetBundleManager::Of(world()));
@@ -106,13 +105,15 @@ void TriggerSystemImplementation::Load() {
     DataController::Load();
     TriggersDB database;
     // Without a database there are no lessons in this run; what is saved of them stays as it is.
-    if (!database.Load(AssetBundles::AssetBundleManager::Of(world()))) return;
-    FillSets(*Data(), database, false); // conditions can't ask a set that isn't there
+    if (!database.Load(AssetBundles::AssetBundleManager::Of(world())))
+        return;
+    FillSets(*Data(), database, false);  // conditions can't ask a set that isn't there
     RebuildBlocks(database);
     FillIndex();
     if (database.info.isActive)
         for (auto& [key, block] : Data()->blocks) {
-            if (block.IsActive) activeBlocks.insert(key);
+            if (block.IsActive)
+                activeBlocks.insert(key);
             block.TriggersReady = [this](const TriggerBlock::Keys& ready) {
                 readyTriggers.insert(readyTriggers.end(), ready.begin(), ready.end());
             };
@@ -124,23 +125,23 @@ void TriggerSystemImplementation::Load() {
 }
 
 void TriggerSystemImplementation::Init() {
-    if (!saga || saga->ProceedLevel() != 1) return;
+    if (!saga || saga->ProceedLevel() != 1)
+        return;
     ActivateBlock("tutorial_game_start");
     ResetBlock("tutorial_game_start");
 }
 
 // ---- saves of older versions ----
 
-int TriggerSystemImplementation::SavedLevel() {
-    return sagaMigrationInfo ? sagaMigrationInfo->LoadProceedLevel() : 1;
-}
+int TriggerSystemImplementation::SavedLevel() { return sagaMigrationInfo ? sagaMigrationInfo->LoadProceedLevel() : 1; }
 
 int TriggerSystemImplementation::SavedAnimals() {
     return farmMigrationInfo ? farmMigrationInfo->CountAnimalsWithoutDogs() : 0;
 }
 
 void TriggerSystemImplementation::SetFinishedIf(const char* block, bool finished) {
-    if (finished) ChangeBlockStatus(block, BlockStatus::FINISHED);
+    if (finished)
+        ChangeBlockStatus(block, BlockStatus::FINISHED);
 }
 
 void TriggerSystemImplementation::AddMigrations() {
@@ -163,12 +164,12 @@ void TriggerSystemImplementation::AddMigrations() {
 
     AddMigration("Migration_1_1_0_BeforeStart", [this] { Load(); });
     AddMigration("Migration_1_1_0_Start", [this] {
-        if (SavedLevel() == 1) Reset();
+        if (SavedLevel() == 1)
+            Reset();
         SetIntParameter(TriggerIntParameters::saga_level, SavedLevel());
     });
     AddMigration("Migration_1_1_0_Complete", [this] {
-        ChangeBlockStatus("tutorial_buy_animal",
-                          SavedAnimals() ? BlockStatus::FINISHED : BlockStatus::NOT_STARTED);
+        ChangeBlockStatus("tutorial_buy_animal", SavedAnimals() ? BlockStatus::FINISHED : BlockStatus::NOT_STARTED);
         Save();
     });
 
@@ -184,11 +185,10 @@ void TriggerSystemImplementation::AddMigrations() {
         AddMigration(std::string(id) + "_BeforeStart", reset);
         AddMigration(std::string(id) + "_Complete", [this, finish] {
             SetFinishedIf("tutorial_game_start", SavedLevel() > 1);
-            ChangeBlockStatus("tutorial_buy_animal",
-                              SavedAnimals() ? BlockStatus::FINISHED : BlockStatus::IN_PROGRESS);
+            ChangeBlockStatus("tutorial_buy_animal", SavedAnimals() ? BlockStatus::FINISHED : BlockStatus::IN_PROGRESS);
             finish();
         });
     }
 }
 
-} // namespace Bramblewick::Triggers
+}  // namespace Bramblewick::Triggers

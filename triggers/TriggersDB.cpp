@@ -69,10 +69,12 @@ static void Prepare(Json& condition, const std::string& place) {
     for (auto& [name, usual] : Members()) {
         auto* found = condition.Find(name);
         if (place.empty()) {
-            if (!found) condition.Set(name, usual);
+            if (!found)
+                condition.Set(name, usual);
             continue;
         }
-        if (!found) throw JsonError(place + "a condition has no member \"" + name + '"');
+        if (!found)
+            throw JsonError(place + "a condition has no member \"" + name + '"');
         auto isNumber = [](const Json& json) {
             return json.kind == Json::Kind::Integer || json.kind == Json::Kind::Real;
         };
@@ -80,12 +82,14 @@ static void Prepare(Json& condition, const std::string& place) {
             throw JsonError(place + '"' + name + "\" of a condition is the wrong kind of number");
     }
     for (std::size_t i = 0; i < condition.names.size(); ++i)
-        if (condition.names[i].ends_with("HandCondition")) Prepare(condition.items[i], place);
+        if (condition.names[i].ends_with("HandCondition"))
+            Prepare(condition.items[i], place);
 }
 
 static std::vector<Json>* List(Json& owner, std::string_view name) {
     for (std::size_t i = 0; i < owner.names.size(); ++i)
-        if (owner.names[i] == name) return &owner.items[i].items;
+        if (owner.names[i] == name)
+            return &owner.items[i].items;
     return nullptr;
 }
 
@@ -93,7 +97,8 @@ static void PrepareBlock(Json& block, const std::string& place) {
     if (auto* triggers = List(block, "triggers"))
         for (auto& trigger : *triggers)
             if (auto* conditions = List(trigger, "conditionsSequence"))
-                for (auto& condition : *conditions) Prepare(condition, place);
+                for (auto& condition : *conditions)
+                    Prepare(condition, place);
 }
 
 // ---- the whole ----
@@ -102,7 +107,8 @@ void TriggersDB::Parse(std::string_view text, const ReadBlock& readBlock) {
     info = {};
     auto tree = Json::Parse(text, fileName);
     std::vector<Json> blocks;
-    if (auto* list = List(tree, "blocks")) blocks = std::exchange(*list, {});
+    if (auto* list = List(tree, "blocks"))
+        blocks = std::exchange(*list, {});
     tree.ReadInto(Engine::TypeOf<TriggerInfo>(), &info, {.source = fileName});
     for (auto& entry : blocks) {
         auto& block = info.blocks.emplace_back();
@@ -123,23 +129,28 @@ void TriggersDB::ReadOne(Json& entry, TriggerBlock& block, const ReadBlock& read
         block.key = entry.text;
         block.file = "triggers/" + entry.text + ".json";
         auto text = readBlock ? readBlock(block.file) : std::nullopt;
-        if (!text) throw JsonError(std::string(fileName) + " names " + block.file + ", which isn't there");
+        if (!text)
+            throw JsonError(std::string(fileName) + " names " + block.file + ", which isn't there");
         entry = Json::Parse(*text, block.file);
     }
-    if (auto* key = entry.Find("key"); key && !own) block.key = key->text;
+    if (auto* key = entry.Find("key"); key && !own)
+        block.key = key->text;
     PrepareBlock(entry, own ? "" : std::string(fileName) + ": " + block.key + ": ");
     entry.ReadInto(Engine::TypeOf<TriggerBlock>(), &block, {.strict = own, .source = block.file});
-    for (std::size_t i = 0; i < block.triggers.size(); ++i) block.triggers[i].indexInBlock = int(i);
+    for (std::size_t i = 0; i < block.triggers.size(); ++i)
+        block.triggers[i].indexInBlock = int(i);
 }
 
 // ---- for tools ----
 
 std::optional<std::string> TriggersDB::TrySave() {
-    if (!Validator) Validator = std::make_unique<TriggersDBValidator>();
-    if (!Validator->IsValid(*this)) return {};
+    if (!Validator)
+        Validator = std::make_unique<TriggersDBValidator>();
+    if (!Validator->IsValid(*this))
+        return {};
     return Save();
 }
 
 std::string TriggersDB::Save() const { return Json::Of(info).Print(true); }
 
-} // namespace Bramblewick::Triggers
+}

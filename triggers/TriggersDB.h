@@ -10,10 +10,10 @@ class AssetBundleManager;
 namespace Bramblewick::Triggers {
 
 enum class ConditionType {
-    Undefined, // no condition
+    Undefined,  // no condition
     And,
     Or,
-    Not, // of leftHandCondition
+    Not,  // of leftHandCondition
     Event,
     IntValue,
     FloatValue,
@@ -21,10 +21,10 @@ enum class ConditionType {
     StringValue,
     SetValue,
     TriggerDisposed,
-    BlockState // never used
+    BlockState  // never used
 };
 ENUM(ConditionType, Undefined, And, Or, Not, Event, IntValue, FloatValue, BoolValue, StringValue, SetValue,
-     TriggerDisposed, BlockState)
+    TriggerDisposed, BlockState)
 
 enum class ComparisonType { Equals, NotEquals, More, Less, MoreOrEqual, LessOrEqual };
 ENUM(ComparisonType, Equals, NotEquals, More, Less, MoreOrEqual, LessOrEqual)
@@ -37,8 +37,8 @@ class TriggersDB {
 public:
     struct Condition {
         ConditionType type{};
-        std::string valueKey;       // name of a parameter, event or set, or a trigger's key
-        int neededForReadiness = 1; // times that the event must happen
+        std::string valueKey;        // name of a parameter, event or set, or a trigger's key
+        int neededForReadiness = 1;  // times that the event must happen
         ComparisonType comparison{};
         // What the parameter is compared with. IntValue with intValue == otherParameter: with the one that
         // stringValue names; FloatValue and StringValue: whenever stringValue names one.
@@ -51,31 +51,31 @@ public:
         bool linkChildConditions = false;
         std::unique_ptr<Condition> leftHandCondition, rightHandCondition;
         REFLECT(type, valueKey, neededForReadiness, comparison, intValue, floatValue, boolValue, stringValue,
-                linkChildConditions, leftHandCondition, rightHandCondition)
+            linkChildConditions, leftHandCondition, rightHandCondition)
         RENAMED(comparison, "comparisonType")
     };
     struct Trigger {
-        std::string key;          // unique in the whole database
-        bool lastInBlock = false; // once it is disposed of, the block hears no events any more
-        int indexInBlock = 0;     // its position: what the file says is ignored
+        std::string key;           // unique in the whole database
+        bool lastInBlock = false;  // once it is disposed of, the block hears no events any more
+        int indexInBlock = 0;      // its position: what the file says is ignored
         std::vector<Condition> conditionsSequence;
         REFLECT(key, lastInBlock, indexInBlock, conditionsSequence)
     };
     struct TriggerBlock {
         std::string key;
-        bool isDelimiter = false; // for editors
+        bool isDelimiter = false;  // for editors
         bool isActive = false;
         std::vector<Trigger> triggers;
         bool isDynamic = false;
-        int index = -1; // its number in reports
+        int index = -1;  // its number in reports
         REFLECT(key, isDelimiter, isActive, triggers, isDynamic, index)
-        std::string file;      // "triggers/first_swap.json"; for messages
-        bool isBroken = false; // couldn't be read: only its key is known
+        std::string file;       // "triggers/first_swap.json"; for messages
+        bool isBroken = false;  // couldn't be read: only its key is known
     };
     template <class T> struct Value {
         std::string key;
         T value{};
-        bool resetOnStart = true; // the value comes back at each start of the game
+        bool resetOnStart = true;  // the value comes back at each start of the game
         REFLECT(key, value, resetOnStart)
     };
     struct TriggerSetValue {
@@ -85,17 +85,16 @@ public:
         REFLECT(key, values, resetOnStart)
     };
     struct TriggerInfo {
-        bool isActive = false; // false: no block is built or announced
+        bool isActive = false;  // false: no block is built or announced
         bool logsActive = false;
         std::vector<TriggerBlock> blocks;
-        std::vector<std::string> events; // that conditions may name
+        std::vector<std::string> events;  // that conditions may name
         std::vector<Value<int>> intValues;
         std::vector<Value<float>> floatValues;
         std::vector<Value<bool>> boolValues;
         std::vector<Value<std::string>> stringValues;
         std::vector<TriggerSetValue> setValues;
-        REFLECT(isActive, logsActive, blocks, events, intValues, floatValues, boolValues, stringValues,
-                setValues)
+        REFLECT(isActive, logsActive, blocks, events, intValues, floatValues, boolValues, stringValues, setValues)
     };
     TriggerInfo info;
 
@@ -116,11 +115,11 @@ public:
     // For tools: the text that Load reads. Nothing when the validator finds faults, which it then holds.
     std::optional<std::string> TrySave();
     std::string Save() const;
-    std::unique_ptr<TriggersDBValidator> Validator; // since the first TrySave
+    std::unique_ptr<TriggersDBValidator> Validator;  // since the first TrySave
 
 private:
     void Parse(std::string_view text, const ReadBlock& readBlock);
     static void ReadOne(Engine::Json& entry, TriggerBlock& block, const ReadBlock& readBlock);
 };
 
-} // namespace Bramblewick::Triggers
+}

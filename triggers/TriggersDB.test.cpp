@@ -1,4 +1,4 @@
-#include "content/TestContent.h"
+#include "start/TestContent.h"
 #include "triggers/DatabaseFaults.h"
 #include "triggers/TriggersDBValidator.h"
 #include <gtest/gtest.h>
@@ -42,8 +42,7 @@ TEST(TriggersDB, ReadsAndWritesTheSame) {
 TEST(TriggersDB, LeavesOutABlockThatItCantReadAndSaysWhy) {
     Engine::World world;
     std::string log;
-    world.journal.onMessage.Add(&world.scenes,
-                                [&](Engine::Severity, const std::string& text) { log += text + "\n"; });
+    world.journal.onMessage.Add(&world.scenes, [&](Engine::Severity, const std::string& text) { log += text + "\n"; });
     struct {
         std::string what, by, reason;
     } broken[] = {
@@ -66,8 +65,7 @@ TEST(TriggersDB, LeavesOutABlockThatItCantReadAndSaysWhy) {
 TEST(TriggersDB, TheValidatorNamesEachUnknownKeyWithItsPlace) {
     auto database = TriggersDB::LoadFromJson(Replace(whole, R"(["match3_won"])", "[]"));
     EXPECT_FALSE(database.TrySave());
-    EXPECT_EQ(database.Validator->ValidationError,
-              "Event key match3_won inside condition at NOT>first_0>first");
+    EXPECT_EQ(database.Validator->ValidationError, "Event key match3_won inside condition at NOT>first_0>first");
     auto& condition = database.info.blocks[0].triggers[0].conditionsSequence.emplace_back();
     condition.type = ConditionType::IntValue;
     condition.valueKey = "gold";
@@ -75,9 +73,9 @@ TEST(TriggersDB, TheValidatorNamesEachUnknownKeyWithItsPlace) {
     condition.stringValue = "silver";
     EXPECT_FALSE(database.TrySave());
     EXPECT_EQ(database.Validator->ValidationErrors,
-              (std::vector<std::string>{"Event key match3_won inside condition at NOT>first_0>first",
-                                        "Int key gold inside condition at first>first_0",
-                                        "Right hand int key silver inside condition at first>first_0"}));
+        (std::vector<std::string>{"Event key match3_won inside condition at NOT>first_0>first",
+            "Int key gold inside condition at first>first_0",
+            "Right hand int key silver inside condition at first>first_0"}));
     database.info.blocks.clear();
     EXPECT_TRUE(database.TrySave());
     EXPECT_FALSE(database.Validator->ValidationError);
@@ -91,7 +89,8 @@ struct AuthoredTriggers : testing::Test {
     AuthoredTriggers() { EXPECT_TRUE(database.Load(AssetBundles::AssetBundleManager::Of(game.world))); }
     std::string Faults() const {
         std::string all;
-        for (auto& line : FindFaults(database)) all += line + "\n";
+        for (auto& line : FindFaults(database))
+            all += line + "\n";
         return all;
     }
 };
@@ -110,12 +109,11 @@ TEST_F(AuthoredTriggers, FaultsAreNamedWithFileBlockAndCure) {
         trigger.conditionsSequence[0].valueKey = "match3_drawn";
     }
     auto all = Faults();
-    for (auto* part :
-         {"triggers.json: used_animal_booster is missing", "Add it to intValues",
-          "triggers/shy.json: block shy stands here twice", "another trigger shy_0. Rename",
-          "\"match3_drawn\" is not among", "Event key match3_drawn inside condition at shy_0>shy. Declare"})
+    for (auto* part : {"triggers.json: used_animal_booster is missing", "Add it to intValues",
+             "triggers/shy.json: block shy stands here twice", "another trigger shy_0. Rename",
+             "\"match3_drawn\" is not among", "Event key match3_drawn inside condition at shy_0>shy. Declare"})
         EXPECT_NE(all.find(part), all.npos) << part << "\n" << all;
 }
 
-} // namespace
-} // namespace Bramblewick::Triggers
+}
+}

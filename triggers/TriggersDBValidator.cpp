@@ -6,13 +6,15 @@ namespace Bramblewick::Triggers {
 
 template <class L> static std::vector<std::string> KeysOf(const L& list) {
     std::vector<std::string> keys;
-    for (auto& entry : list) keys.push_back(entry.key);
+    for (auto& entry : list)
+        keys.push_back(entry.key);
     return keys;
 }
 
 static std::string Join(const std::vector<std::string>& parts, const char* between) {
     std::string all;
-    for (auto& part : parts) all += (all.empty() ? "" : between) + part;
+    for (auto& part : parts)
+        all += (all.empty() ? "" : between) + part;
     return all;
 }
 
@@ -33,13 +35,15 @@ bool TriggersDBValidator::IsValid(const TriggersDB& database) {
     possibleSets = KeysOf(info.setValues);
     possibleTriggers.clear();
     for (auto& block : info.blocks)
-        for (auto& trigger : block.triggers) possibleTriggers.push_back(trigger.key);
+        for (auto& trigger : block.triggers)
+            possibleTriggers.push_back(trigger.key);
 
     for (auto& block : info.blocks)
         for (auto& trigger : block.triggers) {
             file = block.file;
             ValidationStack = {block.key, trigger.key};
-            for (auto& condition : trigger.conditionsSequence) Check(condition);
+            for (auto& condition : trigger.conditionsSequence)
+                Check(condition);
         }
     ValidationError.reset();
     if (!ValidationErrors.empty())
@@ -48,15 +52,18 @@ bool TriggersDBValidator::IsValid(const TriggersDB& database) {
 }
 
 void TriggersDBValidator::Require(const Names& known, const std::string& name, const char* message) {
-    if (Contains(known, name)) return;
+    if (Contains(known, name))
+        return;
     auto path = ValidationStack;
-    if (&known == &possibleEvents) std::ranges::reverse(path); // of events, the innermost comes first
+    if (&known == &possibleEvents)
+        std::ranges::reverse(path);  // of events, the innermost comes first
     ValidationErrors.push_back(std::string(message) + ' ' + name + " inside condition at " + Join(path, ">"));
     FaultyFiles.push_back(file);
 }
 
 void TriggersDBValidator::CheckChild(const char* label, const std::unique_ptr<TriggersDB::Condition>& child) {
-    if (!child) return;
+    if (!child)
+        return;
     ValidationStack.push_back(label);
     Check(*child);
     ValidationStack.pop_back();
@@ -74,12 +81,8 @@ void TriggersDBValidator::Check(const TriggersDB::Condition& condition) {
         CheckChild("OR_LEFT", condition.leftHandCondition);
         CheckChild("OR_RIGHT", condition.rightHandCondition);
         break;
-    case ConditionType::Not:
-        CheckChild("NOT", condition.leftHandCondition);
-        break;
-    case ConditionType::Event:
-        Require(possibleEvents, key, "Event key");
-        break;
+    case ConditionType::Not: CheckChild("NOT", condition.leftHandCondition); break;
+    case ConditionType::Event: Require(possibleEvents, key, "Event key"); break;
     case ConditionType::IntValue:
         Require(possibleInts, key, "Int key");
         if (condition.intValue == condition.otherParameter && other)
@@ -90,22 +93,13 @@ void TriggersDBValidator::Check(const TriggersDB::Condition& condition) {
         if (condition.floatValue == std::numeric_limits<float>::max() && other)
             Require(possibleFloats, *other, "Right hand float key");
         break;
-    case ConditionType::BoolValue:
-        Require(possibleBools, key, "Bool key");
-        break;
-    case ConditionType::StringValue:
-        Require(possibleStrings, key, "String key");
-        break;
-    case ConditionType::SetValue:
-        Require(possibleSets, key, "Set key");
-        break;
-    case ConditionType::TriggerDisposed:
-        Require(possibleTriggers, key, "Trigger key");
-        break;
+    case ConditionType::BoolValue: Require(possibleBools, key, "Bool key"); break;
+    case ConditionType::StringValue: Require(possibleStrings, key, "String key"); break;
+    case ConditionType::SetValue: Require(possibleSets, key, "Set key"); break;
+    case ConditionType::TriggerDisposed: Require(possibleTriggers, key, "Trigger key"); break;
     case ConditionType::Undefined:
-    case ConditionType::BlockState:
-        break;
+    case ConditionType::BlockState: break;
     }
 }
 
-} // namespace Bramblewick::Triggers
+}

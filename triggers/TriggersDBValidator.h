@@ -7,19 +7,18 @@ namespace Bramblewick::Triggers {
 class TriggersDBValidator {
 public:
     bool IsValid(const TriggersDB& database);
-    std::optional<std::string> ValidationError; // all of the last check, joined
+    std::optional<std::string> ValidationError;  // all of the last check, joined
     std::vector<std::string> ValidationErrors;
-    std::vector<std::string> FaultyFiles; // of each error, where its block stands
+    std::vector<std::string> FaultyFiles;  // of each error, where its block stands
 
 private:
     using Names = std::vector<std::string>;
     void Check(const TriggersDB::Condition& condition);
     void CheckChild(const char* label, const std::unique_ptr<TriggersDB::Condition>& child);
     void Require(const Names& known, const std::string& name, const char* message);
-    Names ValidationStack; // where the condition stands, from its block inwards
+    Names ValidationStack;  // where the condition stands, from its block inwards
     std::string file;
-    Names possibleEvents, possibleInts, possibleFloats, possibleBools, possibleStrings, possibleSets,
-        possibleTriggers;
+    Names possibleEvents, possibleInts, possibleFloats, possibleBools, possibleStrings, possibleSets, possibleTriggers;
 };
 
-} // namespace Bramblewick::Triggers
+}

@@ -1,7 +1,7 @@
 #include "tutorial/FarmTutorialPanel.h"
-#include "content/AudioManager.h"
-#include "content/CameraUtils.h"
 #include "framework/core/Log.h"
+#include "sound/AudioManager.h"
+#include "ui/elements/CameraUtils.h"
 
 namespace Bramblewick::Tutorial {
 
@@ -18,11 +18,13 @@ FarmTutorialPanel::Builder FarmTutorialPanel::CreateBuilder() {
 }
 
 void FarmTutorialPanel::Activate() {
-    if (std::exchange(isActivated, true)) return;
+    if (std::exchange(isActivated, true))
+        return;
     auto* zone = interactionZone.get();
     auto hears = [&](Event<>& event, ZoneMode mode, Actions Builder::* actions) {
         event.Add(this, [this, mode, actions] {
-            if (currentBuilder) Interacted(mode, (*currentBuilder).*actions);
+            if (currentBuilder)
+                Interacted(mode, (*currentBuilder).*actions);
         });
     };
     hears(zone->OnClick, ZoneMode::Click, &Builder::OnInteractionZoneClick);
@@ -30,26 +32,28 @@ void FarmTutorialPanel::Activate() {
     hears(zone->OnDragStart, ZoneMode::Drag, &Builder::OnInteractionZoneDragStart);
     hears(zone->OnDragEnd, ZoneMode::Drag, &Builder::OnInteractionZoneDragFinish);
     zone->OnNothingFound.Add(this, [this] {
-        if (++vainTouches >= MaxVainTouches) GiveUp("there is nothing to touch in its place");
+        if (++vainTouches >= MaxVainTouches)
+            GiveUp("there is nothing to touch in its place");
     });
-    if (dogRender) dogRender->sprite = world().scenes.ActiveScene() == "Match" ? smallDog : bigDog;
+    if (dogRender)
+        dogRender->sprite = world().scenes.ActiveScene() == "Match" ? smallDog : bigDog;
 }
 
-void FarmTutorialPanel::Block(bool blocks) {
-    canvasGroup->interactable = canvasGroup->blocksRaycasts = blocks;
-}
+void FarmTutorialPanel::Block(bool blocks) { canvasGroup->interactable = canvasGroup->blocksRaycasts = blocks; }
 
 // ---- the queue ----
 
 void FarmTutorialPanel::EnqueueBuilder(Builder request) {
     builderQueue.push_back(std::move(request));
-    if (builderQueue.size() == 1 && !currentBuilder) AdvanceBuilderQueue();
+    if (builderQueue.size() == 1 && !currentBuilder)
+        AdvanceBuilderQueue();
 }
 
 void FarmTutorialPanel::AdvanceBuilderQueue() {
     StopRoutine(watch);
     currentBuilder.reset();
-    if (builderQueue.empty()) return;
+    if (builderQueue.empty())
+        return;
     currentBuilder = std::move(builderQueue.front());
     builderQueue.pop_front();
     ++requestNumber;
@@ -70,9 +74,11 @@ void FarmTutorialPanel::Show() {
         buttonBackController->EscapeActions.Remove(this);
         buttonBackController->EscapeActions.Add(this, [] {});
     }
-    if (request.Mode != PanelMode::Empty && audioManager) audioManager->PlaySound("tutorial_appeared");
+    if (request.Mode != PanelMode::Empty && audioManager)
+        audioManager->PlaySound("tutorial_appeared");
     Block(true);
-    if (!interactionZone->IgnoreInput) StartRoutine(Cooldown(request.DisableInputCooldown));
+    if (!interactionZone->IgnoreInput)
+        StartRoutine(Cooldown(request.DisableInputCooldown));
 
     ShowPopup();
     ShowZone();
@@ -83,8 +89,8 @@ void FarmTutorialPanel::Show() {
     hand->Play(way, request.HandAnimationLength);
     flashLight->object().SetActive(request.FlashLightEnabled);
     if (request.FlashLightEnabled)
-        flashLight->ChangeRect(request.FlashLightPosition, request.FlashLightSize, request.FlashLightAngle,
-                               request.FlashLightType);
+        flashLight->ChangeRect(
+            request.FlashLightPosition, request.FlashLightSize, request.FlashLightAngle, request.FlashLightType);
 
     panelFading.Kill();
     canvasGroup->alpha = 0;
@@ -99,12 +105,12 @@ void FarmTutorialPanel::ShowPopup() {
     textPopup->SetActive(request.Mode == PanelMode::Simple || request.Mode == PanelMode::Arrowed);
     auto& rect = *textPopup->rect();
     auto room = glm::max((Canvas::Of(*textPopup)->Size() - rect.sizeDelta) * 0.5f - 30.0f,
-                         Vec2(0)); // from the middle
-    rect.anchoredPosition =
-        glm::clamp(CameraUtils::GetCanvasPoint(*textPopup, request.ScreenPosition), -room, room);
+        Vec2(0));  // from the middle
+    rect.anchoredPosition = glm::clamp(CameraUtils::GetCanvasPoint(*textPopup, request.ScreenPosition), -room, room);
     textPopup->RectChanged();
     text->SetText(request.PopupText);
-    if (tapToContinue) tapToContinue->SetActive(request.CloseOnClick);
+    if (tapToContinue)
+        tapToContinue->SetActive(request.CloseOnClick);
     if (tapToContinueAero) {
         hintFading.Kill();
         bool shown = request.Mode == PanelMode::Empty && request.TapToContinue;
@@ -128,7 +134,8 @@ void FarmTutorialPanel::ShowZoneOnly() {
     arrows->Hide();
     hand->Stop();
     flashLight->object().SetActive(false);
-    if (tapToContinueAero) tapToContinueAero->object().SetActive(currentBuilder->TapToContinue);
+    if (tapToContinueAero)
+        tapToContinueAero->object().SetActive(currentBuilder->TapToContinue);
     ShowZone();
     panelFading.Kill();
     canvasGroup->alpha = 1;
@@ -138,19 +145,23 @@ void FarmTutorialPanel::ShowZoneOnly() {
 }
 
 void FarmTutorialPanel::ForceShowTextPopup() {
-    if (!currentBuilder) return;
+    if (!currentBuilder)
+        return;
     popupScaling.Kill();
     textPopup->SetLocalScale(Vec3(0));
     popupScaling = Tween::ScaleTo(*textPopup, 1, fadingDuration).Eased(Ease::OutBack).RealTime();
 }
 
 void FarmTutorialPanel::SetTapToContinueEnabled(bool enabled) {
-    if (!tapToContinueAero) return;
+    if (!tapToContinueAero)
+        return;
     auto& group = *tapToContinueAero;
-    if (enabled) group.object().SetActive(true);
+    if (enabled)
+        group.object().SetActive(true);
     hintFading.Kill();
     hintFading = Tween::To(&group, group.alpha, enabled ? 1.0f : 0.0f, 0.2f).RealTime();
-    if (!enabled) hintFading.OnComplete(this, [this] { tapToContinueAero->object().SetActive(false); });
+    if (!enabled)
+        hintFading.OnComplete(this, [this] { tapToContinueAero->object().SetActive(false); });
 }
 
 // Real time: the game may stand still while a lesson explains it.
@@ -168,18 +179,21 @@ bool FarmTutorialPanel::IsNeededMode(ZoneMode mode) const {
 
 bool FarmTutorialPanel::Run(const Actions& actions) {
     int number = requestNumber;
-    auto all = actions; // they go with their request
+    auto all = actions;  // they go with their request
     all();
     return currentBuilder && number == requestNumber;
 }
 
 void FarmTutorialPanel::Interacted(ZoneMode mode, const Actions& actions) {
-    if (isHiding || !Run(actions)) return;
-    if (currentBuilder->CloseOnInteraction && IsNeededMode(mode)) FadeOut();
+    if (isHiding || !Run(actions))
+        return;
+    if (currentBuilder->CloseOnInteraction && IsNeededMode(mode))
+        FadeOut();
 }
 
 void FarmTutorialPanel::OnPointerClick(PointerEvent&) {
-    if (isHiding || !currentBuilder || interactionZone->IgnoreInput || !Run(currentBuilder->OnClick)) return;
+    if (isHiding || !currentBuilder || interactionZone->IgnoreInput || !Run(currentBuilder->OnClick))
+        return;
     if (std::exchange(zoneOnly, false))
         Show();
     else if (currentBuilder->CloseOnClick)
@@ -190,7 +204,8 @@ void FarmTutorialPanel::OnPointerClick(PointerEvent&) {
 
 void FarmTutorialPanel::Hide(bool instantly) {
     Activate();
-    if (!instantly) return FadeOut();
+    if (!instantly)
+        return FadeOut();
     panelFading.Kill();
     popupScaling.Kill();
     hand->Stop();
@@ -199,20 +214,24 @@ void FarmTutorialPanel::Hide(bool instantly) {
     canvasGroup->alpha = 0;
     Block(false);
     showing = isHiding = false;
-    if (buttonBackController) buttonBackController->EscapeActions.Remove(this);
+    if (buttonBackController)
+        buttonBackController->EscapeActions.Remove(this);
     auto onClose = currentBuilder ? currentBuilder->OnClose : Actions();
     AdvanceBuilderQueue();
-    if (triggerSystem) triggerSystem->NotifyEventHappened(Triggers::TriggerEvents::tutorial_dismissed);
+    if (triggerSystem)
+        triggerSystem->NotifyEventHappened(Triggers::TriggerEvents::tutorial_dismissed);
     onClose();
 }
 
 void FarmTutorialPanel::FadeOut() {
-    if (!showing || isHiding) return;
+    if (!showing || isHiding)
+        return;
     isHiding = true;
     interactionZone->Open(ZoneMode::None, nullptr);
     hand->Stop();
     canvasGroup->interactable = false;
-    if (currentBuilder && currentBuilder->UnlockRaycastImmediate) Block(false);
+    if (currentBuilder && currentBuilder->UnlockRaycastImmediate)
+        Block(false);
     popupScaling.Kill();
     popupScaling = Tween::ScaleTo(*textPopup, 0, fadingDuration).Eased(Ease::InBack).RealTime();
     panelFading.Kill();
@@ -227,10 +246,12 @@ void FarmTutorialPanel::FadeComplete() {
     arrows->Hide();
     flashLight->object().SetActive(false);
     showing = isHiding = false;
-    if (buttonBackController) buttonBackController->EscapeActions.Remove(this);
+    if (buttonBackController)
+        buttonBackController->EscapeActions.Remove(this);
     auto closed = std::exchange(currentBuilder, std::nullopt);
-    AdvanceBuilderQueue(); // the next one is up before others hear of this one's end
-    if (!closed) return;
+    AdvanceBuilderQueue();  // the next one is up before others hear of this one's end
+    if (!closed)
+        return;
     closed->OnClose();
     if (!closed->IsSilentClose && triggerSystem)
         triggerSystem->NotifyEventHappened(Triggers::TriggerEvents::tutorial_dismissed);
@@ -249,18 +270,20 @@ Routine FarmTutorialPanel::Watch() {
     auto size = CameraUtils::GetGameSize(world());
     bool hasZone = request.InteractionMode != ZoneMode::None;
     bool hasTarget(request.InteractionLockTarget);
-    co_await EndOfFrame{}; // its own call has returned to the script
-    if (!request.MissingTarget.empty()) co_return GiveUp("it doesn't find " + request.MissingTarget);
-    if (hasZone && !request.CloseOnClick &&
-        !Rect{0, 0, size.x, size.y}.Contains(request.InteractionZonePosition))
+    co_await EndOfFrame{};  // its own call has returned to the script
+    if (!request.MissingTarget.empty())
+        co_return GiveUp("it doesn't find " + request.MissingTarget);
+    if (hasZone && !request.CloseOnClick && !Rect{0, 0, size.x, size.y}.Contains(request.InteractionZonePosition))
         co_return GiveUp("its place lies beside the screen");
     for (float waited = 0;; waited += 0.5f) {
         co_await RealSeconds{0.5f};
-        if (isHiding) co_return;
-        if (hasTarget && !request.InteractionLockTarget) co_return GiveUp("its object has gone");
+        if (isHiding)
+            co_return;
+        if (hasTarget && !request.InteractionLockTarget)
+            co_return GiveUp("its object has gone");
         if (!hasZone && !request.CloseOnClick && waited >= MaxIdleSeconds)
             co_return GiveUp("it left the player nothing to do");
     }
 }
 
-} // namespace Bramblewick::Tutorial
+}

@@ -17,28 +17,28 @@ class FarmTutorialPanel : public BaseBehaviour, public TutorialCover, public Eng
 public:
     using Builder = TutorialBuilder;
     Builder CreateBuilder();
-    void Activate(); // once; CreateBuilder does it, too
+    void Activate();  // once; CreateBuilder does it, too
 
-    void Hide(bool instantly); // what is shown now; the next one follows
+    void Hide(bool instantly);  // what is shown now; the next one follows
     bool IsShowing() const override { return showing; }
     void SetTapToContinueEnabled(bool enabled);
-    void ForceShowTextPopup(); // makes the words appear once more
+    void ForceShowTextPopup();  // makes the words appear once more
     bool IsNeededMode(ZoneMode mode) const;
 
     void EnqueueBuilder(Builder request);
-    void OnPointerClick(Engine::PointerEvent& event) override; // beside the zone
+    void OnPointerClick(Engine::PointerEvent& event) override;  // beside the zone
 
     COMPONENT(FarmTutorialPanel, BaseBehaviour, TutorialCover, Engine::IPointerClick)
-    REFLECT(interactionZone, textPopup, text, hand, arrows, tapToContinue, tapToContinueAero, flashLight,
-            dogRender, bigDog, smallDog, fadingDuration)
+    REFLECT(interactionZone, textPopup, text, hand, arrows, tapToContinue, tapToContinueAero, flashLight, dogRender,
+        bigDog, smallDog, fadingDuration)
 
 protected:
     void OnAwake() override;
 
 private:
     void AdvanceBuilderQueue();
-    void Show();         // all of the request
-    void ShowZoneOnly(); // until the player taps beside it
+    void Show();          // all of the request
+    void ShowZoneOnly();  // until the player taps beside it
     void ShowPopup();
     void ShowZone();
     void FadeOut();
@@ -61,8 +61,8 @@ private:
     Engine::Link<TutorialArrows> arrows{this};
     Engine::Link<Engine::CanvasGroup> tapToContinueAero{this};
     Engine::Link<TutorialBlackBlocker> flashLight{this};
-    Engine::Link<Engine::Image> dogRender{this}; // who speaks
-    Engine::SpriteRef bigDog, smallDog;          // on the farm and elsewhere; in a level
+    Engine::Link<Engine::Image> dogRender{this};  // who speaks
+    Engine::SpriteRef bigDog, smallDog;           // on the farm and elsewhere; in a level
     float fadingDuration = 0.25f;
 
     Offered<TriggerSystem> triggerSystem{this};
@@ -72,11 +72,11 @@ private:
 
     std::optional<Builder> currentBuilder;
     std::deque<Builder> builderQueue;
-    int requestNumber = 0; // of the current request: tells whether it is still the same
+    int requestNumber = 0;  // of the current request: tells whether it is still the same
     bool isActivated = false, showing = false, isHiding = false, zoneOnly = false;
     int vainTouches = 0;
     Engine::Tween panelFading, popupScaling, hintFading;
     Engine::RoutineHandle watch;
 };
 
-} // namespace Bramblewick::Tutorial
+}

@@ -1,5 +1,4 @@
 #include "tutorial/FarmTutorialPanel.h"
-#include "content/Module.h"
 #include "engine/anim/Tween.h"
 #include "engine/input/Input.h"
 #include "engine/render/Screen.h"
@@ -10,6 +9,10 @@
 #include <gtest/gtest.h>
 
 namespace Bramblewick {
+void ContentModule(Injectables& module);
+void TextModule(Injectables& module);
+void SoundModule(Injectables& module);
+void UiElementsModule(Injectables& module);
 void TutorialModule(Injectables& module);
 }
 
@@ -42,12 +45,13 @@ const char* const lessonBlock = R"({"isActive": true, "triggers": [
   {"key": "lesson_1", "conditionsSequence": [{"type": "TriggerDisposed", "valueKey": "lesson_0"}]}]})";
 
 struct Lesson : TutorialBlock {
-    static inline int failing = -1; // this step throws
+    static inline int failing = -1;  // this step throws
     void InitImpl() override {
         BlockId = "lesson";
         CheckIfActive(BlockId);
         auto speak = [this](const std::string& text, Callback<> dispose) {
-            if (text == "lesson_" + std::to_string(failing)) throw std::runtime_error("no such field");
+            if (text == "lesson_" + std::to_string(failing))
+                throw std::runtime_error("no such field");
             tutorialPanel().CreateBuilder().SetText(text).SetCloseOnClick(true).SetOnClose(dispose).Show();
         };
         InitializeSteps({{speak, 1}, {speak}});
@@ -55,9 +59,7 @@ struct Lesson : TutorialBlock {
 };
 
 struct LessonController : TutorialController {
-    FarmTutorialPanel* TutorialPanel() const override {
-        return world().scenes.FindComponent<FarmTutorialPanel>();
-    }
+    FarmTutorialPanel* TutorialPanel() const override { return world().scenes.FindComponent<FarmTutorialPanel>(); }
     void OnStart() override {
         TutorialBlockContainer container;
         container.SetWorld(world());
@@ -76,18 +78,20 @@ struct TutorialTest : testing::Test, Engine::Object {
 
     TutorialTest() {
         WriteDatabase(folder, database, {{"lesson", lessonBlock}});
-        game = std::make_unique<TestTriggers>(
-            folder, std::vector<Lodestar::Module>{ContentModule, TutorialModule, [](Injectables& module) {
-                                                      module.Component<Ear, LessonController>();
-                                                      module.Record<Lesson, TutorialBlock>();
-                                                      module.Singleton<ButtonBackController>();
-                                                      module.Singleton<SceneLoading::SceneLoader>();
-                                                  }});
+        game = std::make_unique<TestTriggers>(folder,
+            std::vector<Lodestar::Module>{
+                ContentModule, TextModule, SoundModule, UiElementsModule, TutorialModule, [](Injectables& module) {
+                    module.Component<Ear, LessonController>();
+                    module.Record<Lesson, TutorialBlock>();
+                    module.Singleton<ButtonBackController>();
+                    module.Singleton<SceneLoading::SceneLoader>();
+                }});
         auto& world = game->world;
         Engine::UiModule(world);
         Engine::AnimationModule(world);
         auto& assets = *world.FindService<Engine::Assets>();
-        for (auto* more : {"assets/resources", "assets"}) assets.Mount(Engine::FolderSource(more));
+        for (auto* more : {"assets/resources", "assets"})
+            assets.Mount(Engine::FolderSource(more));
         Engine::Screen::Of(world).Resize(1080, 1920);
         game->Start();
         auto* canvas = world.scenes.Create("Canvas");
@@ -133,7 +137,8 @@ TEST_F(TutorialTest, OnlyTheOpenPlaceTakesTheFinger) {
     EXPECT_EQ(Tap(onButton), "down up click |");
     Point().SetCloseOnInteraction(true).Show();
     EXPECT_EQ(Tap(onButton), "|") << "right after it has come";
-    for (auto place : {onOther, nowhere}) EXPECT_EQ(Tap(place), "|");
+    for (auto place : {onOther, nowhere})
+        EXPECT_EQ(Tap(place), "|");
     EXPECT_TRUE(panel->IsShowing());
     EXPECT_EQ(Tap(onButton), "down up click |");
     EXPECT_FALSE(panel->IsShowing());
@@ -142,10 +147,7 @@ TEST_F(TutorialTest, OnlyTheOpenPlaceTakesTheFinger) {
 }
 
 TEST_F(TutorialTest, ADragGoesToWhatLiesBelow) {
-    Point()
-        .SetupInteractionZone(ZoneMode::Drag, onButton)
-        .SetOnInteractionZoneDragFinish(Tell("dragged"))
-        .Show();
+    Point().SetupInteractionZone(ZoneMode::Drag, onButton).SetOnInteractionZoneDragFinish(Tell("dragged")).Show();
     game->Run(0.5);
     Touch(PointerPhase::Down, onButton);
     Touch(PointerPhase::Move, onButton + Vec2(60, 0));
@@ -187,8 +189,9 @@ TEST_F(TutorialTest, EachSecondTapIsADoubleOne) {
         EXPECT_EQ(Told(), "click ");
         Tap(onButton);
         EXPECT_EQ(Told(), "click closed ");
-        if (round) break;
-        Point().SetCloseOnInteraction(true).Show(); // one tap only: the next lesson counts anew
+        if (round)
+            break;
+        Point().SetCloseOnInteraction(true).Show();  // one tap only: the next lesson counts anew
         game->Run(0.5);
         Tap(onButton);
         Told();
@@ -213,20 +216,20 @@ TEST_F(TutorialTest, ALessonThatCantGoOnEndsAndSaysSo) {
         std::function<void()> show, then;
     } cases[] = {
         {"its object isn't there", "doesn't find the shop",
-         [&] { panel->CreateBuilder().PointAt(nullptr, "the shop").SetOnClose(Tell("closed")).Show(); },
-         [] {}},
+            [&] { panel->CreateBuilder().PointAt(nullptr, "the shop").SetOnClose(Tell("closed")).Show(); }, [] {}},
         {"it points beside the screen", "beside the screen",
-         [&] { Point().SetupInteractionZone(ZoneMode::Click, {-300, 0}).Show(); }, [] {}},
+            [&] { Point().SetupInteractionZone(ZoneMode::Click, {-300, 0}).Show(); }, [] {}},
         {"nothing lies below its place", "nothing to touch",
-         [&] { Point().SetupInteractionZone(ZoneMode::Click, nowhere).Show(); },
-         [&] {
-             for (int i = 0; i < 3; ++i) Tap(nowhere);
-         }},
+            [&] { Point().SetupInteractionZone(ZoneMode::Click, nowhere).Show(); },
+            [&] {
+                for (int i = 0; i < 3; ++i)
+                    Tap(nowhere);
+            }},
         {"nobody clears an empty panel", "nothing to do",
-         [&] { panel->CreateBuilder().SetMode(PanelMode::Empty).SetOnClose(Tell("closed")).Show(); },
-         [&] { game->Run(31); }},
+            [&] { panel->CreateBuilder().SetMode(PanelMode::Empty).SetOnClose(Tell("closed")).Show(); },
+            [&] { game->Run(31); }},
         {"its object goes", "has gone", [&] { Point().SetCloseOnInteraction(true).Show(); },
-         [&] { button->object().DestroyNow(); }},
+            [&] { button->object().DestroyNow(); }},
     };
     for (auto& test : cases) {
         SCOPED_TRACE(test.what);
@@ -268,7 +271,8 @@ TEST_F(TutorialTest, ALessonFollowsItsTriggers) {
         game->Run(1);
         for (int step : {0, 1}) {
             EXPECT_EQ(triggers.IsTriggerDisposed("lesson_" + std::to_string(step)), failing == step);
-            if (failing != step) Tap(nowhere);
+            if (failing != step)
+                Tap(nowhere);
         }
         EXPECT_FALSE(panel->IsShowing());
         EXPECT_TRUE(triggers.IsBlockFinished("lesson"));
@@ -292,5 +296,5 @@ TEST_F(TutorialTest, ObjectsAreFoundByTheirNames) {
     EXPECT_EQ(container.GetObject("stop"), nullptr);
 }
 
-} // namespace
-} // namespace Bramblewick::Tutorial
+}
+}

@@ -7,13 +7,11 @@ namespace Bramblewick {
 void TutorialModule(Injectables& module) {
     using namespace Tutorial;
     module.SingletonAsset<FlashlightSpritesSettings>("FlashlightSpritesSettings", "interface/base");
-    module.SceneSingletonAsset<TutorialBlockContainer>("GameDesign/FarmTutorials", "farm/base_db",
-                                                       "FarmTutorials");
-    module.SceneSingletonAsset<TutorialBlockContainer>("GameDesign/Match3Tutorials", "match3/base",
-                                                       "Match3Tutorials");
+    module.SceneSingletonAsset<TutorialBlockContainer>("GameDesign/FarmTutorials", "farm/base_db", "FarmTutorials");
+    module.SceneSingletonAsset<TutorialBlockContainer>("GameDesign/Match3Tutorials", "match3/base", "Match3Tutorials");
     module.SceneObject<FarmTutorialPanel>();
-    module.Component<FarmTutorialPanel, TutorialInteractionZone, TutorialBlackBlocker, TutorialArrows,
-                     TutorialHand, TutorialObject, TutorialObjectContainer>();
+    module.Component<FarmTutorialPanel, TutorialInteractionZone, TutorialBlackBlocker, TutorialArrows, TutorialHand,
+        TutorialObject, TutorialObjectContainer>();
 }
 
-} // namespace Bramblewick
+}

@@ -1,5 +1,5 @@
 #include "tutorial/TutorialArrows.h"
-#include "content/CameraUtils.h"
+#include "ui/elements/CameraUtils.h"
 #include <cmath>
 
 namespace Bramblewick::Tutorial {
@@ -8,18 +8,12 @@ using namespace Engine;
 
 SceneObject* TutorialArrows::Find(ArrowType type) const {
     switch (type) {
-    case ArrowType::None:
-        return nullptr;
-    case ArrowType::Simple:
-        return simple.get();
-    case ArrowType::Swap:
-        return swap.get();
-    case ArrowType::Arrow45:
-        return arrow45.get();
-    case ArrowType::Long:
-        return longArrow.get();
-    case ArrowType::Large:
-        return large.get();
+    case ArrowType::None: return nullptr;
+    case ArrowType::Simple: return simple.get();
+    case ArrowType::Swap: return swap.get();
+    case ArrowType::Arrow45: return arrow45.get();
+    case ArrowType::Long: return longArrow.get();
+    case ArrowType::Large: return large.get();
     }
     return nullptr;
 }
@@ -27,13 +21,15 @@ SceneObject* TutorialArrows::Find(ArrowType type) const {
 void TutorialArrows::Hide() {
     rocking.Kill();
     for (auto* arrow : {&simple, &swap, &arrow45, &longArrow, &large})
-        if (*arrow) (*arrow)->SetActive(false);
+        if (*arrow)
+            (*arrow)->SetActive(false);
 }
 
 void TutorialArrows::Show(const TutorialBuilder& request) {
     Hide();
     auto* arrow = Find(request.ArrowType);
-    if (!arrow) return;
+    if (!arrow)
+        return;
     arrow->SetActive(true);
     auto& rect = *arrow->rect();
     rect.anchoredPosition = CameraUtils::GetCanvasPoint(*arrow, request.ArrowPosition);
@@ -44,7 +40,8 @@ void TutorialArrows::Show(const TutorialBuilder& request) {
     arrow->RectChanged();
     ShowText(*arrow, request);
 
-    if (request.ArrowType != ArrowType::Simple && request.ArrowType != ArrowType::Large) return;
+    if (request.ArrowType != ArrowType::Simple && request.ArrowType != ArrowType::Large)
+        return;
     auto angle = glm::radians(request.ArrowRotation);
     rocking = Tween::AnchoredMoveBy(*arrow, Vec2(std::cos(angle), std::sin(angle)) * 25.0f, 1)
                   .Eased(Ease::InOutSine)
@@ -55,10 +52,11 @@ void TutorialArrows::Show(const TutorialBuilder& request) {
 // The words stay upright beside the arrow, on the side away from its point.
 void TutorialArrows::ShowText(SceneObject& arrow, const TutorialBuilder& request) {
     auto* label = arrow.GetComponentInChildren<Text>("Text");
-    if (!label) return;
+    if (!label)
+        return;
     label->object().SetActive(request.Mode == PanelMode::ArrowOnly && !request.PopupText.empty());
     label->SetText(request.PopupText);
     label->object().SetLocalAngles({0, 0, -request.ArrowRotation});
 }
 
-} // namespace Bramblewick::Tutorial
+}

@@ -21,4 +21,4 @@ private:
     Engine::Tween rocking;
 };
 
-} // namespace Bramblewick::Tutorial
+}

@@ -1,5 +1,5 @@
 #include "tutorial/TutorialBlackBlocker.h"
-#include "content/CameraUtils.h"
+#include "ui/elements/CameraUtils.h"
 #include <algorithm>
 
 namespace Bramblewick::Tutorial {
@@ -31,4 +31,4 @@ void TutorialBlackBlocker::ChangeRect(Vec2 screenPosition, Vec2 size, float angl
     object.SetLocalAngles({0, 0, angle});
 }
 
-} // namespace Bramblewick::Tutorial
+}

@@ -19,7 +19,7 @@ enum class FlashLightType {
     Match5TypeT
 };
 ENUM(FlashLightType, Default, Match3, Match4, Match4Ver, Match5, MatchSquare, MatchRoads, Circle, Match5TypeF,
-     Match5TypeT)
+    Match5TypeT)
 
 // assets/resources/FlashlightSpritesSettings.json
 class FlashlightSpritesSettings : public BaseSettingsAsset {
@@ -27,12 +27,12 @@ public:
     struct Entry {
         FlashLightType key{};
         Engine::SpriteRef sprite;
-        float border = 0; // dusk in the picture round its light, in canvas units
+        float border = 0;  // dusk in the picture round its light, in canvas units
         REFLECT(key, sprite, border)
     };
     std::vector<Entry> entries;
     REFLECT(entries)
-    const Entry* GetEntry(FlashLightType type) const; // the first; nullptr when there is none
+    const Entry* GetEntry(FlashLightType type) const;  // the first; nullptr when there is none
 };
 
 // The dusk of a lesson, with one bright place.
@@ -45,7 +45,7 @@ public:
 
 private:
     Engine::Dependency<FlashlightSpritesSettings> settings{this};
-    Engine::Link<Engine::Image> centerImage{this}; // the rest of the dusk hangs on it
+    Engine::Link<Engine::Image> centerImage{this};  // the rest of the dusk hangs on it
 };
 
-} // namespace Bramblewick::Tutorial
+}

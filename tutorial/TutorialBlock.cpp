@@ -1,7 +1,7 @@
 #include "tutorial/TutorialBlock.h"
-#include "content/CameraUtils.h"
 #include "framework/core/Log.h"
 #include "tutorial/FarmTutorialPanel.h"
+#include "ui/elements/CameraUtils.h"
 
 namespace Bramblewick::Tutorial {
 
@@ -17,7 +17,8 @@ void TutorialBlock::CheckIfActive(const std::string& block) {
 }
 
 void TutorialBlock::InitializeSteps(std::vector<Step> steps) {
-    for (auto& step : steps) Steps.push_back(std::move(step));
+    for (auto& step : steps)
+        Steps.push_back(std::move(step));
 }
 
 void TutorialBlock::InitializeSteps(const std::string& prefix, std::vector<StepActivation> activations) {
@@ -28,7 +29,8 @@ void TutorialBlock::InitializeSteps(const std::string& prefix, std::vector<StepA
 static Engine::Routine Delayed(float seconds, std::function<void()> action) {
     co_await Engine::NextFrame{};
     co_await Engine::Seconds{seconds};
-    if (action) action();
+    if (action)
+        action();
 }
 
 RoutineHandle TutorialBlock::DoAfterDelay(float seconds, std::function<void()> action) {
@@ -41,9 +43,10 @@ void TutorialBlock::ShowEmptyPanel() { tutorialPanel().CreateBuilder().SetMode(P
 void TutorialBlock::ClearTutorialPanel() { tutorialPanel().Hide(true); }
 
 void TutorialBlock::CheckTriggersImpl() {
-    for (std::size_t i = 0; i < Steps.size(); ++i) { // a step may add others
+    for (std::size_t i = 0; i < Steps.size(); ++i) {  // a step may add others
         auto name = Steps[i].name.empty() ? BlockId + "_" + std::to_string(i) : Steps[i].name;
-        if (triggerSystem->IsTriggerReady(name)) Activate(i);
+        if (triggerSystem->IsTriggerReady(name))
+            Activate(i);
     }
 }
 
@@ -56,12 +59,14 @@ void TutorialBlock::Activate(std::size_t index) {
         triggerSystem->ChangeBlockStatus(BlockId, BlockStatus::IN_PROGRESS);
     Callback<> dispose(this, [this, trigger, last] {
         triggerSystem->DisposeTrigger(trigger);
-        if (!last) return;
+        if (!last)
+            return;
         IsBlockFinished = true;
         triggerSystem->ChangeBlockStatus(BlockId, BlockStatus::FINISHED);
     });
     auto words = step.stringId.empty() ? usual : step.stringId;
-    if (step.delay <= 0) return Begin(step, words, dispose);
+    if (step.delay <= 0)
+        return Begin(step, words, dispose);
     ShowEmptyPanel();
     DoAfterDelay(step.delay, [this, step, words, dispose] {
         ClearTutorialPanel();
@@ -79,4 +84,4 @@ void TutorialBlock::Begin(const Step& step, const std::string& stringId, const C
     }
 }
 
-} // namespace Bramblewick::Tutorial
+}

@@ -24,33 +24,34 @@ public:
     using StepActivation = std::function<void(const std::string& stringId, Callback<> dispose)>;
     struct Step {
         StepActivation activate;
-        float delay = 0;           // seconds behind an empty panel before it begins
-        std::string name = {};     // of its trigger; empty: BlockId_INDEX
-        std::string stringId = {}; // empty: the same
+        float delay = 0;            // seconds behind an empty panel before it begins
+        std::string name = {};      // of its trigger; empty: BlockId_INDEX
+        std::string stringId = {};  // empty: the same
     };
     static constexpr float DefaultMatchStartDelay = 2.5f;
 
     void Init();
-    void CheckTriggers() { // activates the steps whose triggers are ready
-        if (isActive) CheckTriggersImpl();
+    void CheckTriggers() {  // activates the steps whose triggers are ready
+        if (isActive)
+            CheckTriggersImpl();
     }
-    virtual void OnDestroy(); // the scene goes
+    virtual void OnDestroy();  // the scene goes
 
-    std::string BlockId; // key of its block in the trigger database
+    std::string BlockId;  // key of its block in the trigger database
     bool IsBlockFinished = false;
 
 protected:
-    virtual void InitImpl() = 0; // sets BlockId, asks CheckIfActive, adds the steps
+    virtual void InitImpl() = 0;  // sets BlockId, asks CheckIfActive, adds the steps
     virtual void CheckTriggersImpl();
 
     void CheckIfActive(const std::string& block);
     void InitializeSteps(std::vector<Step> steps);
     void InitializeSteps(const std::string& prefix,
-                         std::vector<StepActivation> activations);           // triggers PREFIX_INDEX
-    RoutineHandle DoAfterDelay(float seconds, std::function<void()> action); // never inside the call
+        std::vector<StepActivation> activations);                             // triggers PREFIX_INDEX
+    RoutineHandle DoAfterDelay(float seconds, std::function<void()> action);  // never inside the call
 
     FarmTutorialPanel& tutorialPanel() const { return *tutorialPanelRef; }
-    void ShowEmptyPanel(); // takes all fingers while a step waits
+    void ShowEmptyPanel();  // takes all fingers while a step waits
     void ClearTutorialPanel();
 
     // Of the screen, in pixels.
@@ -59,7 +60,7 @@ protected:
 
     std::vector<Step> Steps;
     bool isActive = false;
-    bool AutomaticStatusControl = true; // the block begins with the first step and is finished after the last
+    bool AutomaticStatusControl = true;  // the block begins with the first step and is finished after the last
     Vec2 gameSize{0, 0};
     Dependency<TriggerSystem> triggerSystem{this};
     Reference<FarmTutorialPanel> tutorialPanelRef{this};
@@ -69,4 +70,4 @@ private:
     void Begin(const Step& step, const std::string& stringId, const Callback<>& dispose);
 };
 
-} // namespace Bramblewick::Tutorial
+}

@@ -2,8 +2,7 @@
 
 namespace Bramblewick::Farm {
 
-TutorialBlockEvent::TutorialBlockEvent(std::int32_t priority, const Engine::Object* owner,
-                                       std::function<bool()> over)
+TutorialBlockEvent::TutorialBlockEvent(std::int32_t priority, const Engine::Object* owner, std::function<bool()> over)
     : lesson(owner->Alive()), isOver(std::move(over)) {
     Priority = priority;
 }
@@ -13,4 +12,4 @@ Engine::Routine TutorialBlockEvent::Perform() {
     co_await Engine::Until{[this] { return !lesson || isOver(); }};
 }
 
-} // namespace Bramblewick::Farm
+}

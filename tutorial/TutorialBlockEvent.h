@@ -23,4 +23,4 @@ public:
     explicit TutorialEmptyBlockEvent(Callback<> action) : CustomActionEvent(std::move(action), -50) {}
 };
 
-} // namespace Bramblewick::Farm
+}

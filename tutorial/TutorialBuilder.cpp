@@ -9,7 +9,8 @@ using Self = TutorialBuilder;
 TutorialBuilder::TutorialBuilder(FarmTutorialPanel& panel) : tutorialPanel(&panel) {}
 
 void TutorialBuilder::Show() {
-    if (tutorialPanel) tutorialPanel->EnqueueBuilder(*this);
+    if (tutorialPanel)
+        tutorialPanel->EnqueueBuilder(*this);
 }
 
 Self& TutorialBuilder::SetupArrow(Vec2 position, float rotation, Tutorial::ArrowType type) {
@@ -47,9 +48,9 @@ Self& TutorialBuilder::PointAt(Engine::SceneObject* target, const std::string& n
         MissingTarget = name;
         return *this;
     }
-    Engine::Canvas::Of(*target)->Layout(); // it may be new
+    Engine::Canvas::Of(*target)->Layout();  // it may be new
     auto& rect = target->rect()->rect;
-    auto middle = Vec2(target->ToWorld({rect.Center(), 0})); // on a canvas that is the place on the screen
+    auto middle = Vec2(target->ToWorld({rect.Center(), 0}));  // on a canvas that is the place on the screen
     InteractionZoneSize = {rect.width, rect.height};
     if (!FlashLightEnabled)
         SetupFlashLight(middle, InteractionZoneSize, 0, Tutorial::FlashLightType::Default);
@@ -61,4 +62,4 @@ Self& TutorialBuilder::SetDisableInputCooldown(float seconds) {
     return *this;
 }
 
-} // namespace Bramblewick::Tutorial
+}

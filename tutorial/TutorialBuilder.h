@@ -13,7 +13,8 @@ class Actions {
 public:
     void Add(Callback<> action) { all.push_back(std::move(action)); }
     void operator()() const {
-        for (auto& action : std::vector(all)) action();
+        for (auto& action : std::vector(all))
+            action();
     }
     explicit operator bool() const { return !all.empty(); }
 
@@ -22,10 +23,10 @@ private:
 };
 
 enum class PanelMode {
-    Empty,    // only takes the fingers
-    Simple,   // words
-    Arrowed,  // words and an arrow
-    ArrowOnly // the words stand at the arrow
+    Empty,     // only takes the fingers
+    Simple,    // words
+    Arrowed,   // words and an arrow
+    ArrowOnly  // the words stand at the arrow
 };
 ENUM(PanelMode, Empty, Simple, Arrowed, ArrowOnly)
 
@@ -44,17 +45,17 @@ ENUM(ArrowType, None, Simple, Swap, Arrow45, Long, Large)
 class TutorialBuilder {
 public:
     explicit TutorialBuilder(FarmTutorialPanel& panel);
-    void Show(); // now, or when all that the panel has to show before is closed
+    void Show();  // now, or when all that the panel has to show before is closed
 
     using Self = TutorialBuilder;
     using Vec2 = Engine::Vec2;
 
     PanelMode Mode = PanelMode::Simple;
     std::string PopupText;
-    Vec2 ScreenPosition{0, 0}; // of the words
-    bool CloseOnClick = false; // at a tap beside the zone
+    Vec2 ScreenPosition{0, 0};  // of the words
+    bool CloseOnClick = false;  // at a tap beside the zone
     bool CloseOnInteraction = false;
-    bool TapToContinue = false; // the hint, in mode Empty
+    bool TapToContinue = false;  // the hint, in mode Empty
     Self& SetMode(PanelMode mode) { return Set(Mode, mode); }
     Self& SetText(std::string text) { return Set(PopupText, std::move(text)); }
     Self& SetPopupPosition(Vec2 position) { return Set(ScreenPosition, position); }
@@ -64,23 +65,23 @@ public:
 
     bool ArrowEnabled = false;
     Vec2 ArrowPosition{0, 0};
-    float ArrowRotation = 0; // degrees; of Long: its length in canvas units
+    float ArrowRotation = 0;  // degrees; of Long: its length in canvas units
     Tutorial::ArrowType ArrowType = Tutorial::ArrowType::None;
     Self& SetupArrow(Vec2 position, float rotation, Tutorial::ArrowType type);
 
-    std::vector<Vec2> HandAnimation; // the way of the pointing hand; none: no hand
-    float HandAnimationLength = 0;   // seconds
+    std::vector<Vec2> HandAnimation;  // the way of the pointing hand; none: no hand
+    float HandAnimationLength = 0;    // seconds
     Self& SetHandAnimation(std::vector<Vec2> points, float length);
 
     bool FlashLightEnabled = false;
-    Vec2 FlashLightPosition{0, 0}, FlashLightSize{0, 0}; // the size in canvas units
+    Vec2 FlashLightPosition{0, 0}, FlashLightSize{0, 0};  // the size in canvas units
     float FlashLightAngle = 0;
     Tutorial::FlashLightType FlashLightType{};
     Self& SetupFlashLight(Vec2 position, Vec2 size, float angle, Tutorial::FlashLightType type);
 
     // The one place that the player can touch. target: gets the taps in place of what lies there.
     ZoneMode InteractionMode{};
-    Vec2 InteractionZonePosition{0, 0}, InteractionZoneSize{100, 100}; // the size in canvas units
+    Vec2 InteractionZonePosition{0, 0}, InteractionZoneSize{100, 100};  // the size in canvas units
     Engine::Ptr<Engine::SceneObject> InteractionLockTarget;
     Self& SetupInteractionZone(ZoneMode mode, Vec2 position, Engine::SceneObject* target = nullptr);
     Self& SetInteractionZoneSize(Vec2 size) { return Set(InteractionZoneSize, size); }
@@ -88,36 +89,28 @@ public:
     // All of it round an object on a canvas: zone, and light if there is none yet. Without the object the
     // lesson is passed over, with a line that names it.
     Self& PointAt(Engine::SceneObject* target, const std::string& name, ZoneMode mode = ZoneMode::Click);
-    std::string MissingTarget; // the name of one that wasn't there
+    std::string MissingTarget;  // the name of one that wasn't there
 
-    float DisableInputCooldown = 0.2f;   // seconds after it has come in which taps don't count
-    bool IsSilentClose = false;          // "tutorial_dismissed" isn't announced
-    bool ShowAfterWrongClick = false;    // shows nothing until the player taps beside the zone
-    bool CallOnClickImmediate = false;   // OnClose isn't run after the fade
-    bool UnlockRaycastImmediate = false; // the game takes fingers again while this still fades
+    float DisableInputCooldown = 0.2f;    // seconds after it has come in which taps don't count
+    bool IsSilentClose = false;           // "tutorial_dismissed" isn't announced
+    bool ShowAfterWrongClick = false;     // shows nothing until the player taps beside the zone
+    bool CallOnClickImmediate = false;    // OnClose isn't run after the fade
+    bool UnlockRaycastImmediate = false;  // the game takes fingers again while this still fades
     Self& SetDisableInputCooldown(float seconds);
     Self& SetIsSilentClose(bool value) { return Set(IsSilentClose, value); }
     Self& SetShowAfterWrongClick(bool value) { return Set(ShowAfterWrongClick, value); }
     Self& SetCallOnCloseImmediate(bool value) { return Set(CallOnClickImmediate, value); }
     Self& SetUnlockRaycastImmediate(bool value) { return Set(UnlockRaycastImmediate, value); }
 
-    Actions OnClose, OnClick; // OnClick: at each tap beside the zone
+    Actions OnClose, OnClick;  // OnClick: at each tap beside the zone
     Actions OnInteractionZoneClick, OnInteractionZoneDoubleClick;
     Actions OnInteractionZoneDragStart, OnInteractionZoneDragFinish;
     Self& SetOnClose(Callback<> action) { return Add(OnClose, std::move(action)); }
     Self& SetOnClick(Callback<> action) { return Add(OnClick, std::move(action)); }
-    Self& SetOnInteractionZoneClick(Callback<> action) {
-        return Add(OnInteractionZoneClick, std::move(action));
-    }
-    Self& SetOnInteractionZoneDoubleClick(Callback<> a) {
-        return Add(OnInteractionZoneDoubleClick, std::move(a));
-    }
-    Self& SetOnInteractionZoneDragStart(Callback<> a) {
-        return Add(OnInteractionZoneDragStart, std::move(a));
-    }
-    Self& SetOnInteractionZoneDragFinish(Callback<> a) {
-        return Add(OnInteractionZoneDragFinish, std::move(a));
-    }
+    Self& SetOnInteractionZoneClick(Callback<> action) { return Add(OnInteractionZoneClick, std::move(action)); }
+    Self& SetOnInteractionZoneDoubleClick(Callback<> a) { return Add(OnInteractionZoneDoubleClick, std::move(a)); }
+    Self& SetOnInteractionZoneDragStart(Callback<> a) { return Add(OnInteractionZoneDragStart, std::move(a)); }
+    Self& SetOnInteractionZoneDragFinish(Callback<> a) { return Add(OnInteractionZoneDragFinish, std::move(a)); }
 
 private:
     template <class T, class V> Self& Set(T& member, V&& value) {
@@ -131,4 +124,4 @@ private:
     Engine::Ptr<FarmTutorialPanel> tutorialPanel;
 };
 
-} // namespace Bramblewick::Tutorial
+}

@@ -12,7 +12,7 @@ class TutorialBlockContainer : public BaseSettingsAsset {
 public:
     std::vector<TypeReference> blockTypeReferences;
     REFLECT(blockTypeReferences)
-    std::vector<std::unique_ptr<TutorialBlock>> GetTutorialBlocks(); // a new one for each entry
+    std::vector<std::unique_ptr<TutorialBlock>> GetTutorialBlocks();  // a new one for each entry
 };
 
 // Runs the lessons of its scene. Each kind of scene has a controller of its own, which names the panel and
@@ -20,7 +20,7 @@ public:
 class TutorialController : public BaseBehaviour {
 public:
     virtual FarmTutorialPanel* TutorialPanel() const { return nullptr; }
-    virtual void SkipTutorial(); // all of them count as finished
+    virtual void SkipTutorial();  // all of them count as finished
     void CheckTriggers();
     COMPONENT(TutorialController, BaseBehaviour)
 
@@ -36,4 +36,4 @@ private:
     bool isActivated = false;
 };
 
-} // namespace Bramblewick::Tutorial
+}

@@ -6,14 +6,17 @@ using namespace Engine;
 
 void TutorialHand::Press(bool down) {
     picture->sprite = down ? pressedSprite : openSprite;
-    if (touch) touch->object().SetActive(down);
+    if (touch)
+        touch->object().SetActive(down);
 }
 
 void TutorialHand::Play(std::vector<Vec2> points, float seconds) {
     Stop();
-    if (points.empty()) return;
+    if (points.empty())
+        return;
     std::vector<Vec3> way;
-    for (auto& point : points) way.emplace_back(point, 0);
+    for (auto& point : points)
+        way.emplace_back(point, 0);
     object().SetActive(true);
     auto fade = [this](float to) { return Tween::To(picture.get(), picture->color.a, to, 0.4f).RealTime(); };
     auto begin = [this, start = way[0]] {
@@ -41,4 +44,4 @@ void TutorialHand::Stop() {
     object().SetActive(false);
 }
 
-} // namespace Bramblewick::Tutorial
+}

@@ -17,9 +17,9 @@ public:
 
 private:
     void Press(bool down);
-    Engine::Link<Engine::Image> picture{this}, touch{this}; // touch: the mark under the fingertip
+    Engine::Link<Engine::Image> picture{this}, touch{this};  // touch: the mark under the fingertip
     Engine::SpriteRef openSprite, pressedSprite;
     Engine::Tween motion;
 };
 
-} // namespace Bramblewick::Tutorial
+}

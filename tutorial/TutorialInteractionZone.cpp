@@ -1,7 +1,7 @@
 #include "tutorial/TutorialInteractionZone.h"
-#include "content/AudioManager.h"
 #include "engine/input/PassOn.h"
 #include "engine/ui/Canvas.h"
+#include "sound/AudioManager.h"
 
 namespace Bramblewick::Tutorial {
 
@@ -17,13 +17,13 @@ template <class I> SceneObject* TutorialInteractionZone::Below(const PointerEven
     auto* overlay = Canvas::Of(object());
     for (auto& hit : event.hits)
         if (hit.object && Canvas::Of(*hit.object) != overlay)
-            if (auto* handler = FindHandler<I>(hit.object.get())) return handler;
+            if (auto* handler = FindHandler<I>(hit.object.get()))
+                return handler;
     return nullptr;
 }
 
 template <class I> SceneObject* TutorialInteractionZone::Target(const PointerEvent& event) const {
-    auto* locked =
-        lockedTarget && lockedTarget->ActiveInHierarchy() ? FindHandler<I>(lockedTarget.get()) : nullptr;
+    auto* locked = lockedTarget && lockedTarget->ActiveInHierarchy() ? FindHandler<I>(lockedTarget.get()) : nullptr;
     return locked ? locked : Below<I>(event);
 }
 
@@ -36,25 +36,32 @@ void TutorialInteractionZone::OnPointerDown(PointerEvent& event) {
 void TutorialInteractionZone::OnPointerUp(PointerEvent& event) {
     Tell(pressed.get(), &IPointerUp::OnPointerUp, event);
     auto held = world().scheduler.RealNow() - event.pressTime;
-    if (dragged && held > DragStartTimeThreshold && Takes(ZoneMode::Drag)) OnDragEnd();
+    if (dragged && held > DragStartTimeThreshold && Takes(ZoneMode::Drag))
+        OnDragEnd();
 }
 
 void TutorialInteractionZone::OnPointerClick(PointerEvent& event) {
-    if (!TakesClicks()) return;
+    if (!TakesClicks())
+        return;
     hasClicked = !hasClicked;
     auto* target = Target<IPointerClick>(event);
-    if (!target) return OnNothingFound();
+    if (!target)
+        return OnNothingFound();
     Tell(target, &IPointerClick::OnPointerClick, event);
     OnClick();
-    if (!hasClicked) OnDoubleClick();
-    if (audioManager) audioManager->PlaySound("click_big");
+    if (!hasClicked)
+        OnDoubleClick();
+    if (audioManager)
+        audioManager->PlaySound("click_big");
 }
 
 void TutorialInteractionZone::OnBeginDrag(PointerEvent& event) {
-    if (!Takes(ZoneMode::Drag)) return;
+    if (!Takes(ZoneMode::Drag))
+        return;
     auto* target = Below<IBeginDrag>(event);
-    if (!target) return OnNothingFound();
-    if (pressed && pressed != target) { // the drag takes the press away, from a button in a list for one
+    if (!target)
+        return OnNothingFound();
+    if (pressed && pressed != target) {  // the drag takes the press away, from a button in a list for one
         Tell(pressed.get(), &IPointerUp::OnPointerUp, event);
         pressed = nullptr;
     }
@@ -65,4 +72,4 @@ void TutorialInteractionZone::OnBeginDrag(PointerEvent& event) {
     OnDragStart();
 }
 
-} // namespace Bramblewick::Tutorial
+}

@@ -25,9 +25,9 @@ class TutorialInteractionZone : public BaseBehaviour,
                                 public Engine::IDrag,
                                 public Engine::IEndDrag {
 public:
-    Engine::Event<> OnClick, OnDoubleClick; // double: each second one, whatever the time between
+    Engine::Event<> OnClick, OnDoubleClick;  // double: each second one, whatever the time between
     Engine::Event<> OnDragStart, OnDragEnd;
-    Engine::Event<> OnNothingFound; // a touch that nobody below takes
+    Engine::Event<> OnNothingFound;  // a touch that nobody below takes
     bool IgnoreInput = false;
 
     // For the next lesson. target: gets the clicks in place of what lies below; perhaps none.
@@ -39,11 +39,11 @@ public:
     void OnPointerUp(Engine::PointerEvent& event) override;
     void OnPointerClick(Engine::PointerEvent& event) override;
     void OnBeginDrag(Engine::PointerEvent& event) override;
-    void OnDrag(Engine::PointerEvent&) override {} // by then the true object has the drag
+    void OnDrag(Engine::PointerEvent&) override {}  // by then the true object has the drag
     void OnEndDrag(Engine::PointerEvent&) override {}
 
-    COMPONENT(TutorialInteractionZone, BaseBehaviour, Engine::IPointerDown, Engine::IPointerUp,
-              Engine::IPointerClick, Engine::IBeginDrag, Engine::IDrag, Engine::IEndDrag)
+    COMPONENT(TutorialInteractionZone, BaseBehaviour, Engine::IPointerDown, Engine::IPointerUp, Engine::IPointerClick,
+        Engine::IBeginDrag, Engine::IDrag, Engine::IEndDrag)
 
 private:
     // Of what lies below the overlay, front to back, the first that hears of I.
@@ -53,10 +53,10 @@ private:
     bool TakesClicks() const { return Takes(ZoneMode::Click) || Takes(ZoneMode::DoubleClick); }
 
     Offered<Audio::AudioManager> audioManager{this};
-    static constexpr double DragStartTimeThreshold = 0.2; // seconds: a shorter drag reports no end
+    static constexpr double DragStartTimeThreshold = 0.2;  // seconds: a shorter drag reports no end
     ZoneMode inputMode{};
     Engine::Ptr<Engine::SceneObject> lockedTarget, pressed, dragged;
     bool hasClicked = false;
 };
 
-} // namespace Bramblewick::Tutorial
+}

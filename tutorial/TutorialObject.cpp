@@ -7,8 +7,7 @@ using Engine::SceneObject;
 
 void TutorialObjectContainer::RegisterObject(const std::string& key, SceneObject& object) {
     if (key.empty())
-        Log::Error(
-            "Trying to register tutorial object <color=red>{0}</color> with key <color=red>{1}</color>",
+        Log::Error("Trying to register tutorial object <color=red>{0}</color> with key <color=red>{1}</color>",
             object.name, key);
     registeredObjects[key] = &object;
 }
@@ -25,9 +24,10 @@ void TutorialObject::Register() {
 
 void TutorialObject::SetName(const std::string& newName) {
     auto* container = object().GetComponentInParent<TutorialObjectContainer>();
-    if (container) container->UnregisterKey(name);
+    if (container)
+        container->UnregisterKey(name);
     name = newName;
     Register();
 }
 
-} // namespace Bramblewick::Tutorial
+}

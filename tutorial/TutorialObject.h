@@ -7,9 +7,9 @@ namespace Bramblewick::Tutorial {
 // Above everything that lessons point at: finds it by name. Scenes and large windows have one each.
 class TutorialObjectContainer : public BaseBehaviour {
 public:
-    void RegisterObject(const std::string& key, Engine::SceneObject& object); // the last one holds
+    void RegisterObject(const std::string& key, Engine::SceneObject& object);  // the last one holds
     void UnregisterKey(const std::string& key) { registeredObjects.erase(key); }
-    Engine::SceneObject* GetObject(const std::string& key) const; // nullptr: none, or it is gone
+    Engine::SceneObject* GetObject(const std::string& key) const;  // nullptr: none, or it is gone
     template <class T> T* GetObject(const std::string& key) const {
         auto* object = GetObject(key);
         return object ? object->GetComponent<T>() : nullptr;
@@ -24,7 +24,8 @@ private:
 class TutorialObject : public BaseBehaviour {
 public:
     void Init() {
-        if (initOnAwake) Register();
+        if (initOnAwake)
+            Register();
     }
     void Register();
     void SetName(const std::string& newName);
@@ -40,4 +41,4 @@ private:
     bool initOnAwake = true;
 };
 
-} // namespace Bramblewick::Tutorial
+}

@@ -11,10 +11,10 @@ class Blur;
 class Blackout : public BaseBehaviour, public Engine::IPointerClick {
 public:
     Engine::Event<> OnClicked;
-    bool IsClear = false; // unseen, but it still takes the taps
+    bool IsClear = false;  // unseen, but it still takes the taps
     void Show(float fadeDuration);
     void Hide(float fadeDuration);
-    void UpdateState(); // after IsClear was set
+    void UpdateState();  // after IsClear was set
     void OnPointerClick(Engine::PointerEvent&) override { OnClicked(); }
     COMPONENT(Blackout, BaseBehaviour, Engine::IPointerClick)
     REFLECT(canvasGroup, blur)
@@ -28,4 +28,4 @@ private:
     Engine::Tween tweener;
 };
 
-} // namespace Bramblewick
+}

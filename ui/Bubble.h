@@ -38,4 +38,4 @@ private:
     Engine::Link<Engine::SceneObject> RewardsHub{this};
 };
 
-} // namespace Bramblewick
+}

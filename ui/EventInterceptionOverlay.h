@@ -8,7 +8,7 @@ namespace Bramblewick {
 
 // A place of the screen that lets input through while the rest is blocked; once used, it is complete.
 struct OverlayField {
-    Engine::Rect rect; // on the main canvas, in its units
+    Engine::Rect rect;  // on the main canvas, in its units
     Callback<> onClickAction, onEndDragAction;
     bool isComplete = false;
 };
@@ -23,13 +23,13 @@ class EventInterceptionOverlay : public BaseBehaviour,
                                  public Engine::IDrag,
                                  public Engine::IEndDrag {
 public:
-    enum class CollectionType { One = 0, Several = 10 }; // how many fields one touch may use
+    enum class CollectionType { One = 0, Several = 10 };  // how many fields one touch may use
     using Fields = std::vector<std::shared_ptr<OverlayField>>;
 
     // onClick: once, at the next tap beside all fields. Taps count from inputCooldownAfterShow on.
     void Show(const Object* owner, Callback<> onClick = {}, Fields fields = {},
-              CollectionType collectionType = CollectionType::One);
-    void Hide(bool silent = false); // silent makes no difference
+        CollectionType collectionType = CollectionType::One);
+    void Hide(bool silent = false);  // silent makes no difference
     // The hint "tap to continue" comes, or goes, after so many seconds; taps count at once.
     void SetTapToContinue(bool enabled, float timeout);
     void AddField(std::shared_ptr<OverlayField> field);
@@ -44,20 +44,20 @@ public:
     void OnDrag(Engine::PointerEvent& event) override;
     void OnEndDrag(Engine::PointerEvent& event) override;
 
-    COMPONENT(EventInterceptionOverlay, BaseBehaviour, Engine::IPointerClick, Engine::IPointerDown,
-              Engine::IPointerUp, Engine::IBeginDrag, Engine::IDrag, Engine::IEndDrag)
+    COMPONENT(EventInterceptionOverlay, BaseBehaviour, Engine::IPointerClick, Engine::IPointerDown, Engine::IPointerUp,
+        Engine::IBeginDrag, Engine::IDrag, Engine::IEndDrag)
     REFLECT(inputCooldownAfterShow, tapToContinue)
 
 protected:
     void OnAwake() override { SetCatching(false); }
 
 private:
-    void SetCatching(bool catching); // whether the finger stops here
+    void SetCatching(bool catching);  // whether the finger stops here
     Fields HitFields(Engine::Vec2 screenPoint) const;
     void Complete(const std::shared_ptr<OverlayField>& field, const Callback<>& action);
     void FadeHint(float alpha);
 
-    float inputCooldownAfterShow = 1; // seconds
+    float inputCooldownAfterShow = 1;  // seconds
     Engine::Link<Engine::CanvasGroup> tapToContinue{this};
     Engine::Ptr<const Object> owner;
     Callback<> onClick;
@@ -68,4 +68,4 @@ private:
     bool showing = false, ignoreClick = false;
 };
 
-} // namespace Bramblewick
+}

@@ -19,9 +19,7 @@ struct OverlayTest : testing::Test, Engine::Object {
         auto* root = world.scenes.Create("Canvas");
         root->tag = "MainCanvas";
         root->AddComponent<Engine::Canvas>();
-        Cover("Below", root)->AddComponent<Engine::Button>()->onClick.Add(this, [this] {
-            heard += "below ";
-        });
+        Cover("Below", root)->AddComponent<Engine::Button>()->onClick.Add(this, [this] { heard += "below "; });
         auto* cover = Cover("Overlay", root);
         overlay = cover->AddComponent<EventInterceptionOverlay>();
     }
@@ -43,7 +41,8 @@ struct OverlayTest : testing::Test, Engine::Object {
         return std::exchange(heard, "");
     }
     void Wait(double seconds) {
-        for (; seconds > 0; seconds -= 1 / 60.0) world.Step(1 / 60.0);
+        for (; seconds > 0; seconds -= 1 / 60.0)
+            world.Step(1 / 60.0);
     }
     // Of the screen, which is as large as the canvas; a canvas counts from its middle.
     static std::shared_ptr<OverlayField> Field(Engine::Rect screen, Callback<> click) {
@@ -71,15 +70,16 @@ TEST_F(OverlayTest, HidesWhenAllFieldsAreComplete) {
     using enum EventInterceptionOverlay::CollectionType;
     for (auto type : {One, Several}) {
         overlay->Show(this, Say("overlay"),
-                      {Field({0, 0, 200, 200}, Say("left")), Field({100, 0, 200, 200}, Say("right"))}, type);
+            {Field({0, 0, 200, 200}, Say("left")), Field({100, 0, 200, 200}, Say("right"))}, type);
         overlay->SetTapToContinue(false, 0);
         EXPECT_EQ(Tap({150, 100}), type == One ? "left " : "left right ");
         EXPECT_EQ(overlay->IsShowing(), type == One);
-        if (type == One) EXPECT_EQ(Tap({150, 100}), "right ");
+        if (type == One)
+            EXPECT_EQ(Tap({150, 100}), "right ");
         EXPECT_FALSE(overlay->IsShowing());
         EXPECT_EQ(Tap({150, 100}), "below ");
     }
 }
 
-} // namespace
-} // namespace Bramblewick
+}
+}

@@ -25,4 +25,4 @@ Engine::Routine CustomActionEvent::Perform() {
     co_await Engine::NextFrame{};
 }
 
-} // namespace Bramblewick::Farm
+}

@@ -28,8 +28,7 @@ public:
 
 class ShowNarrativePhraseEvent : public WaitingEvent {
 public:
-    explicit ShowNarrativePhraseEvent(Callback<Callback<>> showPhrase, float delay = 0,
-                                      Callback<> onFinish = {})
+    explicit ShowNarrativePhraseEvent(Callback<Callback<>> showPhrase, float delay = 0, Callback<> onFinish = {})
         : WaitingEvent(std::move(showPhrase), -100, delay, std::move(onFinish)) {}
 };
 
@@ -43,4 +42,4 @@ private:
     Callback<> action;
 };
 
-} // namespace Bramblewick::Farm
+}

@@ -8,9 +8,9 @@ namespace Bramblewick {
 
 // One of several ready-made contents of a bubble, below its goalBubbles.
 struct Bubble {
-    virtual bool IsSuitable() = 0; // it may be chosen now
+    virtual bool IsSuitable() = 0;  // it may be chosen now
     virtual void PrepareToShow() = 0;
-    virtual Engine::SceneObject& BubbleObject() = 0; // switched on to show it
+    virtual Engine::SceneObject& BubbleObject() = 0;  // switched on to show it
 
 protected:
     ~Bubble() = default;
@@ -27,7 +27,7 @@ protected:
 // Whom a wish bubble belongs to.
 struct BubbleOwner {
     virtual Engine::SceneObject& BubbleAnchor() = 0;
-    virtual void InitRewardDialog(WishRewardDialog& dialog) = 0; // of its present wish
+    virtual void InitRewardDialog(WishRewardDialog& dialog) = 0;  // of its present wish
 
 protected:
     ~BubbleOwner() = default;
@@ -58,23 +58,20 @@ public:
     // Configures the next showing; good until then.
     class Builder {
     public:
-        Builder& SetMode(Mode value);        // TextOnly
-        Builder& SetText(std::string value); // in the player's language
-        Builder&
-        SetOwnerTransform(Engine::SceneObject* value); // what it points at: in the world or on a canvas
-        Builder&
-        SetOwnerRectTransform(Engine::SceneObject* value); // what an interface bubble stays inside of
-        Builder& SetOwner(BubbleOwner* value);   // whose wish it shows; an animal's bubble points at it
-        Builder& SetLifetime(float seconds);     // 5
-        Builder& SetKeepOnScreen(bool value);    // no end of life
-        Builder& SetReshowIfHidden(bool value);  // true: comes back when its anchor returns to the screen
-        Builder& SetHideOnMove(bool value);      // goes as soon as its anchor moves on the screen
-        Builder& SetLift(float worldUnits);      // 3: an animal's bubble above its feet
-        Builder& SetOffset(Engine::Vec3 pixels); // of an animal's bubble on the screen
-        Builder&
-        SetIcons(std::vector<Engine::SceneObject*> icons); // for CustomIcon; they move into the bubble
+        Builder& SetMode(Mode value);                                // TextOnly
+        Builder& SetText(std::string value);                         // in the player's language
+        Builder& SetOwnerTransform(Engine::SceneObject* value);      // what it points at: in the world or on a canvas
+        Builder& SetOwnerRectTransform(Engine::SceneObject* value);  // what an interface bubble stays inside of
+        Builder& SetOwner(BubbleOwner* value);    // whose wish it shows; an animal's bubble points at it
+        Builder& SetLifetime(float seconds);      // 5
+        Builder& SetKeepOnScreen(bool value);     // no end of life
+        Builder& SetReshowIfHidden(bool value);   // true: comes back when its anchor returns to the screen
+        Builder& SetHideOnMove(bool value);       // goes as soon as its anchor moves on the screen
+        Builder& SetLift(float worldUnits);       // 3: an animal's bubble above its feet
+        Builder& SetOffset(Engine::Vec3 pixels);  // of an animal's bubble on the screen
+        Builder& SetIcons(std::vector<Engine::SceneObject*> icons);  // for CustomIcon; they move into the bubble
         Builder& SetOnShow(Callback<> call);
-        Builder& SetOnHide(Callback<> call); // once it has faded out
+        Builder& SetOnHide(Callback<> call);  // once it has faded out
         void Show();
 
     private:
@@ -89,23 +86,22 @@ public:
 
     void Hide();
     bool IsShowed() const { return isShowed; }
-    void ChangeVisible(bool visible); // for a while, without changing anything else: photographs
+    void ChangeVisible(bool visible);  // for a while, without changing anything else: photographs
     void Init(const std::string& resourceSprite, int resourceCount) override;
 
     COMPONENT(ScreenSpaceAbstractDialog, Engine::Component, WishRewardDialog)
-    REFLECT(isDynamicPosition, maxClampValue, textOnlyPopup, textOnlyText, goalBubbles, bubbleTail,
-            invertBubbleTail, isInvertBubbleTail, wishOnlyPopup, wishOnlyImage, wishResourceText,
-            rootObjCanvasGroup, iconLeftOf3, iconCentralOf3, iconRightOf3, iconLeftOf2, iconRightOf2,
-            iconCentralOf1)
+    REFLECT(isDynamicPosition, maxClampValue, textOnlyPopup, textOnlyText, goalBubbles, bubbleTail, invertBubbleTail,
+        isInvertBubbleTail, wishOnlyPopup, wishOnlyImage, wishResourceText, rootObjCanvasGroup, iconLeftOf3,
+        iconCentralOf3, iconRightOf3, iconLeftOf2, iconRightOf2, iconCentralOf1)
 protected:
     void OnAwake() override;
     void OnUpdate() override;
     void OnLateUpdate() override;
 
-    std::optional<BubbleRequest> request; // none: hidden for good
+    std::optional<BubbleRequest> request;  // none: hidden for good
     virtual void Show();
-    virtual std::optional<Engine::Vec2> ScreenPos() const = 0; // of the anchor, in pixels; none: it stays
-    virtual Engine::SceneObject& CanvasTransform() const = 0;  // what it stays inside of
+    virtual std::optional<Engine::Vec2> ScreenPos() const = 0;  // of the anchor, in pixels; none: it stays
+    virtual Engine::SceneObject& CanvasTransform() const = 0;   // what it stays inside of
     virtual void SetCustomRewards();
 
 private:
@@ -119,25 +115,25 @@ private:
     void SetBubbleTail(bool overAnchor);
 
     using ObjectLink = Engine::Link<Engine::SceneObject>;
-    bool isDynamicPosition = true; // off: never moves by itself
-    float maxClampValue = 20;      // how far the canvas's edge may push it from its anchor, in canvas units
+    bool isDynamicPosition = true;  // off: never moves by itself
+    float maxClampValue = 20;       // how far the canvas's edge may push it from its anchor, in canvas units
     ObjectLink textOnlyPopup{this}, goalBubbles{this}, wishOnlyPopup{this};
     Engine::Link<Engine::Text> textOnlyText{this}, wishResourceText{this};
     Engine::Link<Engine::Image> bubbleTail{this}, invertBubbleTail{this}, wishOnlyImage{this};
     bool isInvertBubbleTail = false;
     Engine::Link<Engine::CanvasGroup> rootObjCanvasGroup{this};
-    ObjectLink iconLeftOf3{this}, iconCentralOf3{this}, iconRightOf3{this}, iconLeftOf2{this},
-        iconRightOf2{this}, iconCentralOf1{this};
+    ObjectLink iconLeftOf3{this}, iconCentralOf3{this}, iconRightOf3{this}, iconLeftOf2{this}, iconRightOf2{this},
+        iconCentralOf1{this};
 
     Engine::Self<Engine::CanvasGroup> canvasGroup{this};
     std::vector<Bubble*> bubbles;
     Engine::Tween fade;
     std::optional<Engine::Vec2> previousScreenPos;
-    bool isShowed = false, isOffScreen = false; // faded out for a while
+    bool isShowed = false, isOffScreen = false;  // faded out for a while
     // Of the present showing, whatever is asked for the next one:
     float ttl = 0;
     bool keepOnScreen = false, hideOnMove = false;
     Callback<> onHide;
 };
 
-} // namespace Bramblewick
+}

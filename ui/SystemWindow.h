@@ -1,5 +1,5 @@
 #pragma once
-#include "content/Strings.h"
+#include "text/Strings.h"
 #include "ui/WindowBehaviour.h"
 #include "ui/WindowOptions.h"
 
@@ -13,8 +13,8 @@ class SystemWindow : public WindowBehaviour {
 public:
     enum class ButtonType { OK, OKAndCancel };
     struct Data {
-        std::string type;         // its text has the key "system_" + type
-        TextArguments parameters; // for {0}, {1} ...
+        std::string type;          // its text has the key "system_" + type
+        TextArguments parameters;  // for {0}, {1} ...
         ButtonType buttonType = ButtonType::OK;
     };
     void Initialize(const std::any& data) override;
@@ -28,4 +28,4 @@ private:
     Engine::Link<Engine::Button> buttonOK{this}, buttonExit{this};
 };
 
-} // namespace Bramblewick
+}

@@ -11,4 +11,4 @@ protected:
     ~TutorialCover() = default;
 };
 
-} // namespace Bramblewick
+}

@@ -9,4 +9,4 @@ public:
     COMPONENT(UiCanvas, Engine::Component)
 };
 
-} // namespace Bramblewick
+}

@@ -5,13 +5,13 @@
 namespace Bramblewick {
 
 enum class WindowState {
-    CORRUPTED,    // it can't be shown, and its callbacks have run
-    ADDED,        // asked for
-    INSTANTIATED, // its object is there
-    INITIALIZED,  // and has its data
+    CORRUPTED,     // it can't be shown, and its callbacks have run
+    ADDED,         // asked for
+    INSTANTIATED,  // its object is there
+    INITIALIZED,   // and has its data
     SHOWING,
     SHOWED,
-    HIDING, // another window comes over it
+    HIDING,  // another window comes over it
     HIDDEN,
     CLOSING,
     CLOSED
@@ -25,16 +25,16 @@ public:
 
     const std::string Name;
     const WindowOptions Options;
-    Engine::Ptr<WindowBehaviour> Behaviour; // from INITIALIZED on
-    bool Taken = false;                     // it had one, even if that was destroyed since
+    Engine::Ptr<WindowBehaviour> Behaviour;  // from INITIALIZED on
+    bool Taken = false;                      // it had one, even if that was destroyed since
 
     WindowState State() const { return state; }
-    void SetState(WindowState value); // and does what belongs to entering it
-    bool IsInTransition() const;      // neither at rest nor gone
-    bool IsSeen() const;              // on the screen, or about to be
+    void SetState(WindowState value);  // and does what belongs to entering it
+    bool IsInTransition() const;       // neither at rest nor gone
+    bool IsSeen() const;               // on the screen, or about to be
     void ClickBlackout() { Cancel(); }
-    void Fail();  // it can't be shown or go on; its asker hears of a cancel
-    void Clear(); // hears no more of its behaviour
+    void Fail();   // it can't be shown or go on; its asker hears of a cancel
+    void Clear();  // hears no more of its behaviour
 
 private:
     void Showed();
@@ -46,7 +46,7 @@ private:
     void AddEventActions();
 
     WindowState state = WindowState::ADDED;
-    const Callback<>* closeWhenShowed = nullptr; // asked to close while it was still coming
+    const Callback<>* closeWhenShowed = nullptr;  // asked to close while it was still coming
 };
 
-} // namespace Bramblewick
+}

@@ -34,7 +34,7 @@ public:
 
 private:
     void Animate(float toY, std::function<void()> onEnd);
-    std::optional<float> Below() const; // the screen's lower edge; none off a canvas
+    std::optional<float> Below() const;  // the screen's lower edge; none off a canvas
     Engine::Ptr<Engine::SceneObject> animated;
     Engine::Vec3 startPosition;
     Engine::Tween motion;
@@ -44,4 +44,4 @@ enum class WindowMotion : std::uint8_t { None, ScaleXY, BottomToTop };
 ENUM(WindowMotion, None, ScaleXY, BottomToTop)
 std::unique_ptr<WindowAnimation> MakeWindowAnimation(WindowMotion motion, Engine::SceneObject& object);
 
-} // namespace Bramblewick
+}

@@ -37,34 +37,34 @@ public:
     Engine::Event<> onShowed, onClosed, onEscape, onSubmit, onCancel, onCorrupted;
 
     // ---- overrides call the base ----
-    virtual void Initialize(const std::any& data); // each opening; the object is active, but not in view yet
-    virtual void UpdateMe() {}                     // each frame while it is shown
-    virtual void Show();                           // also when a window over it has closed
-    virtual void Showed();                         // its animation has ended
-    virtual void Hide(const Callback<>& onHide = {});   // at once: another window covers it
-    virtual void Close(const Callback<>& onClose = {}); // runs onClose, then leaves; ignored while it moves
+    virtual void Initialize(const std::any& data);       // each opening; the object is active, but not in view yet
+    virtual void UpdateMe() {}                           // each frame while it is shown
+    virtual void Show();                                 // also when a window over it has closed
+    virtual void Showed();                               // its animation has ended
+    virtual void Hide(const Callback<>& onHide = {});    // at once: another window covers it
+    virtual void Close(const Callback<>& onClose = {});  // runs onClose, then leaves; ignored while it moves
     virtual void Closed();
-    virtual void Escape(); // the back key
+    virtual void Escape();  // the back key
 
     // ---- how a window ends itself ----
     void Submit() { onSubmit(); }
     void Cancel() { onCancel(); }
-    void Corrupted() { onCorrupted(); } // from Initialize: data or a service is missing
+    void Corrupted() { onCorrupted(); }  // from Initialize: data or a service is missing
 
-    bool CanEscape = true;                            // the back key cancels it
-    std::unique_ptr<WindowAnimation> windowAnimation; // never null; the template's choice
-    bool IsActive() const { return isActive; }        // shown or being shown
-    bool IsBusy() const { return isBusy; }            // moves: nothing on the screen takes a touch
-    bool IsWorkedOut() const { return isWorkedOut; }  // not in use
-    void Corrupt();                                   // by the dialog: this opening is over
+    bool CanEscape = true;                             // the back key cancels it
+    std::unique_ptr<WindowAnimation> windowAnimation;  // never null; the template's choice
+    bool IsActive() const { return isActive; }         // shown or being shown
+    bool IsBusy() const { return isBusy; }             // moves: nothing on the screen takes a touch
+    bool IsWorkedOut() const { return isWorkedOut; }   // not in use
+    void Corrupt();                                    // by the dialog: this opening is over
     void MakeWorkedOut();
 
     COMPONENT(WindowBehaviour, BaseBehaviour)
     REFLECT(animation, animated)
 protected:
-    void OnAwake() override; // overrides call the base
+    void OnAwake() override;  // overrides call the base
     void OnUpdate() override;
-    void OnDestroy() override; // overrides call the base
+    void OnDestroy() override;  // overrides call the base
 
 private:
     void SetBusy(bool busy);
@@ -73,9 +73,9 @@ private:
     Engine::Dependency<ButtonBackController> buttonBackController{this};
     Reference<IOverlapWindow> overlapWindow{this};
     WindowMotion animation = WindowMotion::None;
-    Engine::Link<Engine::SceneObject> animated{this};               // what moves; none: the whole window
-    std::vector<std::pair<Engine::Ptr<Engine::Button>, int>> wired; // and the handler's id
+    Engine::Link<Engine::SceneObject> animated{this};                // what moves; none: the whole window
+    std::vector<std::pair<Engine::Ptr<Engine::Button>, int>> wired;  // and the handler's id
     bool isActive = false, isBusy = false, isWorkedOut = true;
 };
 
-} // namespace Bramblewick
+}

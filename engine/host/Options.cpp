@@ -69,7 +69,7 @@ const Option table[] = {
 
 std::string Quoted(std::string_view text) { return "\"" + std::string(text) + "\""; }
 
-}  // namespace
+}
 
 Options ParseOptions(int count, const char* const* arguments) {
     Options options;
@@ -126,4 +126,4 @@ std::string OptionsHelp() {
     return text;
 }
 
-}  // namespace Engine
+}

@@ -64,4 +64,4 @@ TEST(OptionsDeathTest, EndTheProgramWithAStatusThatTells) {
     EXPECT_EXIT(ParseOptionsOrExit(2, help), testing::ExitedWithCode(0), "");
 }
 
-}  // namespace
+}

@@ -1,5 +1,5 @@
+#include "engine/host/Offscreen.h"
 #include "engine/render/Camera.h"
-#include "engine/render/Offscreen.h"
 #include "engine/render/Particles.h"
 #include "engine/scene/SceneManager.h"
 #include "engine/ui/Widgets.h"

@@ -8,7 +8,8 @@ namespace Bramblewick::Farm {
 using namespace Engine;
 
 void FarmViewEventsController::Init() {
-    if (queueRoutine) return;
+    if (queueRoutine)
+        return;
     firstEventExecute = paused = false;
     eventGenerators = {triggerSystem.get()};
     queueRoutine = StartRoutine(Run());
@@ -27,8 +28,10 @@ void FarmViewEventsController::Dispose() { StopAllRoutines(); }
 Routine FarmViewEventsController::WaitForGenerators() {
     std::vector<FarmViewEventGenerator*> undecided;
     for (auto* generator : eventGenerators)
-        if (!generator->IsGeneratorAlwaysReady()) undecided.push_back(generator);
-    for (auto* generator : undecided) generator->CanLaunchQueue = QueueLaunchDecision::DontKnow;
+        if (!generator->IsGeneratorAlwaysReady())
+            undecided.push_back(generator);
+    for (auto* generator : undecided)
+        generator->CanLaunchQueue = QueueLaunchDecision::DontKnow;
     for (auto* generator : undecided)
         co_await Until{[generator] { return IsDecided(generator->CanLaunchQueue); }};
 }
@@ -37,13 +40,16 @@ Routine FarmViewEventsController::Run() {
     co_await WaitForGenerators();
     Log::Info("Starting queue");
     while (true) {
-        while (eventQueue.empty() || paused) co_await EndOfFrame{};
+        while (eventQueue.empty() || paused)
+            co_await EndOfFrame{};
         current = std::move(eventQueue.front());
         eventQueue.erase(eventQueue.begin());
         if (!std::exchange(firstEventExecute, true)) {
-            if (auto* overlay = eventInterceptionOverlay.get()) overlay->Show(this);
+            if (auto* overlay = eventInterceptionOverlay.get())
+                overlay->Show(this);
             co_await Seconds{current->Delay};
-            if (auto* overlay = eventInterceptionOverlay.get()) overlay->Hide();
+            if (auto* overlay = eventInterceptionOverlay.get())
+                overlay->Hide();
         }
         Log::Info("Executing event {0}", EngineDI::ClassNameOf(*current));
         // On its own: one that fails doesn't end the queue.
@@ -52,4 +58,4 @@ Routine FarmViewEventsController::Run() {
     }
 }
 
-} // namespace Bramblewick::Farm
+}

@@ -24,7 +24,7 @@ private:
 
     // In the order in which they run.
     std::vector<std::unique_ptr<AbstractFarmViewEvent>> eventQueue;
-    std::unique_ptr<AbstractFarmViewEvent> current; // kept when the queue is stopped from inside it
+    std::unique_ptr<AbstractFarmViewEvent> current;  // kept when the queue is stopped from inside it
     std::vector<FarmViewEventGenerator*> eventGenerators;
     Engine::RoutineHandle queueRoutine;
     bool firstEventExecute = false, paused = false;
@@ -34,4 +34,4 @@ private:
     Lodestar::Reference<EventInterceptionOverlay> eventInterceptionOverlay{this};
 };
 
-} // namespace Bramblewick::Farm
+}

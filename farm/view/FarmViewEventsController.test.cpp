@@ -50,7 +50,8 @@ struct QueueTest : testing::Test, Engine::Object {
 };
 
 TEST_F(QueueTest, TheLowestComesFirstAndAmongEqualsTheLast) {
-    for (auto [name, priority] : {std::pair{'A', 20}, {'B', 20}, {'C', -95}, {'D', 100}}) Add(name, priority);
+    for (auto [name, priority] : {std::pair{'A', 20}, {'B', 20}, {'C', -95}, {'D', 100}})
+        Add(name, priority);
     game.Run(1);
     EXPECT_EQ(shown, "") << "before the scene has come";
     Queue().Init();
@@ -123,15 +124,14 @@ TEST_F(QueueTest, WhatFailsOrHasLostItsReceiverIsPassedOver) {
     Add('A', 3);
     Queue().AddEvent(std::make_unique<Failing>());
     auto gone = std::make_unique<Engine::Object>();
-    Queue().AddEvent(std::make_unique<ShowDialogWindowEvent>(
-        Callback<Callback<>>{gone.get(), [](Callback<>) { FAIL(); }}, 1));
+    Queue().AddEvent(
+        std::make_unique<ShowDialogWindowEvent>(Callback<Callback<>>{gone.get(), [](Callback<>) { FAIL(); }}, 1));
     gone.reset();
     game.Run(1);
     EXPECT_EQ(shown, "A");
-    EXPECT_NE(
-        std::ranges::find_if(game.log, [](auto& line) { return line.find("no such window") != line.npos; }),
+    EXPECT_NE(std::ranges::find_if(game.log, [](auto& line) { return line.find("no such window") != line.npos; }),
         game.log.end());
 }
 
-} // namespace
-} // namespace Bramblewick::Farm
+}
+}

@@ -18,7 +18,8 @@ public:
     explicit operator bool() const { return action && life; }
     void operator()(A... arguments) const {
         // A copy: the call may replace or free the callback that it came from.
-        if (auto call = *this ? action : nullptr) call(std::forward<A>(arguments)...);
+        if (auto call = *this ? action : nullptr)
+            call(std::forward<A>(arguments)...);
     }
     // For what is answered once: empty before it is called.
     Callback Take() { return std::exchange(*this, Callback()); }
@@ -28,4 +29,4 @@ private:
     std::function<void(A...)> action;
 };
 
-} // namespace Bramblewick
+}

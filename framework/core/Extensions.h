@@ -2,7 +2,7 @@
 #include "engine/base/Random.h"
 #include "engine/time/Routine.h"
 #include "framework/core/Check.h"
-#include "framework/persistence/DateTime.h"
+#include "framework/core/DateTime.h"
 #include <algorithm>
 #include <cmath>
 #include <limits>

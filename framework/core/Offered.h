@@ -18,7 +18,8 @@ public:
     Offered(const Offered&) = delete;
 
     T* get() const {
-        if (!found) found = static_cast<T*>(FindOffered(*owner, &Engine::typeId<T>, name));
+        if (!found)
+            found = static_cast<T*>(FindOffered(*owner, &Engine::typeId<T>, name));
         return found;
     }
     T* operator->() const { return get(); }
@@ -31,7 +32,7 @@ private:
     mutable T* found = nullptr;
 };
 
-} // namespace Lodestar
+}
 
 namespace Bramblewick {
 using Lodestar::Offered;

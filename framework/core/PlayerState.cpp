@@ -11,9 +11,8 @@ void PlayerStateImplementation::OnInjected() {
                                                          : location;
         if (next != location)
             lastLocation = std::exchange(location, next);
-        auto& container = core->DiContainer();
-        if (container.Has(&typeId<SceneLoading::Triggers>))
-            container.Resolve<SceneLoading::Triggers>().SetPlayerLocation(ToText(location));
+        if (triggers)
+            triggers->SetPlayerLocation(ToText(location));
     });
 }
 

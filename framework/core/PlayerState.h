@@ -38,7 +38,7 @@ public:
 
 private:
     Dependency<SceneLoader> sceneLoader{this};
-    Dependency<Core> core{this};
+    Offered<SceneLoading::Triggers> triggers{this};
     PlayerLocation location{}, lastLocation{};
     std::string farmSkin, adventureEventSkin;
 };

@@ -7,11 +7,6 @@
 
 namespace Bramblewick::SceneLoading {
 
-template <class T> T* SceneLoader::Neighbour() const {
-    auto& container = core->DiContainer();
-    return container.Has(&typeId<T>) ? &container.Resolve<T>() : nullptr;
-}
-
 void SceneLoader::OnInjected() {
     core->onSceneLoaded.Add(this, [this] { SceneHasLoaded(); });
     Console::Of(*this).Add(this, "LoadScene", "Changes to the scene of this name",
@@ -38,7 +33,7 @@ void SceneLoader::LoadScene(const std::string& name, OnLoadSceneDelegate onNextS
 }
 
 void SceneLoader::Play(const char* clipKey) const {
-    if (auto* sounds = Neighbour<Sounds>())
+    if (sounds)
         sounds->PlaySceneSound(clipKey);
 }
 
@@ -49,9 +44,8 @@ void SceneLoader::ShowScreen() {
         return;  // the change goes on without it
     instance = scenes.Instantiate(*screen);
     instance->dontDestroyOnLoad = true;
-    auto* progress = Neighbour<Progress>();
     if (auto* picture = instance->GetComponentInChildren<LoadingPicture>())
-        picture->ShowPicture(Tools::IsMatchScene(loadingSceneName), progress && progress->IsFirstLevelNext());
+        picture->ShowPicture(Tools::IsMatchScene(loadingSceneName), saga && saga->ProceedLevel() == 1);
 }
 
 // What a subscriber or a neighbour throws is logged and keeps nobody from the next scene.
@@ -64,7 +58,7 @@ Routine SceneLoader::Load(OnLoadSceneDelegate onFinish) {
     co_await Seconds{MINIMAL_LOADING_DURATION};
 
     Guard(world(), "save before scene", [this] {
-        if (auto* saves = Neighbour<Saves>())
+        if (saves)
             saves->SaveBeforeScene();
     });
     while (operation->progress < 0.9f)

@@ -1,6 +1,8 @@
 #pragma once
 #include "engine/scene/SceneManager.h"
 #include "framework/core/Core.h"
+#include "framework/core/Offered.h"
+#include "framework/core/SagaInfo.h"
 
 namespace Bramblewick::SceneLoading {
 
@@ -27,9 +29,6 @@ private:
 struct Sounds {
     virtual void PlaySceneSound(const std::string& clipKey) = 0;
 };
-struct Progress {
-    virtual bool IsFirstLevelNext() const = 0;
-};  // the loading screen hides its pictures then
 struct Saves {
     virtual void SaveBeforeScene() = 0;
 };  // at once
@@ -67,7 +66,6 @@ public:
     void OnInjected() override;
 
 private:
-    template <class T> T* Neighbour() const;
     void Play(const char* clipKey) const;
     void ShowScreen();
     Routine Load(OnLoadSceneDelegate onFinish);
@@ -75,6 +73,9 @@ private:
     void SceneHasLoaded();
 
     Dependency<Core> core{this};
+    Offered<Sounds> sounds{this};
+    Offered<SagaInfo> saga{this};  // the loading screen hides its pictures before the first level
+    Offered<Saves> saves{this};
     std::shared_ptr<SceneLoad> asyncOperation;
     Ptr<SceneObject> instance;  // the loading screen
     std::string previousSceneName, loadingSceneName;

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/base/Math.h"
-#include "framework/persistence/DateTime.h"
+#include "framework/core/DateTime.h"
 
 namespace Engine {
 class SceneObject;

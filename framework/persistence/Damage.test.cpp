@@ -1,7 +1,7 @@
+#include "framework/link/TestServer.h"
+#include "framework/link/TimerManager.h"
 #include "framework/persistence/DataController.h"
 #include "framework/persistence/TestDamage.h"
-#include "framework/persistence/TestServer.h"
-#include "framework/persistence/TimerManager.h"
 #include <gtest/gtest.h>
 
 using namespace Lodestar;

@@ -3,6 +3,6 @@
 namespace Lodestar {
 
 class Injectables;
-void PersistenceModule(Injectables& module);  // stores, server link, clock: others build on them
+void PersistenceModule(Injectables& module);  // the stores, before all that is kept in them
 
 }

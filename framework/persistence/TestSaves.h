@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/base/Files.h"
 #include "framework/core/TestCore.h"
+#include "framework/link/Module.h"
 #include "framework/persistence/Module.h"
 #include "framework/persistence/Storage.h"
 #include <atomic>
@@ -34,7 +35,7 @@ struct TestGame : TestCore {
         std::function<void(Bramblewick::App::Config&)> adjust = {})
         : TestCore(
               [&] {
-                  more.insert(more.begin(), PersistenceModule);
+                  more.insert(more.begin(), {PersistenceModule, LinkModule});
                   return more;
               }(),
               std::move(adjust)) {

@@ -1,5 +1,5 @@
 #pragma once
-#include "match3/model/BoosterType.h"
+#include "kinds/BoosterType.h"
 #include "match3/model/Chip.h"
 
 namespace Bramblewick::Match3 {

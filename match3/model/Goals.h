@@ -1,6 +1,6 @@
 #pragma once
-#include "economy/Resource.h"
 #include "engine/base/Math.h"
+#include "kinds/Resource.h"
 #include "match3/model/Cell.h"
 
 namespace Bramblewick::Match3 {

@@ -1,5 +1,5 @@
 #pragma once
-#include "match3/model/BoosterType.h"
+#include "kinds/BoosterType.h"
 #include "match3/model/Goals.h"
 #include "match3/model/GridField.h"
 #include "match3/model/HiddenObject.h"

@@ -1,6 +1,6 @@
 #pragma once
+#include "kinds/BoosterType.h"
 #include "match3/model/AnimationDurationSettings.h"
-#include "match3/model/BoosterType.h"
 #include "match3/model/Cell.h"
 
 // The numbers and lists that every level shares. The values here are the game's own; an asset may set others.

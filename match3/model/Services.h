@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/base/Event.h"
-#include "match3/model/BoosterType.h"
+#include "kinds/BoosterType.h"
 #include "match3/model/GameState.h"
 
 // What a running level tells the rooms around it. All of it may be left unanswered: a level plays without HUD, sound,

@@ -1,10 +1,12 @@
 #pragma once
-#include "engine/base/Object.h"
+#include "economy/LevelStarter.h"
+#include "framework/core/Container.h"
 #include <cstdint>
 #include <string>
 
 namespace Bramblewick::Match3 {
 struct LevelSettings;
+class Match3GameDesign;
 }
 
 namespace Bramblewick::Match3::View {
@@ -17,8 +19,14 @@ struct LevelStart {
 };
 
 // What is played once the scene "Match" has loaded. Whoever starts a level sets it first.
-struct LevelChoice : Engine::Object {
+class LevelChoice : public Object, public LevelStarter {
+public:
     LevelStart next;
+    int MaxProceedLevel() const override;
+    void ChooseLevel(int number) override { next = {.level = number}; }
+
+private:
+    Dependency<Match3GameDesign> design{this};
 };
 
 }

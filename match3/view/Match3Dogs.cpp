@@ -1,5 +1,4 @@
 #include "match3/view/Match3Dogs.h"
-#include "content/AudioManager.h"
 #include "engine/anim/Animator.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
@@ -8,6 +7,7 @@
 #include "match3/model/Field.h"
 #include "match3/model/GameState.h"
 #include "match3/view/FieldGrid.h"
+#include "sound/AudioManager.h"
 
 namespace Bramblewick::Match3::View {
 
@@ -160,9 +160,8 @@ void Match3DogsBehaviour::SetFree() {
     for (auto* a : object().GetComponentsInChildren<Animator>())
         a->SetInt("Selector", freeLevel);
     Fire("FreeUpdate");
-    auto& container = world().FindService<Core>()->DiContainer();
-    if (container.Has(&typeId<AudioManager>))
-        container.Resolve<AudioManager>().PlaySound("roots_free");
+    if (audio)
+        audio->PlaySound("roots_free");
 }
 
 }

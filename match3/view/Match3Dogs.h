@@ -1,10 +1,14 @@
 #pragma once
 #include "framework/core/BaseBehaviour.h"
 #include "framework/core/BaseSettingsAsset.h"
+#include "framework/core/Offered.h"
 #include "framework/core/Reference.h"
 #include "match3/model/Point.h"
 #include "match3/model/Services.h"
 
+namespace Bramblewick::Audio {
+class AudioManager;
+}
 namespace Bramblewick::Match3 {
 class Field;
 class GameState;
@@ -73,6 +77,7 @@ private:
     }
     int StateFromMoves() const;
     Reference<Match3DogsSettings> settings{this};
+    Offered<Audio::AudioManager> audio{this};
     const GameState* state = nullptr;
     const Match3::Field* field = nullptr;
     const FieldGrid* grid = nullptr;

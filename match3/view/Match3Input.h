@@ -2,7 +2,7 @@
 #include "engine/input/Input.h"
 #include "framework/core/BaseBehaviour.h"
 #include "framework/core/Reference.h"
-#include "match3/model/BoosterType.h"
+#include "kinds/BoosterType.h"
 #include "match3/model/Point.h"
 #include "match3/model/Services.h"
 

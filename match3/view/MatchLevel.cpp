@@ -1,6 +1,5 @@
 #include "match3/view/MatchLevel.h"
 #include "content/AssetBundleManager.h"
-#include "content/AudioManager.h"
 #include "engine/console/Console.h"
 #include "framework/core/Core.h"
 #include "framework/core/Log.h"
@@ -8,6 +7,7 @@
 #include "match3/view/FieldView.h"
 #include "match3/view/Match3Dogs.h"
 #include "match3/view/Match3Input.h"
+#include "sound/AudioManager.h"
 
 namespace Bramblewick::Match3::View {
 
@@ -33,9 +33,8 @@ MatchLevel::~MatchLevel() = default;
 const Match3Assets& MatchLevel::Assets() const { return *design; }
 
 void MatchLevel::OnStart() {
-    auto& container = world().FindService<Core>()->DiContainer();
-    if (container.Has(&typeId<AudioManager>))
-        audio = std::make_unique<LevelAudio>(container.Resolve<AudioManager>());
+    if (Offered<AudioManager> manager{this}; manager)
+        audio = std::make_unique<LevelAudio>(*manager.get());
     if (auto* dogs = GetComponentInChildren<Match3DogsBehaviour>())
         if (auto* handler = GetComponentInChildren<Match3InputHandler>())
             handler->OnScreenClicked.Add(dogs, [dogs](Point cell) { dogs->OnScreenClicked(cell); });

@@ -15,7 +15,7 @@ using namespace Match3::View;
 
 void Match3ViewModule(Injectables& module) {
     Match3Module(module);
-    module.Singleton<LevelChoice>();
+    module.Singleton<LevelChoice, LevelChoice, LevelStarter>();
     module.SceneSingletonAsset<ChipSettings>("View/ChipSettings");
     module.SceneSingletonAsset<Match3BackgroundSettings>("View/Match3BackConfig");
     module.SceneSingletonAsset<Match3DogsSettings>("GameDesign/Match3DogsSettings", "match3/base");

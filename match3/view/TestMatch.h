@@ -1,23 +1,16 @@
 #pragma once
-#include "content/Module.h"
+#include "app/Modules.h"
 #include "engine/anim/Tween.h"
 #include "engine/assets/Assets.h"
 #include "engine/audio/Audio.h"
+#include "engine/host/Offscreen.h"
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
-#include "engine/render/Offscreen.h"
 #include "engine/ui/Widgets.h"
 #include "framework/core/Core.h"
-#include "framework/persistence/Module.h"
 #include "match3/view/FieldView.h"
 #include "match3/view/MatchLevel.h"
 #include "match3/view/Module.h"
-
-namespace Bramblewick {
-void FrameworkModule(Injectables& module);
-void UiModule(Injectables& module);
-void EconomyModule(Injectables& module);
-}
 
 namespace Bramblewick::Match3::View {
 
@@ -43,9 +36,7 @@ public:
         Engine::UiModule(world);
         Engine::AnimationModule(world);
         Engine::AudioModule(world, false);
-        auto& core = Lodestar::Core::Add(world,
-            {&FrameworkModule, &Lodestar::PersistenceModule, &ContentModule, &Bramblewick::UiModule, &Match3ViewModule,
-                &EconomyModule});
+        auto& core = Lodestar::Core::Add(world, AllModules());
         core.configFromFile = false;
         core.adjustConfig = [](App::Config& config) {
             config.Core.AppNamespaces = {"Bramblewick"};

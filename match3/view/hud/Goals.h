@@ -1,5 +1,4 @@
 #pragma once
-#include "content/AudioManager.h"
 #include "engine/anim/Animator.h"
 #include "engine/anim/Tween.h"
 #include "engine/render/Particles.h"
@@ -7,6 +6,7 @@
 #include "framework/core/BaseBehaviour.h"
 #include "framework/core/Reference.h"
 #include "match3/view/hud/HudSettings.h"
+#include "sound/AudioManager.h"
 
 namespace Bramblewick::Match3 {
 class Match3GameDesign;

@@ -1,6 +1,6 @@
 #include "match3/view/hud/HintPanel.h"
-#include "content/Strings.h"
 #include "match3/view/FieldView.h"
+#include "text/Strings.h"
 
 namespace Bramblewick::Match3::View {
 

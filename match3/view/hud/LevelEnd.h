@@ -1,5 +1,5 @@
 #pragma once
-#include "economy/SagaInfo.h"
+#include "economy/SagaModificator.h"
 #include "engine/ui/Widgets.h"
 #include "framework/core/BaseBehaviour.h"
 #include "framework/core/Reference.h"

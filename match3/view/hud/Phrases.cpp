@@ -1,7 +1,7 @@
 #include "match3/view/hud/Phrases.h"
-#include "content/Strings.h"
 #include "framework/core/Check.h"
 #include "match3/mechanics/Module.h"
+#include "text/Strings.h"
 
 namespace Bramblewick::Match3::View {
 

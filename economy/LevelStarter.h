@@ -1,0 +1,13 @@
+#pragma once
+
+namespace Bramblewick {
+
+// Offered by the match-3 levels: what the saga's progress has to say to them.
+struct LevelStarter {
+    virtual int MaxProceedLevel() const = 0;   // reached when every level has been won
+    virtual void ChooseLevel(int number) = 0;  // the one that is played next
+protected:
+    ~LevelStarter() = default;
+};
+
+}

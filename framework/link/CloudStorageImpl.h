@@ -1,0 +1,102 @@
+#pragma once
+#include "framework/core/Core.h"
+#include "framework/core/SceneLoader.h"
+#include "framework/link/Auth.h"
+#include "framework/link/IRpcClient.h"
+#include "framework/link/Time.h"
+#include "framework/link/User.h"
+
+namespace Lodestar {
+
+struct ConflictArguments {  // the server's side
+    std::map<std::string, std::string, std::less<>> serverSave;
+    Profile serverProfile;
+    std::int64_t serverTime = 0;
+    std::string serverDeviceId;  // that wrote the server's save; may be empty
+    REFLECT(serverSave, serverProfile, serverTime, serverDeviceId)
+};
+struct ReceiveSaveArguments {
+    std::string result;  // "save", "ok" or "conflict"
+    std::optional<ConflictArguments> conflict;
+    std::map<std::string, std::string, std::less<>> save;
+    REFLECT(result, conflict, save)
+};
+
+struct StorageClientRpc {
+    virtual void onPutSave() {}
+    virtual void onGetSave(const ReceiveSaveArguments& arguments) = 0;
+    static const RpcMethodTable& RpcMethods() {
+        static const RpcMethodTable table{
+            RpcMethod<&StorageClientRpc::onPutSave>("onPutSave"), RpcMethod<&StorageClientRpc::onGetSave>("onGetSave")};
+        return table;
+    }
+
+protected:
+    ~StorageClientRpc() = default;
+};
+
+struct CloudStorageMetaInfo {
+    std::int64_t lastSaveTime = 0;  // of the last change here, or of the server's save that was taken over
+    bool hasConflict = false;
+    REFLECT(lastSaveTime, hasConflict)
+};
+
+// Keeps each record in the local store under "cloudstorage_" + key. Every upload carries all that has changed since the
+// start, so that the next one repairs a lost one.
+class CloudStorageImpl : public Engine::Object,
+                         public CloudStorage,
+                         public StorageClientRpc,
+                         public ClearSave,
+                         public Bramblewick::SceneLoading::Saves {
+public:
+    void OnInjected() override;
+
+    void Save(bool immediatly) override;
+    void Clear() override;
+    bool Remove(std::string_view key) override;
+    bool IsFrozen() const override { return localStorage->IsFrozen(); }
+    void SetFrozen(bool frozen) override { localStorage->SetFrozen(frozen); }
+    void Append(const Texts& texts) override;
+    void PutSerialized(std::string_view key, std::string_view text) override;
+    std::optional<std::string> GetSerialized(std::string_view key) override {
+        return localStorage->GetSerialized(key);
+    }  // the key as given
+    Texts Data() override;  // also what stays on the device, under its own keys
+    bool Read(std::string_view key, const Engine::Type& type, void* value) override;
+    bool ReadIfSound(std::string_view key, const Engine::Type& type, void* value) override;
+    void Write(std::string_view key, const Engine::Type& type, const void* value) override;
+
+    void SendAll() override;
+    bool ShouldClearOld() const override { return shouldClearOld; }
+    void SetShouldClearOld(bool clear) override { shouldClearOld = clear; }
+    void ApplyServerData(const Texts& collections, std::int64_t saveTime, std::function<void()> onFinished) override;
+    void ApplyLocalData() override;
+    std::int64_t LastSaveTime() override;
+    void ClearAll() override;
+    void SaveBeforeScene() override { Save(true); }
+    void onGetSave(const ReceiveSaveArguments& arguments) override;
+
+private:
+    void AskForSave();
+    void Upload(bool immediatly);
+    void WriteMeta(std::int64_t time);
+    void ResolveConflict(const ConflictArguments& conflict);
+    void LetPlayerChoose(Profile profile);
+    void Replace(const Texts& collections, std::int64_t saveTime);  // all that is stored here
+
+    Engine::Dependency<Core> core{this};
+    Engine::Dependency<IRpcClient> rpc{this};
+    Engine::Dependency<RpcSystem> system{this};
+    Engine::Dependency<Auth> auth{this};
+    Engine::Dependency<Time> time{this};
+    Engine::Dependency<User> user{this};
+    Engine::Dependency<LocalStorage> localStorage{this};
+    std::set<std::string, std::less<>> changedKeys;
+    bool shouldClearOld = false, clearIsWaiting = false;
+    bool usersConflictDetected = false;  // with another save; kept in the meta record
+    bool playerChooses = false;          // until then the server's save stays as it is
+    bool ready = false, started = false;
+    std::function<void()> onResolveConflictFinished;
+};
+
+}

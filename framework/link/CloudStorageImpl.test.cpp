@@ -1,0 +1,136 @@
+#include "framework/link/CloudStorageImpl.h"
+#include "framework/link/TestServer.h"
+#include "framework/link/TimeComponent.h"
+#include <gmock/gmock.h>
+
+using namespace Lodestar;
+using testing::HasSubstr;
+using testing::Not;
+
+namespace {
+
+struct Barn {
+    int animals = 0;
+    std::string name;
+    REFLECT(animals, name)
+};
+constexpr int start = 1'700'000'000;
+
+std::string SaveAnswer(const std::string& arguments) {
+    return TestServer::Good("[\"save\",\"onGetSave\"," + arguments + "]");
+}
+std::string Conflict(const std::string& device, int time) {
+    return SaveAnswer(
+        R"({"result":"conflict","conflict":{"serverSave":{"barn":"{\"animals\":9,\"name\":\"%2B\"}"},"serverProfile":{"userId":"7","name":"Ann","avatar":"","level":12,"saveTime":0,"collections":{}},"serverTime":)" +
+        std::to_string(time) + ",\"serverDeviceId\":\"" + device + "\"}}");
+}
+
+struct CloudTest : testing::Test {
+    TestServer game;
+    CloudStorage& cloud = game.Get<CloudStorage>();
+    std::vector<Profile> conflicts;
+    CloudTest() {
+        cloud.conflictDetected.Add(&game.core, [this](const Profile& profile) { conflicts.push_back(profile); });
+        game.Beat(
+            200, TestServer::Good("[\"time\",\"onGetServerTime\",{\"serverTime\":" + std::to_string(start) + "}]"));
+        cloud.Put("barn", Barn{1, "a+b"});
+        cloud.Put("shed", Barn{2, {}});
+        game.Store().Put("audio", Barn{3, {}});  // stays on the device
+    }
+    int Animals() { return cloud.Get<Barn>("barn")->animals; }
+};
+
+TEST_F(CloudTest, APauseSendsAllThatHasChangedEachTime) {
+    for (int i = 0; i < 2; ++i) {
+        Raise(game.world, "onPause", game.world.onPause, true);
+        auto sent = game.Beat();
+        EXPECT_THAT(sent,
+            HasSubstr(
+                R"(["save","putSave",{"data":{"barn":"{\"animals\":1,\"name\":\"a%2Bb\"}","shed":"{\"animals\":2,\"name\":\"\"}")"));
+        EXPECT_THAT(sent, Not(HasSubstr("audio")));
+        EXPECT_THAT(sent, Not(HasSubstr("metainfo")));
+    }
+}
+
+TEST_F(CloudTest, OnTheSameDeviceTheNewerSaveWinsUnasked) {
+    game.Get<TimeClientRpc>().onGetServerTime({start});
+    cloud.Put("barn", Barn{1, {}});
+    auto device = game.Get<Auth>().DeviceId();
+    for (auto& id : {device, std::string()}) {
+        game.Beat(200, Conflict(id, start));  // equal: nothing
+        EXPECT_EQ(Animals(), 1);
+        game.Rpc().Send("user", "updateUserName", std::string());
+        game.Beat(200, Conflict(id, start - 1));
+        EXPECT_THAT(game.Beat(), HasSubstr("putSave"));
+    }
+    EXPECT_TRUE(conflicts.empty());
+    game.Rpc().Send("user", "updateUserName", std::string());
+    game.Beat(200, Conflict(device, start + 1));  // but not under a game that is running
+    EXPECT_EQ(Animals(), 1);
+    EXPECT_EQ(conflicts.size(), 1u);
+}
+
+TEST_F(CloudTest, AnotherDevicesSaveWaitsForThePlayer) {
+    game.Beat(200, Conflict("other", start + 5));
+    ASSERT_EQ(conflicts.size(), 1u);
+    EXPECT_EQ(conflicts[0].level, 12);
+    EXPECT_EQ(conflicts[0].saveTime, start + 5);
+    cloud.Put("barn", Barn{4, {}});
+    Raise(game.world, "onPause", game.world.onPause, true);
+    game.Run(15);
+    EXPECT_EQ(game.net.sent, 2);  // nothing goes out before
+    bool finished = false;
+    cloud.ApplyServerData(conflicts[0].collections, conflicts[0].saveTime, [&] { finished = true; });
+    EXPECT_TRUE(finished);
+    EXPECT_EQ(cloud.Get<Barn>("barn")->name, "+");
+    EXPECT_FALSE(cloud.Get<Barn>("shed"));
+    EXPECT_EQ(cloud.LastSaveTime(), start + 5);
+    cloud.Put("barn", Barn{5, {}});
+    EXPECT_EQ(Animals(), 9);
+    EXPECT_THAT(game.Beat(), Not(HasSubstr("putSave")));
+}
+
+TEST_F(CloudTest, AKeptLocalSaveReplacesTheServersWhole) {
+    game.Beat(200, Conflict("other", start + 5));
+    cloud.ApplyLocalData();
+    auto sent = game.Beat();
+    EXPECT_THAT(sent, HasSubstr("\"barn\""));
+    EXPECT_THAT(sent, HasSubstr("\"clearBeforePut\":true"));
+    Raise(game.world, "onPause", game.world.onPause, true);
+    EXPECT_THAT(game.Beat(), HasSubstr("\"clearBeforePut\":false"));
+}
+
+TEST(CloudStorage, TheGameStartsWithTheServersSaveOrOffline) {
+    struct Case {
+        const char* name;
+        int status;
+        std::string answer;
+        int animals;
+    } cases[] = {
+        {"the server's save", 200, SaveAnswer(R"({"result":"save","save":{"barn":"{\"animals\":9}"}})"), 9},
+        {"nothing to say", 200, SaveAnswer(R"({"result":"ok","save":null})"), -1},
+        {"overloaded", 503, "", -1},
+    };
+    for (auto& c : cases) {
+        SCOPED_TRACE(c.name);
+        TestFolder folder;
+        FakeNet net;
+        TestGame game(folder, {}, [](auto& config) { config.MainHttpRpcClient = {{"save"}, false, "", 10, 5}; });
+        game.core.Mock<INet>(net);
+        int animals = -2;
+        game.core.CreateCoreAsync([&] {
+            auto barn = game.Get<CloudStorage>().Get<Barn>("barn");
+            animals = barn ? barn->animals : -1;
+        });
+        game.Get<Auth>().Login("token");
+        game.Run(2);
+        EXPECT_EQ(animals, -2);
+        net.Answer(c.status,
+            c.status == 200 ? c.answer.substr(0, 11) + R"(["auth","onLogin",{"userId":"7"}],)" + c.answer.substr(11)
+                            : "");
+        game.Run(2);
+        EXPECT_EQ(animals, c.animals);
+    }
+}
+
+}

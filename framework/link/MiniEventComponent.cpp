@@ -1,0 +1,39 @@
+#include "framework/link/MiniEventComponent.h"
+
+namespace Lodestar {
+
+namespace {
+struct GetEventArguments {
+    std::string id;
+    REFLECT(id)
+};
+}
+
+void MiniEventComponent::onGetCurrent(const SetCurrentEventsArguments& arguments) {
+    current = arguments.events;
+    next = arguments.next;
+    eventsUpdated();
+}
+
+void MiniEventComponent::GetEvent(const std::string& id, std::function<void(const MiniEvent&)> callback) {
+    eventUpdated = std::move(callback);
+    rpc->Send("minievent", "getEvent", GetEventArguments{id});
+}
+
+void MiniEventComponent::onGetEvent(const SetEventArguments& arguments) {
+    if (!arguments.targetEvent)
+        return;  // there is no such event
+    auto& event = *arguments.targetEvent;
+    if (current) {
+        auto known =
+            std::find_if(current->begin(), current->end(), [&](const MiniEvent& e) { return e.id == event.id; });
+        if (known != current->end())
+            *known = event;
+    }
+    if (next && next->id == event.id)
+        next = event;
+    if (auto callback = std::exchange(eventUpdated, nullptr))
+        callback(event);
+}
+
+}

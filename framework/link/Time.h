@@ -1,0 +1,22 @@
+#pragma once
+#include "engine/base/Event.h"
+#include "framework/core/DateTime.h"
+
+namespace Lodestar {
+
+// The game server's clock; the device's own until the server has answered.
+class Time {
+public:
+    virtual DateTime ServerNow() const = 0;
+    virtual std::int64_t Timestamp() const = 0;  // ServerNow in whole seconds since 1970
+    virtual DateTime ClientNow() const = 0;      // the device's clock
+    Engine::Event<float> CorrectTime;            // the clock was set forward by so many seconds
+protected:
+    ~Time() = default;
+};
+
+}
+
+namespace Bramblewick {
+using Lodestar::Time;
+}

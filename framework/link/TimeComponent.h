@@ -1,0 +1,42 @@
+#pragma once
+#include "framework/core/Core.h"
+#include "framework/link/IRpcClient.h"
+#include "framework/link/Time.h"
+
+namespace Lodestar {
+
+struct SetServerTimeArguments {
+    std::int32_t serverTime = 0;  // seconds since 1970
+    REFLECT(serverTime)
+};
+
+struct TimeClientRpc {
+    virtual void onGetServerTime(const SetServerTimeArguments& arguments) = 0;
+    static const RpcMethodTable& RpcMethods() {
+        static const RpcMethodTable table{RpcMethod<&TimeClientRpc::onGetServerTime>("onGetServerTime")};
+        return table;
+    }
+
+protected:
+    ~TimeClientRpc() = default;
+};
+
+class TimeComponent : public Engine::Object, public Time, public TimeClientRpc {
+public:
+    void OnInjected() override;
+    DateTime ServerNow() const override { return now == DateTime{} ? ClientNow() : now; }
+    std::int64_t Timestamp() const override { return ServerNow().Unix(); }
+    DateTime ClientNow() const override { return DateTime::Now(); }
+    std::int32_t CurTime() const { return std::int32_t(Timestamp()); }
+    void SetCurTime(std::int32_t seconds) { savedNow = DateTime::FromUnix(seconds); }
+    void onGetServerTime(const SetServerTimeArguments& arguments) override;
+
+private:
+    void Ask();
+    Engine::Dependency<Core> core{this};
+    Engine::Dependency<IRpcClient> rpc{this};
+    Engine::Dependency<RpcSystem> system{this};
+    DateTime now, savedNow;  // DateTime{}: not known yet
+};
+
+}

@@ -1,0 +1,57 @@
+#pragma once
+#include "framework/core/Core.h"
+#include "framework/link/Time.h"
+
+namespace Lodestar {
+
+// A timer on the server's clock. It is part of its owner's saved state: keep a std::shared_ptr<TimerData> there.
+class TimerData {
+public:
+    TimeSpan definedTimeSpan{};  // its whole length
+    DateTime endTime{};
+    bool handled = false;  // its action has run
+    REFLECT(definedTimeSpan, endTime, handled)
+
+    TimeSpan DefinedTimeSpan() const { return definedTimeSpan; }
+    TimeSpan ElapsedTimeSpan() const { return definedTimeSpan - RemainingTimeSpan(); }
+    TimeSpan RemainingTimeSpan() const;
+    float Progress() const;  // what remains: 1 when it is made, 0 when it is due
+    bool Finished() const { return RemainingTimeSpan() == TimeSpan{}; }
+
+private:
+    friend class TimerManager;
+    const Time* time = nullptr;  // set when it is made or restored
+    Engine::Life timeLife;
+};
+
+// Runs an action when a timer is due, also when that was while the game was closed. Each who asks has one of its own.
+//     timers->Start();
+//     Data()->heart = timers->CreateTimer(std::chrono::minutes(30), [this] { AddHeart(); });
+//     if (Data()->heart) timers->RestoreTimer(Data()->heart, [this] { AddHeart(); });       // after the load
+class TimerManager : public Engine::Object {
+public:
+    void Start();  // timers fire only while it is started
+    void Stop();
+    std::shared_ptr<TimerData> CreateTimer(TimeSpan length, std::function<void()> onFinished);
+    void RestoreTimer(const std::shared_ptr<TimerData>& timer, std::function<void()> onFinished);
+    void RemoveTimer(const std::shared_ptr<TimerData>& timer);  // its action never runs
+    void Clear() { timers.clear(); }
+
+private:
+    void Update();
+    Engine::Dependency<Core> core{this};
+    Engine::Dependency<Time> time{this};
+    struct Entry {
+        std::shared_ptr<TimerData> timer;
+        std::function<void()> onFinished;
+    };
+    std::vector<Entry> timers;
+    int subscription = 0;
+};
+
+}
+
+namespace Bramblewick {
+using Lodestar::TimerData;
+using Lodestar::TimerManager;
+}

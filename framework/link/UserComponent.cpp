@@ -1,0 +1,48 @@
+#include "framework/link/UserComponent.h"
+
+namespace Lodestar {
+
+namespace {
+struct TryReplaceLocalUserIdArguments {
+    std::string newLocalUserId;
+    REFLECT(newLocalUserId)
+};
+struct UpdateUserLevelArguments {
+    std::int32_t level;
+    REFLECT(level)
+};
+struct UpdateUserAvatarArguments {
+    std::string avatar;
+    REFLECT(avatar)
+};
+struct UpdateUserNameArguments {
+    std::string name;
+    REFLECT(name)
+};
+constexpr const char* componentId = "user";
+}
+
+void UserComponent::TryReplaceLocalUserId(const std::string& newLocalUserId) {
+    localUserId = newLocalUserId;
+    rpc->SendImmediately(componentId, "tryReplaceLocalUserId", TryReplaceLocalUserIdArguments{newLocalUserId});
+}
+void UserComponent::UpdateLevel(int level) {
+    rpc->Send(componentId, "updateUserLevel", UpdateUserLevelArguments{level});
+}
+void UserComponent::UpdateAvatar(const std::string& address) {
+    rpc->Send(componentId, "updateUserAvatar", UpdateUserAvatarArguments{address});
+}
+void UserComponent::UpdateName(const std::string& name) {
+    rpc->Send(componentId, "updateUserName", UpdateUserNameArguments{name});
+}
+
+void UserComponent::ontryReplaceLocalUserId(const CompleteReplaceLocalUserIdArguments& arguments) {
+    auto id = std::exchange(localUserId, {});
+    if (!arguments.result)
+        return conflictDetected(arguments.new_profile.value_or(Profile{}), id);
+    if (!id.empty())
+        auth->ReplaceAccessToken(id);  // empty: an answer that nobody has asked for
+    replaceSuccessfully();
+}
+
+}

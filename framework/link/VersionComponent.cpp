@@ -1,0 +1,41 @@
+#include "framework/link/VersionComponent.h"
+#include "framework/link/Migrations.h"
+#include "framework/persistence/Storage.h"
+
+namespace Lodestar {
+
+namespace {
+struct VersionState {
+    std::optional<std::string> savedVersion;
+    REFLECT(savedVersion)
+};
+constexpr const char* componentName = "version";
+}
+
+void VersionComponent::OnInjected() {
+    core->onBeforeStart.Add(this, [this] { Initialize(); });  // before any controller loads
+    rpc->Send(componentName, "getServerVersion", NoArguments{});
+    rpc->Send(componentName, "isNewClientVersionAvailable", NoArguments{});
+    rpcSystem->onRpcError.Add(this, [this](const ErrorArguments& error) {
+        if (error.errorName == ErrorArguments::VersionOutdatedError)
+            versionOutdated = true;
+    });
+}
+
+void VersionComponent::Initialize() {
+    auto state = storage->GetIfSound<VersionState>(componentName).value_or(VersionState{});
+    savedVersion = state.savedVersion;
+    if (savedVersion == CurrentVersion())
+        return;
+    if (savedVersion)
+        migrations->Run();
+    state.savedVersion = CurrentVersion();
+    storage->Put(componentName, state);
+}
+
+void VersionComponent::onGetServerVersion(const SetServerVersionArguments& arguments) {
+    serverVersion = arguments.version;
+    LoadingComplete();
+}
+
+}

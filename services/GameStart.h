@@ -1,0 +1,35 @@
+#pragma once
+#include "framework/core/Names.h"
+#include <functional>
+#include <optional>
+#include <string>
+
+// What the loading scene asks of other rooms once the game has started. The singleton that can do it offers itself
+// under this type as well:
+//     module.Singleton<UserController, Wallet, GameStart::Player>();
+// Until somebody does, that step is left out.
+namespace Bramblewick::GameStart {
+
+struct Player {
+    virtual std::optional<std::string> UserId() const = 0;
+};  // as saved
+struct Tutorials {
+    virtual bool IsBlockFinished(const std::string& block) const = 0;
+    virtual void CountSession() = 0;  // "sessions_count" grows by 1
+};
+struct Farm {
+    virtual void LoadMyFarm() = 0;
+};  // the player's present one
+struct Notifications {
+    virtual void Initialize() = 0;
+};
+struct Purchases {
+    virtual void Load() = 0;
+};
+struct Publisher {
+    virtual void ShowStorePage() = 0;
+    virtual void SetUserId(std::int64_t id) = 0;
+    virtual std::string SocialUserId() const = 0;  // empty: nobody is signed in
+};
+
+}

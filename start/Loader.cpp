@@ -1,0 +1,299 @@
+#include "start/Loader.h"
+#include "content/AssetBundleManager.h"
+#include "engine/assets/Assets.h"
+#include "framework/core/Check.h"
+#include "framework/core/CrashPolicy.h"
+#include "framework/core/SceneLoader.h"
+#include "framework/link/Auth.h"
+#include "framework/link/Version.h"
+#include "services/GameStart.h"
+#include "sound/AudioManager.h"
+#include "text/TextInitializer.h"
+#include "ui/StandaloneWindow.h"
+#include <charconv>
+
+namespace Bramblewick::AssetBundles {
+
+using namespace Engine;
+
+static constexpr float contentStart = 0.4f, contentShare = 0.4f;  // of the bar
+static constexpr double patience = 2;                             // seconds without progress before the reason is shown
+
+void Loader::OnAwake() { startGameButton->object().SetActive(false); }
+
+void Loader::OnStart() {
+    StartFakeLoading();
+    ExceptionListener::WarmUp(world());
+    ActivateAssetBundleManager();
+    if (std::exchange(AssetBundleManager::Of(world()).isFirstStart, false))
+        ShowLogos();
+    else
+        HideLogos();
+}
+
+void Loader::OnUpdate() {
+    if (progressBarImage->fillAmount != shownProgress) {
+        shownProgress = progressBarImage->fillAmount;
+        lastProgress = world().scheduler.RealNow();
+    } else if (progressBar->ActiveSelf() && world().scheduler.RealNow() > lastProgress + patience)
+        ShowReason("loading_looking");
+    if (backKeyWorks && world().FindService<Input>()->KeyDown(Input::backKey))
+        ShowExitGameWindow();
+}
+
+// ---- the bar ----
+void Loader::StartFakeLoading() {
+    progressBar->SetActive(true);
+    progressBarImage->fillAmount = 0;
+    fakeLoadingFinished = false;
+    ShowProgress();
+    Fill(contentStart, 4.5f);
+    filling.OnComplete(this, [this] {
+        fakeLoadingFinished = true;
+        TryCreateCore();
+    });
+}
+
+void Loader::Fill(float to, float seconds) {
+    filling.Kill();
+    filling = Tween::To(progressBarImage.get(), progressBarImage->fillAmount, to, seconds).OnUpdate(this, [this] {
+        ShowProgress();
+    });
+}
+
+void Loader::ShowProgress() {
+    auto& strings = Strings::Of(world());
+    char number[16];
+    std::snprintf(number, sizeof number, "%.1f", progressBarImage->fillAmount * 100);
+    std::string text = number;
+    if (strings.Has("decimal_point"))
+        text.replace(text.find('.'), 1, strings.Get("decimal_point"));
+    progressBarText->SetText(
+        strings.Has("loading_progress") ? strings.Get("loading_progress", text) : "Loading... (" + text + "%)");
+}
+
+void Loader::ShowReason(const char* textKey) {
+    bool shown = badConnectionCG->alpha > 0;
+    if (textKey && !shown) {
+        auto& panel = badConnectionCG->object();
+        if (auto* text = panel.GetComponentInChildren<TextInitializer>()) {
+            text->SetKey(textKey);
+            text->Fill();
+        }
+        if (auto* icon = panel.GetComponentInChildren<Image>("Icon"))
+            icon->sprite =
+                std::string_view(textKey) == "loading_looking" ? "icons/icon_hourglass" : "icons/icon_signal";
+        fading.Kill();
+        fading = Tween::To(badConnectionCG.get(), badConnectionCG->alpha, 1.0f, 1);
+    } else if (!textKey && shown) {
+        fading.Kill();
+        fading = Tween::To(badConnectionCG.get(), badConnectionCG->alpha, 0.0f, 1);
+    }
+}
+
+// ---- content, then core ----
+void Loader::ActivateAssetBundleManager() {
+    assetBundlesReady = false;
+    auto& manager = AssetBundleManager::Of(world());
+    manager.ProgressChanged.Add(this, [this](float progress) {
+        if (!fakeLoadingFinished)
+            return;
+        progressBarImage->fillAmount =
+            std::max(progressBarImage->fillAmount, contentStart + contentShare * std::min(1.0f, progress));
+        ShowProgress();
+        ShowReason(nullptr);
+    });
+    manager.OnBadConnection.Add(this, [this] { ShowReason("loading_bad_connection"); });
+    manager.OnBroken.Add(this, [this] { ShowStandaloneWindow(world(), "StartFailedWindowStandalone"); });
+    manager.Activate([alive = Ptr<Loader>(this)] {
+        if (!alive)
+            return;
+        alive->fakeLoadingFinished = alive->assetBundlesReady = true;
+        alive->TryCreateCore();
+        auto& manager = AssetBundleManager::Of(alive->world());
+        manager.ProgressChanged.Remove(alive.get());
+        manager.OnBadConnection.Remove(alive.get());
+    });
+}
+
+void Loader::TryCreateCore() {
+    if (!fakeLoadingFinished || !assetBundlesReady)
+        return;
+    Fill(1, 5);
+    ShowReason(nullptr);
+    auto& core = *world().FindService<Core>();
+    core.onStartFailed.Add(
+        this, [this](const std::string&) { ShowStandaloneWindow(world(), "StartFailedWindowStandalone"); });
+    core.CreateCoreAsync([alive = Ptr<Loader>(this)] {
+        if (!alive)
+            return;
+        alive->Fill(1, 0.1f);
+        alive->filling.OnComplete(alive.get(), [alive] { alive->Init(); });
+    });
+}
+
+// ---- with the core ----
+void Loader::Init() {
+    ShowInformation();
+    backKeyWorks = true;
+    AssetBundleManager::Of(world()).SaveSagaLevel(ProceedLevel());
+    ExceptionListener::WarmUp(world()).BuildUp();
+    startGameButton->onClick.Add(this, [this] { LoadFarm(); });
+    if (audio) {
+        audio->PlaySound("game_start");
+        DoAfterDelay(2, [this] { audio->PlayMusic("game_start_theme"); });
+    }
+    if (notifications)
+        notifications->Initialize();
+    if (purchases)
+        purchases->Load();
+    CheckVersionAndContent();
+    if (tutorials)
+        tutorials->CountSession();
+}
+
+int Loader::ProceedLevel() const { return saga ? saga->ProceedLevel() : 1; }
+
+static void Show(Text* label, const std::string& text) {
+    if (label)
+        label->SetText(text);
+}
+
+void Loader::ShowInformation() {
+    if (login)
+        login->loginComplete.Add(this, [this] { UpdateClientInfo(); });
+    if (version)
+        version->LoadingComplete.Add(this, [this] { UpdateServerInfo(); });
+    if (auto id = player ? player->UserId() : std::nullopt)
+        Show(userIdText.get(), "ID: " + *id);
+    Show(versionText.get(), "Client: v" + world().FindService<Core>()->config().Version.currentVersion);
+    auto& content = AssetBundleManager::Of(world()).ContentVersion();
+    Show(contentVersionText.get(), (content.empty() || content == "none" ? "Content: " : "Content: v") + content);
+    UpdateClientInfo();
+    UpdateServerInfo();
+}
+
+void Loader::UpdateClientInfo() {
+    if (!login)
+        return;
+    if (auto& id = login->UserId(); id && !id->empty()) {
+        std::int64_t number = 0;
+        auto [end, error] = std::from_chars(id->data(), id->data() + id->size(), number);
+        if (error != std::errc() || end != id->data() + id->size())
+            Log::Warning("The user id {0} is no number", *id);
+        else if (publisher)
+            publisher->SetUserId(number);
+        Show(userIdText.get(), "ID: " + *id);
+    }
+    auto& manager = AssetBundleManager::Of(world());
+    if (auto& groups = login->UserGroups()) {
+        auto& manifest = manager.ABCache.Manifest ? manager.ABCache.Manifest : manager.ABCache.StreamingManifest;
+        manager.userGroup.Update(*groups, publisher ? publisher->SocialUserId() : "", manifest ? &*manifest : nullptr);
+        Show(userGroupText.get(), "Group: " + manager.userGroup.Value());
+    }
+}
+
+void Loader::UpdateServerInfo() {
+    auto server = version ? version->ServerVersion().value_or("") : "";
+    Show(serverText.get(), "Server: " + (server.empty() ? "Offline" : "v" + server));
+}
+
+void Loader::CheckVersionAndContent() {
+    auto& manager = AssetBundleManager::Of(world());
+    if (version && version->NewVersionAvailable()) {
+        auto* window =
+            dynamic_cast<ChoiceStandaloneWindow*>(ShowStandaloneWindow(world(), "NewVersionAvailableWindow"));
+        if (!window)
+            return LoadUIOrFarm();
+        window->OnSubmitClicked.Add(this, [this] {
+            if (publisher)
+                publisher->ShowStorePage();
+            LoadUIOrFarm();
+        });
+        window->OnCancelClicked.Add(this, [this] { LoadUIOrFarm(); });
+    } else if (version && version->VersionOutdated()) {  // the window of that is the login's; the scene goes no further
+    } else if (manager.IsContentReady(ProceedLevel())) {
+        manager.ActivateBackgroundLoading();
+        LoadUIOrFarm();
+    } else
+        LoadAdditionalContent();
+}
+
+void Loader::LoadAdditionalContent() {
+    Log::Info("Save saga level greater than expected, additional content will be loaded");
+    Fill(1, 5);
+    AssetBundleManager::Of(world()).LoadAdditionalContent(ProceedLevel(), [alive = Ptr<Loader>(this)](bool success) {
+        if (!alive)
+            return;
+        auto& manager = AssetBundleManager::Of(alive->world());
+        if (!success)
+            return manager.onConnectionNeeded();
+        manager.ActivateBackgroundLoading();
+        alive->LoadUIOrFarm();
+    });
+}
+
+void Loader::LoadUIOrFarm() {
+    filling.Kill();
+    ShowReason(nullptr);
+    progressBar->SetActive(false);
+    if (tutorials && !tutorials->IsBlockFinished("tutorial_game_start"))
+        return LoadFarm();
+    auto& button = startGameButton->object();
+    button.SetActive(true);
+    if (auto* group = button.GetComponent<CanvasGroup>()) {
+        group->alpha = 0;
+        Tween::To(group, group->alpha, 1.0f, 0.5f);
+    }
+}
+
+void Loader::LoadFarm() {
+    mainCanvasGroup->blocksRaycasts = false;
+    backKeyWorks = false;
+    if (farm)
+        farm->LoadMyFarm();
+    else if (scenes && !scenes->IsAnySceneLoadingRightNow())
+        scenes->LoadMatch();
+}
+
+void Loader::ShowExitGameWindow() {
+    if (exitWindow)
+        return;
+    auto* window = dynamic_cast<ChoiceStandaloneWindow*>(ShowStandaloneWindow(world(), "ExitGameWindow"));
+    if (!window)
+        return;
+    exitWindow = window;
+    window->OnSubmitClicked.Add(this, [this] { world().Quit(); });
+    window->OnCancelClicked.Add(this, [this] { exitWindow = nullptr; });
+}
+
+// ---- logos ----
+void Loader::ShowLogos() {
+    // What they cover is decoded meanwhile, so that the first picture doesn't wait for it.
+    screen->alpha = 0;
+    if (auto* assets = world().FindService<Assets>(); assets && assets->decodeWhenFound)
+        assets->Preload({"pictures/logo_studio", "pictures/logo", "pictures/loading_back", "scene", "ui", "icons"});
+    logoPublisherBackCanvasGroup->alpha = logoStudioBackCanvasGroup->alpha = 1;
+    publisherLogo->color.a = studioLogo->color.a = 0;
+    Tween::Sequence(this)
+        .Append(Tween::To(publisherLogo.get(), publisherLogo->color.a, 1.0f, 1))
+        .Append(Tween::To(publisherLogo.get(), publisherLogo->color.a, 0.0f, 0.7f))
+        .Call(this,
+            [this] {
+                logoPublisherBackCanvasGroup->alpha = 0;
+                screen->alpha = 1;
+            })
+        .Append(Tween::To(studioLogo.get(), studioLogo->color.a, 1.0f, 1))
+        .Append(Tween::To(logoStudioBackCanvasGroup.get(), logoStudioBackCanvasGroup->alpha, 0.0f, 0.7f))
+        .Call(this, [this] { HideLogos(); });
+}
+
+void Loader::HideLogos() {
+    screen->alpha = 1;
+    for (auto* group : {logoPublisherBackCanvasGroup.get(), logoStudioBackCanvasGroup.get()}) {
+        group->alpha = 0;
+        group->blocksRaycasts = false;
+    }
+}
+
+}

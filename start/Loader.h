@@ -1,0 +1,91 @@
+#pragma once
+#include "engine/anim/Tween.h"
+#include "engine/ui/Widgets.h"
+#include "framework/core/BaseBehaviour.h"
+#include "framework/core/Offered.h"
+#include "framework/core/SagaInfo.h"
+#include "services/GameStart.h"
+
+namespace Lodestar {
+class LoginInfo;
+class Version;
+}
+namespace Bramblewick {
+namespace Audio {
+class AudioManager;
+}
+namespace SceneLoading {
+class SceneLoader;
+}
+}
+
+namespace Bramblewick::AssetBundles {
+
+// Drives the start of the game in its first scene: logos, a bar while content and core come up, then the farm or the
+// start button. It asks for no collaborators in fields: that would start the core before the content is there.
+class Loader : public BaseBehaviour {
+public:
+    COMPONENT(Loader, BaseBehaviour)
+    REFLECT(screen, startGameButton, userIdText, userGroupText, versionText, serverText, contentVersionText,
+        progressBar, progressBarImage, progressBarText, logoPublisherBackCanvasGroup, publisherLogo,
+        logoStudioBackCanvasGroup, studioLogo)
+protected:
+    void OnAwake() override;
+    void OnStart() override;
+    void OnUpdate() override;
+
+private:
+    // ---- the bar ----
+    void StartFakeLoading();  // to 0.4 while the first content comes
+    void Fill(float to, float seconds);
+    void ShowProgress();
+    void ShowReason(const char* textKey);  // why nothing moves; nullptr: it moves again
+    // ---- content, then core ----
+    void ActivateAssetBundleManager();
+    void TryCreateCore();
+    // ---- with the core ----
+    void Init();
+    void ShowInformation();
+    void UpdateClientInfo();
+    void UpdateServerInfo();
+    int ProceedLevel() const;
+    void CheckVersionAndContent();
+    void LoadAdditionalContent();
+    void LoadUIOrFarm();
+    void LoadFarm();
+    void ShowExitGameWindow();
+    // ---- logos ----
+    void ShowLogos();
+    void HideLogos();
+
+    Offered<SagaInfo> saga{this};
+    Offered<Audio::AudioManager> audio{this};
+    Offered<SceneLoading::SceneLoader> scenes{this};
+    Offered<Lodestar::LoginInfo> login{this};
+    Offered<Lodestar::Version> version{this};
+    Offered<GameStart::Notifications> notifications{this};
+    Offered<GameStart::Purchases> purchases{this};
+    Offered<GameStart::Tutorials> tutorials{this};
+    Offered<GameStart::Player> player{this};
+    Offered<GameStart::Publisher> publisher{this};
+    Offered<GameStart::Farm> farm{this};
+    Engine::Link<Engine::CanvasGroup> screen{this};  // all but the logos
+    Engine::Link<Engine::Button> startGameButton{this};
+    Engine::Link<Engine::Text> userIdText{this}, userGroupText{this}, versionText{this}, serverText{this},
+        contentVersionText{this};
+    Engine::Link<Engine::SceneObject> progressBar{this};
+    Engine::Link<Engine::Image> progressBarImage{this};
+    Engine::Link<Engine::Text> progressBarText{this};
+    Engine::Link<Engine::CanvasGroup> logoPublisherBackCanvasGroup{this}, logoStudioBackCanvasGroup{this};
+    Engine::Link<Engine::Image> publisherLogo{this}, studioLogo{this};
+    Engine::Self<Engine::CanvasGroup> mainCanvasGroup{this};
+    Engine::Child<Engine::CanvasGroup> badConnectionCG{this, "BadConnection"};
+    bool fakeLoadingFinished = false, assetBundlesReady = false;
+    bool backKeyWorks = false;  // from the core's start until the farm loads
+    double lastProgress = 0;    // when the bar moved last, in real seconds
+    float shownProgress = -1;
+    Engine::Tween filling, fading;
+    Engine::Ptr<Engine::Component> exitWindow;
+};
+
+}

@@ -1,0 +1,61 @@
+#include "text/StringsController.h"
+#include "content/AssetBundleManager.h"
+#include "engine/scene/SceneManager.h"
+#include "framework/core/Check.h"
+#include "framework/persistence/Storage.h"
+#include "text/TextInitializer.h"
+
+namespace Bramblewick {
+
+using namespace Engine;
+
+static std::unique_ptr<LocalisationSettings> LoadSettings(World& world) {
+    return AssetBundleManager::Of(world).ResourceLoad<LocalisationSettings>("localisationSettings", "common/base_db");
+}
+
+static std::string FirstLocale(const LocalisationSettings& settings, const World& world) {
+    if (settings.forceDefaultLocale)
+        return settings.defaultLocale;
+    auto* own = settings.GetLocale(world.systemLanguage);
+    return own ? *own : StringsController::State().currentLocale;
+}
+
+void StringsController::LoadEarly(World& world) {
+    auto& strings = Strings::Of(world);
+    if (strings.Stats() != "None\n")
+        return;
+    auto settings = LoadSettings(world);
+    if (!settings)
+        return;  // the game's start will say so
+    strings.Load(*settings);
+    strings.SetLocale(FirstLocale(*settings, world));
+}
+
+void StringsController::OnInjected() {
+    auto loaded = LoadSettings(world());
+    Check::NotNull(loaded, "Localisation settings was not found!");
+    settings = *loaded;
+    Strings::Of(world()).Load(settings);
+    core->onStart.Add(this, [this] { OnStart(); });
+}
+
+void StringsController::OnStart() {
+    if (auto stored = storage->GetIfSound<State>(STORAGE_KEY))
+        state = *stored;
+    else
+        state.currentLocale = FirstLocale(settings, world());
+    Strings::Of(world()).SetLocale(state.currentLocale);
+}
+
+void StringsController::ChangeLanguage(const std::string& systemLanguage) {
+    auto* locale = settings.GetLocale(systemLanguage);
+    if (!locale)
+        return;
+    state.currentLocale = *locale;
+    Strings::Of(world()).SetLocale(*locale);
+    for (auto& root : world().scenes.Roots())
+        for (auto* text : root->GetComponentsInChildren<TextInitializer>())
+            text->Reinitialize();
+}
+
+}

@@ -1,0 +1,32 @@
+#include "framework/core/Injectables.h"
+#include "ui/elements/CameraEffects.h"
+#include "ui/elements/CanvasGroupHandler.h"
+#include "ui/elements/CustomUIFlashlight.h"
+#include "ui/elements/EffectPlayers.h"
+#include "ui/elements/Markers.h"
+#include "ui/elements/ResourceView.h"
+#include "ui/elements/SpriteMasks.h"
+#include "ui/elements/SpriteReferenceLoader.h"
+#include "ui/elements/StateEvents.h"
+#include "ui/elements/ViewHelpers.h"
+#include "ui/elements/WorldSpaceFX.h"
+
+namespace Bramblewick {
+
+void UiElementsModule(Injectables& module) {
+    module.SingletonAsset<ParticlesDB>("ParticlesDB", "farm/base_db");
+    module.Singleton<SpriteMaskMaterialsCache>();
+    module.SceneObject<ScreenSpaceFXController>();
+    module.SceneObject<ShadowCamera>();
+
+    module.Component<CanvasGroupHandler, StateReporterEventBroadcaster, StateReporterEventNotifier, SpriteMask,
+        MaskedSprite, SpriteReferenceLoader, RectTransformCameraCull, RendererMaterialHandler, LookAtCamera,
+        YLockedSprite, FPSCounter, CustomUIFlashlight>();
+    module.Component<WorldSpaceFX, AnimationEventParticlePlayer, ManualParticleEmitter, FxBackMatch3, FxPlayStart,
+        ScreenSpaceFXController, DestroyAfterDelay, AnimationObjectCreator, ResourceView, CoinInputHandler>();
+    module.Component<ShadowCamera, OutlineCamera, OutlinePostEffect, OutlinedObject, DarkeningPostEffect>();
+    module.Component<DropZone, ExplodeColorBottle, RichTextAlpha, ScreenSpaceIndicators, UpgradableBuildingView,
+        AssetBundleManagerBehaviour>();
+}
+
+}

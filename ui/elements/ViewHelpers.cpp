@@ -1,0 +1,82 @@
+#include "ui/elements/ViewHelpers.h"
+#include "engine/console/DeveloperGui.h"
+#include "engine/scene/SceneManager.h"
+#include "framework/core/Core.h"
+#include "framework/core/RenderingExtensions.h"
+#include "ui/elements/CameraUtils.h"
+#include <imgui/imgui.h>
+
+namespace Bramblewick {
+
+using namespace Engine;
+
+void RectTransformCameraCull::Activate() { checkVisibilityRoutine = StartRoutine(Watch()); }
+void RectTransformCameraCull::Deactivate() {
+    if (checkVisibilityRoutine)
+        StopRoutine(checkVisibilityRoutine);
+}
+
+Routine RectTransformCameraCull::Watch() {
+    while (true) {
+        co_await RealSeconds{0.1f};
+        canvasGroup->alpha = CameraUtils::IsVisible(object()) ? 1 : 0;
+    }
+}
+
+void RendererMaterialHandler::CheckMaterial() {
+    if (!objectRenderer)
+        return;
+    ApplyTexture();
+    ApplyColor();
+}
+void RendererMaterialHandler::ApplyTexture() {
+    if (objectTexture)
+        Extensions::SetTexture(*objectRenderer, texturePropertyName, objectTexture.Get(world()));
+}
+void RendererMaterialHandler::ApplyColor() { Extensions::SetColor(*objectRenderer, colorPropertyName, objectColor); }
+
+void LookAtCamera::OnLateUpdate() {
+    if (auto* camera = Camera::Main(world()))
+        object().SetWorldRotation(camera->object().WorldRotation());
+}
+
+void YLockedSprite::OnUpdate() {
+    if (!parent)
+        return;
+    auto place = parent->WorldPosition() + offset;
+    place.y = lockedYPos;
+    object().SetWorldPosition(place);
+}
+
+void FPSCounter::OnAwake() {
+    auto counters = 0;
+    for (auto& root : world().scenes.Roots())
+        counters += int(root->GetComponentsInChildren<FPSCounter>().size());
+    if (counters > 1 || !world().FindService<Core>()->LoadConfig()->developerMode)
+        return object().Destroy();
+    object().SetParent(nullptr);
+    object().dontDestroyOnLoad = true;
+    DeveloperGui::Of(*this).onGui.Add(this, [this] {
+        auto size = CameraUtils::GetGameSize(world());
+        float height = std::min(size.x, size.y) * 0.075f;
+        char text[32];
+        std::snprintf(text, sizeof text, "%.2f", double(fpsValue));
+        auto* font = ImGui::GetFont();
+        float letters = std::floor(height * 0.75f), width = font->CalcTextSizeA(letters, 10000, 0, text).x;
+        ImVec2 at{(size.x - width) / 2, (height - letters) / 2};
+        ImGui::GetForegroundDrawList()->AddText(font, letters, {at.x + 2, at.y + 2}, IM_COL32_BLACK, text);
+        ImGui::GetForegroundDrawList()->AddText(font, letters, at, IM_COL32_WHITE, text);
+    });
+}
+
+void FPSCounter::OnUpdate() {
+    ++framesCounter;
+    double now = world().scheduler.RealNow();
+    if (now - startTime < 1)
+        return;
+    fpsValue = float(framesCounter / (now - startTime));
+    framesCounter = 0;
+    startTime = now;
+}
+
+}

@@ -1,0 +1,32 @@
+// Atlas "cast": who speaks in dialogues, in their moods. They stand on the upper edge of the speech panel.
+for (const name of ['rosie-show', 'rosie-wave', 'rosie-shrug', 'rosie-oops', 'rosie-cheer', 'rosie-no', 'rosie-cross', 'rosie-sad', 'farmer-smile', 'ben-show', 'ben-shrug',
+  'cat-smile', 'cat-grin', 'cat-laugh', 'cat-love', 'cat-sly', 'cat-shock', 'cat-sad', 'cat-grumpy'])
+  sprite('cast', name.replace('-', '_'), { w: 430, h: 430, trim: true, pivotY: 0, body: `<img src="${IMG}/${name}.png" style="left:50%;bottom:0;transform:translateX(-50%)">` });
+
+// Atlas "cards": small pictures for loading cards, hints and the calendar.
+const picture = (name, w, h, body, { sky = ['#56B9F2', '#C9F0FB'], hill = ['#C4EC76', '#7CC84A'] } = {}) =>
+  sprite('cards', name, { w, h, body: svg(w, h, `<defs>${grad('cs-' + name, sky.map((c, i) => [i, c]))}${grad('ch-' + name, hill.map((c, i) => [i, c]))}<clipPath id="cc-${name}"><rect width="${w}" height="${h}" rx="28"/></clipPath></defs>
+   <g clip-path="url(#cc-${name})"><rect width="${w}" height="${h}" fill="url(#cs-${name})"/>${rays(w * .8, h * .1, w, 12, '#FFFBE0', .14)}<path d="M0,${h * .62}Q${w * .3},${h * .46} ${w * .6},${h * .6}T${w},${h * .56}V${h}H0Z" fill="url(#ch-${name})"/>${body}</g>`) });
+const on = (n, x, y, z, flip = 0) => shade(x, y - 3, z * .34, z * .07) + stand(n, x, y, z, { flip });
+picture('photo_cow', 340, 240, on('tree', 286, 168, 140) + on('cow', 164, 228, 204) + on('daisy', 40, 226, 46));
+picture('photo_pig', 340, 240, on('sunflower', 288, 186, 100) + on('sunflower', 244, 172, 80) + on('pig', 150, 230, 190) + on('chick', 284, 226, 66));
+picture('photo_sheep', 340, 240, pic('cloud', 20, 10, 100) + on('pine', 60, 160, 120) + on('sheep', 184, 230, 190, 1) + on('blossom', 306, 224, 48));
+picture('photo_horse', 340, 240, `<g transform="translate(0 -2) scale(.62)">${fence(40, 540, 260, 96)}</g>` + on('horse', 180, 232, 214));
+picture('photo_duck', 340, 240, '<ellipse cx="180" cy="206" rx="200" ry="54" fill="#3FA9E6"/><ellipse cx="180" cy="212" rx="190" ry="46" fill="#6CCBF0"/>' + stand('duck', 160, 214, 160) + '<ellipse cx="164" cy="210" rx="66" ry="9" fill="#fff" opacity=".6"/>' + stand('lotus', 286, 214, 70));
+picture('photo_dog', 340, 240, stand('house', 90, 168, 170) + on('dog', 214, 230, 180) + on('daisy', 312, 224, 44));
+picture('photo_cat', 340, 240, on('tree', 60, 172, 150) + on('cat', 190, 230, 170, 1) + pic('butterfly', 270, 50, 54));
+picture('photo_rooster', 340, 240, `<g transform="translate(60 18) scale(.9)">${barn()}</g>` + on('rooster', 220, 232, 160, 1) + on('chick2', 96, 228, 76));
+
+// what to put together for each bonus
+const chips = (list, size, x0, y0, k) => list.map(([x, y]) => pic('chip-' + k, x0 + x * size, y0 + y * size, size - 4)).join('');
+const gives = (x, y) => `<path d="M${x},${y}h44M${x + 24},${y - 20}l22,20l-22,20" fill="none" stroke="#8C4A24" stroke-width="15" stroke-linecap="round" stroke-linejoin="round"/>`;
+const hint = (name, list, size, y, k, result) => sprite('cards', 'hint_' + name, { w: 460, h: 190, body: svg(460, 190, chips(list, size, 6, y, k) + gives(274, 95) + place(338, 36, 118, result)) });
+hint('line', [[0, 0], [1, 0], [2, 0], [3, 0]], 62, 64, 'blue', line('blue'));
+hint('area', [[1, 0], [2, 0], [3, 0], [1, 1], [1, 2]], 60, 6, 'red', bomb('red'));
+hint('seeker', [[1, 0], [2, 0], [1, 1], [2, 1]], 76, 20, 'green', `${WING}<g transform="matrix(-1 0 0 1 100 0)">${WING}</g>${pic('chip-green', 16, 24, 68)}`);
+hint('color_bomb', [[0, 0], [1, 0], [2, 0], [3, 0], [4, 0]], 51, 70, 'purple', pinwheel());
+
+// the calendar's picture: one for each of its sets
+picture('calendar_1', 780, 230, on('tree', 690, 190, 170) + stand('house', 110, 178, 180) + on('tulip', 220, 214, 76) + on('tulip', 276, 220, 82) + on('rabbit', 384, 222, 130) + on('daisy', 480, 218, 62) + on('tulip', 540, 220, 80) + on('chick2', 612, 224, 80) + pic('butterfly', 440, 40, 60));
+picture('calendar_2', 780, 230, [60, 130, 200, 560, 630, 700].map((x, i) => on('sunflower', x, 214 + i % 2 * 8, 124)).join('') + on('cow', 384, 226, 186) + pic('bee', 220, 40, 50) + pic('bee', 510, 50, 44));
+picture('calendar_3', 780, 230, on('pine', 70, 190, 160) + on('tree', 180, 186, 170) + on('mushroom', 270, 220, 80) + on('hedgehog', 392, 222, 130) + on('mushroom', 500, 216, 64) + place(560, 120, 110, HAY) + on('pine', 716, 200, 170), { sky: ['#F59A6A', '#FFE6A8'], hill: ['#F5CF6A', '#C98F3C'] });

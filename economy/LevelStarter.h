@@ -1,4 +1,5 @@
 #pragma once
+#include "framework/core/Callback.h"
 
 namespace Bramblewick {
 
@@ -6,6 +7,9 @@ namespace Bramblewick {
 struct LevelStarter {
     virtual int MaxProceedLevel() const = 0;   // reached when every level has been won
     virtual void ChooseLevel(int number) = 0;  // the one that is played next
+    // Begins it, with the start window first if wanted. onVictory runs once, at the moment of the win.
+    virtual void StartSagaLevel(int /*number*/, bool /*isShowDialog*/, Callback<> /*onVictory*/) {}
+
 protected:
     ~LevelStarter() = default;
 };

@@ -1,0 +1,82 @@
+#pragma once
+#include "engine/base/Event.h"
+#include "match3/flow/IMatch3Lives.h"
+#include "match3/model/Goals.h"
+#include <map>
+
+namespace Bramblewick {
+struct Reward;  // economy/RewardHandler.h
+struct RewardHandler;
+}
+
+namespace Bramblewick::Match3 {
+
+enum class DifficultyLevel : std::int8_t;
+struct Match3Level;
+
+// How a level was won, as it stood when its last goal was reached.
+struct LevelResult {
+    int extraCoins = 0;  // diamonds for what was left over: the one sum that HUD, window and wallet show
+    int moves = 0;       // left
+    int shuffleCounter = 0;
+    std::map<std::string, int> usedBoosters = {};
+};
+
+// The game around a level, from the wish to play it to what follows its end.
+//     Dependency<Match3::IMatch3Controller> match3{this};
+//     match3->OnLevelWon.Add(this, [this](const Reward& reward, int extraCoins) { ... });
+class IMatch3Controller : public virtual IMatch3Lives {
+public:
+    Event<> OnSceneLoaded;                 // the scene "Match" has come
+    Event<> OnMatchLoaded;                 // its level stands
+    Event<> OnLevelStarted;                // the first move
+    Event<const Reward&, int> OnLevelWon;  // the reward and the extra diamonds: credit them now, in this very call
+    Event<bool> OnLevelLose;               // whether it cost a life
+    Event<> OnLevelQuit;                   // before the first move
+
+    // Asked before a started level is given up. One that shows a dialog returns true and later calls either `next` or
+    // `cancel`.
+    using Confirm = std::function<bool(Callback<> next, Callback<> cancel)>;
+    virtual void AddConfirmLose(const Object* owner, Confirm confirm) = 0;
+    virtual void RemoveConfirmLose(const Object* owner) = 0;
+
+    // The one record of the level that is played, or nullptr. Nobody else writes it.
+    virtual std::shared_ptr<Match3Level> StartedLevel() const = 0;
+    virtual std::shared_ptr<Match3Level> LastPlayedLevel() const = 0;
+    virtual int Attempts() const = 0;  // before this one at the same level
+    virtual bool IsRetrying() const = 0;
+    virtual DifficultyLevel LevelDifficulty() const = 0;
+    virtual int LevelIndex() const = 0;  // of the saga
+    virtual std::vector<LevelGoal> GetLevelGoals() const = 0;
+
+    virtual void StartLevel(std::shared_ptr<Match3Level> level, bool isShowDialog) = 0;
+    // The start window; after a loss perhaps an offer of help first. cancel: it was closed without playing.
+    virtual void TryMatch3StartLevel(Callback<> cancel, bool afterLose) = 0;
+    virtual void GoToMatch() = 0;  // takes a life and goes
+
+    // Once for each level, at the moment of the win: everything is credited and saved in this call. The show comes
+    // later: rewardHandler.ShowReward with what this returns.
+    virtual Reward WinStartedLevel(RewardHandler& rewardHandler, const LevelResult& result) = 0;
+    virtual void LoseStartedLevel() = 0;
+    virtual void SetVictoryCallback(Callback<> callback) = 0;  // runs once, in WinStartedLevel
+
+protected:
+    ~IMatch3Controller() = default;
+};
+
+// What the running level tells it.
+class IMatch3Events {
+public:
+    virtual void NotifyMatchLoaded() = 0;
+    virtual void NotifyLevelStarted() = 0;
+    virtual void NotifyLevelLose(bool lifeLost) = 0;
+    virtual void NotifyLevelQuit() = 0;
+    // Asks all who want to be asked. onConfirm: nobody wants to be, or a dialog was confirmed; onDefault: none of them
+    // had anything to show.
+    virtual void ConfirmLose(Callback<> onConfirm, Callback<> onCancel, Callback<> onDefault) = 0;
+
+protected:
+    ~IMatch3Events() = default;
+};
+
+}

@@ -5,6 +5,7 @@
 namespace Bramblewick {
 
 void FrameworkModule(Injectables& module);
+void SdkModule(Injectables& module);
 void ServicesModule(Injectables& module);
 void ContentModule(Injectables& module);
 void TextModule(Injectables& module);
@@ -23,6 +24,7 @@ const std::vector<Lodestar::Module>& AllModules() {
         FrameworkModule,
         Lodestar::PersistenceModule,
         Lodestar::LinkModule,
+        SdkModule,
         ServicesModule,
         ContentModule,
         TextModule,

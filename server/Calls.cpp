@@ -163,13 +163,28 @@ void ClearAll(Heartbeat& beat, const Json&) {
 }
 
 // ---- reports: only the latest of a player are kept ----
+
+// A game that has heard no answer sends the same again, letter by letter.
+bool IsNew(Database& database, std::int64_t user, const std::string& batch) {
+    auto digest = Hash(batch);
+    if (!database.Run("SELECT 1 FROM batches WHERE user = ? AND digest = ?", user, digest).empty())
+        return false;
+    database.Run("INSERT INTO batches (user, digest) VALUES (?, ?)", user, digest);
+    database.Run("DELETE FROM batches WHERE user = ? AND id <= (SELECT max(id) FROM batches) - 1000", user);
+    return true;
+}
+
 void Report(Heartbeat& beat, const Json& argument) {
+    if (!IsNew(beat.database, beat.user, argument.Print()))
+        return;
     for (auto& event : argument.At("events").items)
         beat.database.Run("INSERT INTO events (user, name, data, created) VALUES (?, ?, ?, ?)", beat.user,
             event.At("gameEvent").text, event.At("eventData").Print(), std::int64_t(event.At("created").Number()));
     beat.database.Run("DELETE FROM events WHERE user = ? AND id <= (SELECT max(id) FROM events) - 100000", beat.user);
 }
 void PutLog(Heartbeat& beat, const Json& argument) {
+    if (!IsNew(beat.database, beat.user, argument.Print()))
+        return;
     beat.database.Run("INSERT INTO crashLogs (user, version, platform, log, save, received) VALUES (?, ?, ?, ?, ?, ?)",
         beat.user, argument.At("version").text, std::int64_t(argument.At("platform").Number()), argument.At("log").text,
         argument.At("save").Print(), beat.now);
@@ -290,8 +305,20 @@ void CreateTables(Database& database) {
             "CREATE TABLE IF NOT EXISTS crashLogs (id INTEGER PRIMARY KEY, user INTEGER NOT NULL REFERENCES users, "
             "version TEXT NOT NULL, platform INTEGER NOT NULL, log TEXT NOT NULL, save TEXT NOT NULL, received INTEGER "
             "NOT NULL)",
-            "CREATE INDEX IF NOT EXISTS crashLogsOfUser ON crashLogs (user)"})
+            "CREATE INDEX IF NOT EXISTS crashLogsOfUser ON crashLogs (user)",
+            "CREATE TABLE IF NOT EXISTS batches (id INTEGER PRIMARY KEY, user INTEGER NOT NULL, digest TEXT NOT NULL)",
+            "CREATE UNIQUE INDEX IF NOT EXISTS batchesOfUser ON batches (user, digest)",
+            "CREATE TABLE IF NOT EXISTS publisherReports (id INTEGER PRIMARY KEY, report TEXT NOT NULL)"})
         database.Run(sql);
+}
+
+void TakePublisherReports(Database& database, const Json& reports) {
+    Database::Transaction transaction(database);
+    if (IsNew(database, 0, reports.Print()))
+        for (auto& report : reports.items)
+            database.Run("INSERT INTO publisherReports (report) VALUES (?)", report.Print());
+    database.Run("DELETE FROM publisherReports WHERE id <= (SELECT max(id) FROM publisherReports) - 100000");
+    transaction.Commit();
 }
 
 void Heartbeat::Add(std::string_view component, std::string_view method, std::string_view argument) {

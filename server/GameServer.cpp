@@ -142,24 +142,45 @@ GameServer::GameServer(const ServerOptions& options)
         } catch (...) {
         }
     });
+    auto read = [this](httplib::Response& response, const httplib::ContentReader& reader) {
+        std::optional<std::string> body(std::in_place);
+        auto take = [&](const char* data, std::size_t size) {
+            body->append(data, size);
+            return body->size() <= state->options.maxRequest;
+        };
+        if (reader(take))
+            return body;
+        if (response.status < 400)
+            response.status = 413;
+        body.reset();
+        return body;
+    };
     http.Post("/index.php",
-        [this](const httplib::Request& request, httplib::Response& response, const httplib::ContentReader& reader) {
-            std::string form;
+        [this, read](
+            const httplib::Request& request, httplib::Response& response, const httplib::ContentReader& reader) {
             if (request.get_param_value("r") != "heartbeat/tick") {
                 response.status = 404;
                 return;
             }
-            if (!reader([&](const char* data, std::size_t size) {
-                    form.append(data, size);
-                    return form.size() <= state->options.maxRequest;
-                })) {
-                if (response.status < 400)
-                    response.status = 413;
+            auto form = read(response, reader);
+            if (!form)
                 return;
-            }
-            auto reply = Heartbeat(request.get_param_value("version"), request.get_param_value("beSessionID"), form);
+            auto reply = Heartbeat(request.get_param_value("version"), request.get_param_value("beSessionID"), *form);
             response.status = reply.status;
             response.set_content(reply.body, "application/json");
+        });
+    http.Post("/reports",
+        [this, read](const httplib::Request&, httplib::Response& response, const httplib::ContentReader& reader) {
+            auto body = read(response, reader);
+            if (!body)
+                return;
+            try {
+                auto reports = Json::Parse(*body);
+                std::lock_guard lock(state->mutex);
+                TakePublisherReports(state->database, reports);
+            } catch (const Engine::JsonError&) {
+                response.status = 400;
+            }
         });
     if (!options.content.empty() && !http.set_mount_point("/content", options.content))
         throw std::runtime_error("There is no folder " + options.content);

@@ -8,6 +8,7 @@
 #include "framework/persistence/DataController.h"
 #include "framework/persistence/TestDamage.h"
 #include "framework/persistence/TestSaves.h"
+#include "server/Database.h"
 #include <gmock/gmock.h>
 
 using namespace Lodestar;
@@ -268,6 +269,27 @@ TEST(GameServer, RefusesWhatIsNoHeartbeat) {
     EXPECT_THAT(get("/content/manifest.json").body, HasSubstr("\"bundles\":[]"));
     EXPECT_EQ(get("/content/farm.bundle").body, "bundle");
     EXPECT_EQ(get("/content/%2e%2e/server.db").status, 404);
+}
+
+TEST(GameServer, KeepsReportsThatComeTwiceOnce) {
+    RunningServer server;
+    std::string event = R"({"gameEvent":"launched","eventData":null,"created":1})";
+    auto beat = [&](const std::string& events) {
+        return R"(data={"invoking":[["eventreporter","send",{"events":[)" + events +
+            R"(]}]],"session":["auth","loginUser",{"localUserId":"a","deviceId":"b"}]})";
+    };
+    for (auto& form : {beat(event), beat(event), beat(event + "," + event)})
+        EXPECT_EQ(server.server.Heartbeat("{1.0.0.0}", "", form).status, 200);
+    HttpRequest request;
+    request.url = server.Url() + "/reports";
+    request.post = true;
+    for (auto* body : {R"([{"a":1},{"a":2}])", R"([{"a":1},{"a":2}])", R"([{"a":1}])", "[{"}) {
+        request.body = body;
+        EXPECT_EQ(request.Run().status, std::string(body) == "[{" ? 400 : 200);
+    }
+    Server::Database database(server.File("server.db"));
+    EXPECT_EQ(database.Run("SELECT count(*) FROM events")[0][0], "3");
+    EXPECT_EQ(database.Run("SELECT count(*) FROM publisherReports")[0][0], "3");
 }
 
 TEST(GameServer, NoHeartbeatHarmsIt) {

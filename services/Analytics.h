@@ -60,4 +60,12 @@ protected:
     ~Analytics() = default;
 };
 
+class PlacementIntegrator {
+public:
+    virtual void LogPlacement(const std::string& placement) = 0;  // one of Placements
+
+protected:
+    ~PlacementIntegrator() = default;
+};
+
 }

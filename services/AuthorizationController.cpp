@@ -1,10 +1,11 @@
 #include "services/AuthorizationController.h"
 #include "framework/link/AuthComponent.h"
+#include "services/sdk/Publisher.h"
 
 namespace Bramblewick {
 
 void AuthorizationController::OnInjected() {
-    auto id = social ? social->CurrentSocialId() : std::string();
+    auto id = publisher ? publisher->currentSocialId() : std::string();
     auth->Login(id.empty() ? Lodestar::InstallationId(world(), "guest") : id);
     rpcSystem->onRpcError.Add(this, [this](const Lodestar::ErrorArguments& error) {
         if (error.errorName == Lodestar::ErrorArguments::VersionOutdatedError &&
@@ -14,8 +15,8 @@ void AuthorizationController::OnInjected() {
 }
 
 void AuthorizationController::SignIn() {
-    if (social)
-        social->PresentSignIn();
+    if (publisher)
+        publisher->PresentSignIn();
 }
 
 }

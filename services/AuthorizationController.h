@@ -6,14 +6,10 @@
 
 namespace Bramblewick {
 
-// Offered by the publisher's social login. Without it, or as long as nobody is signed in, the player is a guest with an
-// id of this installation.
-struct SocialLogin {
-    virtual std::string CurrentSocialId() const = 0;  // empty: nobody
-    virtual void PresentSignIn() = 0;
-};
+struct PublisherGeneral;
 
-// Logs the player in as soon as the game's services are there.
+// Logs the player in as soon as the game's services are there. As long as nobody is signed in with the publisher, the
+// player is a guest with an id of this installation.
 class AuthorizationController : public Object {
 public:
     Event<> onClientOutdated;  // once: the server no longer serves this version
@@ -23,7 +19,7 @@ public:
 private:
     Dependency<Lodestar::RpcSystem> rpcSystem{this};
     Dependency<Lodestar::Auth> auth{this};
-    Offered<SocialLogin> social{this};
+    Offered<PublisherGeneral> publisher{this};
     bool oldVersionWindowVisible = false;
 };
 

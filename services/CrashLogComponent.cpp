@@ -1,7 +1,11 @@
 #include "services/CrashLogComponent.h"
 #include "content/AssetBundleManager.h"
+#include "engine/base/Files.h"
+#include <filesystem>
 
 namespace Bramblewick {
+
+static constexpr const char *componentId = "crashLog", *putLogMethod = "putLog";
 
 namespace {
 struct PutLogArguments {
@@ -13,10 +17,15 @@ struct PutLogArguments {
 };
 }
 
+std::string CrashLogComponent::File() const {
+    return world().dataFolder.empty() ? std::string() : world().dataFolder + "/crash.report";
+}
+
 void CrashLogComponent::OnInjected() {
-    rpc->OnHeartBeatSent.Add(this, [this](bool sent) {
-        if (auto told = std::exchange(logsSent, nullptr))
-            told(sent);
+    rpc->OnHeartBeatSent.Add(this, [this](bool answeredWell) { OnHeartBeatSent(answeredWell); });
+    core->onStart.Add(this, [this] {
+        if (auto report = ReadFile(File()))
+            Send(*report);
     });
 }
 
@@ -24,7 +33,26 @@ void CrashLogComponent::SendLog(const std::string& text, std::function<void(bool
     logsSent = std::move(onComplete);
     auto content = world().FindService<AssetBundles::AssetBundleManager>();
     auto version = content ? content->ContentVersion() : std::string();
-    rpc->SendImmediately("crashLog", "putLog", PutLogArguments{text, storage->Data(), version});
+    auto report = ToJson(PutLogArguments{text, storage->Data(), version});
+    if (!File().empty())
+        WriteFile(File(), report);
+    Send(report);
+}
+
+void CrashLogComponent::Send(const std::string& report) {
+    rpc->SendImmediately({componentId, putLogMethod, {report}});
+    isSending = true;
+}
+
+void CrashLogComponent::OnHeartBeatSent(bool answeredWell) {
+    if (!isSending || rpc->IsWaiting(componentId, putLogMethod))
+        return;  // it went without the log
+    isSending = false;
+    std::error_code error;
+    if (answeredWell)
+        std::filesystem::remove(File(), error);
+    if (auto told = std::exchange(logsSent, nullptr))
+        told(answeredWell);
 }
 
 }

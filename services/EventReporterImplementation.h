@@ -3,35 +3,24 @@
 #include "framework/link/IRpcClient.h"
 #include "framework/link/Time.h"
 #include "services/EventReporter.h"
+#include "services/sdk/ReportQueue.h"
 
 namespace Bramblewick {
 
-struct GameEventInfo {
-    std::string gameEvent;
-    JsonText eventData;
-    std::int64_t created = 0;  // seconds since 1970
-    REFLECT(gameEvent, eventData, created)
-};
-struct SendEventsArguments {
-    std::vector<GameEventInfo> events;
-    REFLECT(events)
-};
-
 class EventReporterImplementation : public Object, public EventReporter {
 public:
-    void OnInjected() override {
-        core->onApplicationFocus.Add(this, [this] { gameEvents.events.clear(); });
-    }
-    void SendEvents() override { rpc->Send("eventreporter", "send", gameEvents); }
+    void OnInjected() override;
+    void SendEvents() override;
 
 private:
-    void Log(const std::string& gameEvent, JsonText data) override {
-        gameEvents.events.push_back({gameEvent, std::move(data), time->Timestamp()});
-    }
+    void Log(const std::string& gameEvent, JsonText data) override;
+    void OnHeartBeatSent(bool answeredWell);
+
     Dependency<IRpcClient> rpc{this};
     Dependency<Time> time{this};
     Dependency<Core> core{this};
-    SendEventsArguments gameEvents;
+    ReportQueue queue;
+    bool isSending = false;
 };
 
 }

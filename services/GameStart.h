@@ -26,10 +26,5 @@ struct Notifications {
 struct Purchases {
     virtual void Load() = 0;
 };
-struct Publisher {
-    virtual void ShowStorePage() = 0;
-    virtual void SetUserId(std::int64_t id) = 0;
-    virtual std::string SocialUserId() const = 0;  // empty: nobody is signed in
-};
 
 }

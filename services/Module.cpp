@@ -1,5 +1,7 @@
 #include "services/Module.h"
 #include "services/ActivityController.h"
+#include "services/AnalyticsIntegrator.h"
+#include "services/AndroidNotificationController.h"
 #include "services/AuthorizationController.h"
 #include "services/CrashLogComponent.h"
 #include "services/DebugStorageController.h"
@@ -7,7 +9,9 @@
 #include "services/FeatureManager.h"
 #include "services/MigrationController.h"
 #include "services/NetworkConnection.h"
+#include "services/RewardProvider.h"
 #include "services/SessionTimeController.h"
+#include "services/SystemNotifications.h"
 
 namespace Bramblewick {
 
@@ -23,6 +27,11 @@ void ServicesModule(Injectables& module) {
     module.Singleton<DebugStorageController>();
     module.SingletonAsset<Features::FeatureSettings>("FeatureSettings", "common/base_db");
     module.Singleton<FeatureManager>();
+    module.Singleton<AnalyticsIntegrator, Analytics, PlacementIntegrator, AnalyticsSources>();
+    module.Singleton<RewardProvider, IRewardProvider>();
+    module.Singleton<SystemNotifications>();
+    module.Singleton<AndroidNotificationController, RegisterNotificationService, NotificationCheatService,
+        GameStart::Notifications>();
 }
 
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include "framework/core/Names.h"
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -31,6 +32,13 @@ struct RegisterNotificationService {
 
 protected:
     ~RegisterNotificationService() = default;
+};
+
+struct NotificationCheatService {
+    std::optional<std::int32_t> OverrideTime;  // seconds: every reminder comes after them
+
+protected:
+    ~NotificationCheatService() = default;
 };
 
 }

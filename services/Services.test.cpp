@@ -157,20 +157,26 @@ TEST(SessionTime, GreetsWhoComesBackToTheFarm) {
     EXPECT_EQ(back(std::chrono::hours(24 * 400)), "three");
 }
 
-TEST(EventReporter, SendsWhatHappenedSinceTheLastFocus) {
+TEST(EventReporter, SendsEachEventUntilTheServerHasIt) {
     Settings settings;
     TestServer game({ServicesModule}, false, [&](Core& core) { core.Mock<MigrationInfo>(settings); });
     auto& reporter = game.Get<EventReporter>();
     reporter.LogEvent(GameEvent::StartLevelEvent, Common::StartLevelEventInfo{3});
     game.Beat();
     Raise(game.world, "onPause", game.world.onPause, true);
-    EXPECT_THAT(game.Beat(),
-        HasSubstr(R"(["eventreporter","send",{"events":[{"gameEvent":"launched","eventData":null,"created":)"));
+    auto eventsOf = [](const std::string& heartbeat) {
+        auto from = heartbeat.find(R"(["eventreporter")");
+        return from == std::string::npos ? "" : heartbeat.substr(from, heartbeat.find("]}]", from) - from);
+    };
+    auto sent = eventsOf(game.Beat(500, ""));
+    EXPECT_THAT(sent, HasSubstr(R"("send",{"events":[{"gameEvent":"launched","eventData":null,"created":)"));
+    EXPECT_THAT(sent, HasSubstr(R"("eventData":{"level":3,"$type":"Bramblewick.Common.StartLevelEventInfo"})"));
+    EXPECT_THAT(sent, HasSubstr(R"({"gameEvent":"paused")"));
+    reporter.LogEvent("late");
     reporter.SendEvents();
-    EXPECT_THAT(game.Beat(), HasSubstr(R"("eventData":{"level":3,"$type":"Bramblewick.Common.StartLevelEventInfo"})"));
-    Raise(game.world, "onFocus", game.world.onFocus, true);
+    EXPECT_EQ(eventsOf(game.Beat()), sent);  // in the same form, so that the server can tell
     reporter.SendEvents();
-    EXPECT_THAT(game.Beat(), HasSubstr(R"({"events":[{"gameEvent":"resumed")"));
+    EXPECT_THAT(eventsOf(game.Beat()), HasSubstr(R"({"events":[{"gameEvent":"late")"));
 }
 
 TEST(Services, LogInAndKnowTheConnection) {

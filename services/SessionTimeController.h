@@ -2,6 +2,7 @@
 #include "framework/core/Core.h"
 #include "framework/core/Offered.h"
 #include "framework/link/Time.h"
+#include "services/Analytics.h"
 #include "services/EventReporter.h"
 
 namespace Bramblewick {
@@ -14,9 +15,6 @@ struct SessionTriggers {                              // the trigger system
     virtual void PlayerReturnedNextDay() = 0;
     virtual void PlayerReturnedThreeDay() = 0;
 };
-struct PlacementIntegrator {
-    virtual void LogPlacement(const std::string& placement) = 0;
-};  // the publisher's reports
 
 // Reports when the game is started, paused and resumed, and greets who comes back to the farm after a while.
 class SessionTimeController : public Object {

@@ -7,6 +7,7 @@
 #include "framework/link/Auth.h"
 #include "framework/link/Version.h"
 #include "services/GameStart.h"
+#include "services/sdk/Publisher.h"
 #include "sound/AudioManager.h"
 #include "text/TextInitializer.h"
 #include "ui/StandaloneWindow.h"
@@ -188,7 +189,8 @@ void Loader::UpdateClientInfo() {
     auto& manager = AssetBundleManager::Of(world());
     if (auto& groups = login->UserGroups()) {
         auto& manifest = manager.ABCache.Manifest ? manager.ABCache.Manifest : manager.ABCache.StreamingManifest;
-        manager.userGroup.Update(*groups, publisher ? publisher->SocialUserId() : "", manifest ? &*manifest : nullptr);
+        manager.userGroup.Update(
+            *groups, publisher ? publisher->currentSocialId() : "", manifest ? &*manifest : nullptr);
         Show(userGroupText.get(), "Group: " + manager.userGroup.Value());
     }
 }
@@ -207,7 +209,7 @@ void Loader::CheckVersionAndContent() {
             return LoadUIOrFarm();
         window->OnSubmitClicked.Add(this, [this] {
             if (publisher)
-                publisher->ShowStorePage();
+                publisher->Update();
             LoadUIOrFarm();
         });
         window->OnCancelClicked.Add(this, [this] { LoadUIOrFarm(); });

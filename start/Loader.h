@@ -11,6 +11,7 @@ class LoginInfo;
 class Version;
 }
 namespace Bramblewick {
+struct PublisherGeneral;
 namespace Audio {
 class AudioManager;
 }
@@ -67,7 +68,7 @@ private:
     Offered<GameStart::Purchases> purchases{this};
     Offered<GameStart::Tutorials> tutorials{this};
     Offered<GameStart::Player> player{this};
-    Offered<GameStart::Publisher> publisher{this};
+    Offered<PublisherGeneral> publisher{this};
     Offered<GameStart::Farm> farm{this};
     Engine::Link<Engine::CanvasGroup> screen{this};  // all but the logos
     Engine::Link<Engine::Button> startGameButton{this};

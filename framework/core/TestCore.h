@@ -15,7 +15,7 @@ struct TestCore {
         : core(Core::Add(world, modules)) {
         core.configFromFile = false;
         core.adjustConfig = [adjust](Bramblewick::App::Config& config) {
-            config.Core.AppNamespaces = {"Bramblewick"};
+            config.Core.AppNamespaces = {"Bramblewick", "PublisherSdk"};
             config.Core.LoggingEnabled = true;
             config.MainHttpRpcClient.silenceMode = true;
             config.Version.currentVersion = "1.0.0.0";

@@ -1,0 +1,25 @@
+#include "economy/store/BankControllerState.h"
+
+namespace Bramblewick::Bank {
+
+void BankControllerState::RegisterPurchase(BankKey key, std::int64_t timestamp, BankSettings::ItemSize size) {
+    purchases.push_back({key, timestamp, size});
+}
+
+bool BankControllerState::WasBought(BankKey key) const {
+    return std::ranges::any_of(purchases, [key](const PurchaseInfo& purchase) { return purchase.Key == key; });
+}
+
+Activity BankControllerState::MyActivity() const {
+    constexpr std::int64_t hour = 3600;
+    if (purchases.empty())
+        return Activity::NoPayments;
+    if (purchases.size() == 1)
+        return Activity::SinglePayment;
+    auto gap = purchases.back().Timestamp - purchases[purchases.size() - 2].Timestamp;
+    if (gap < 168 * hour)
+        return Activity::FrequentPayments;
+    return gap < 720 * hour ? Activity::InfrequentPayments : Activity::RarePayments;
+}
+
+}  // namespace Bramblewick::Bank

@@ -1,0 +1,111 @@
+#include "services/AndroidNotificationController.h"
+#include "framework/core/DateTime.h"
+#include "framework/core/Log.h"
+#include "framework/persistence/Storage.h"
+#include "services/PlatformDialog.h"
+#include "services/SystemNotifications.h"
+#include "text/Strings.h"
+#include <ctime>
+
+namespace Bramblewick {
+
+static constexpr const char* storageKey = "localNotifications";
+static constexpr int day = 24 * 3600;
+
+void AndroidNotificationController::OnInjected() {
+    RegisterService(*this, "AndroidNotificationController");
+    core->onStart.Add(
+        this, [this] { state = storage->GetIfSound<NotificationState>(storageKey).value_or(NotificationState{}); });
+    core->onApplicationPause.Add(this, [this] { ScheduleAllNotifications(); });
+}
+
+// ---- the player's choice ----
+
+void AndroidNotificationController::SetEnabled(bool enabled) {
+    Log::Info(std::string("AbstractNotificationController enabled: ") + (enabled ? "True" : "False"));
+    state = {enabled, true};
+    storage->Put(storageKey, *state);
+    if (!enabled)
+        CancelAll();
+}
+
+void AndroidNotificationController::ShowEnableProposeDialog() {
+    if (Enabled() || !dialog)
+        return;
+    auto& strings = Strings::Of(world());
+    dialog->Show(strings.Get("propose_notification_title"), strings.Get("propose_notification_description"),
+        strings.Get("propose_notification_ok"), strings.Get("propose_notification_cancel"), {this, [this](bool wanted) {
+                                                                                                 if (wanted)
+                                                                                                     SetEnabled(true);
+                                                                                             }});
+}
+
+// ---- who reminds ----
+
+void AndroidNotificationController::RegisterService(
+    NotificationInfoService& infoService, const std::string& serviceName) {
+    for (auto& [name, service] : notificationServices) {
+        if (name != serviceName)
+            continue;
+        Log::Warning("NotificationInfoService " + serviceName + " registered twice");
+        service = &infoService;
+        return;
+    }
+    notificationServices.emplace_back(serviceName, &infoService);
+}
+
+std::vector<NotificationInfo> AndroidNotificationController::GetNotificationsInfo() {
+    std::vector<NotificationInfo> reminders{{"two_days_left", 2 * day, {}}};
+    for (int i = 1; i <= 9; ++i)
+        reminders.push_back({"three_days_left", 3 * i * day, {}});
+    return reminders;
+}
+
+// ---- when ----
+
+int AndroidNotificationController::QuietHoursShift(int minuteOfDay) {
+    constexpr int morning = 7 * 60, evening = 21 * 60, wholeDay = 24 * 60;
+    if (minuteOfDay < morning)
+        return morning - minuteOfDay;
+    return minuteOfDay > evening ? wholeDay + morning - minuteOfDay : 0;
+}
+
+void AndroidNotificationController::Initialize() {
+    std::time_t now = DateTime::Now().Unix();
+    std::tm local{};
+    ::localtime_r(&now, &local);
+    timeCorrector = QuietHoursShift(local.tm_hour * 60 + local.tm_min);
+    Log::Info("Notification service Initialized");
+}
+
+void AndroidNotificationController::CancelAll() {
+    auto pending = system->Pending();  // also those of an earlier run
+    for (auto& notification : pending)
+        system->CancelPendingNotification(notification.id);
+}
+
+void AndroidNotificationController::ScheduleAllNotifications() {
+    if (!Enabled())
+        return;
+    CancelAll();
+    Random random(std::uint64_t(DateTime::Now().Unix()));  // its own: a pause changes nothing in a level
+    for (auto& [name, service] : notificationServices)
+        for (auto& notification : service->GetNotificationsInfo()) {
+            notification.timeInterval = OverrideTime.value_or(notification.timeInterval + timeCorrector * 60);
+            auto variant = std::to_string(random.Range(1, 6));
+            notification.notificationText = Strings::Of(world()).GetWithEmoji(
+                "local_notification_" + notification.notificationType + "_" + variant);
+            Log::Info("ScheduleNotification from service= " + name + " with text= " + notification.notificationText);
+            ScheduleNotification(notification);
+        }
+}
+
+void AndroidNotificationController::ScheduleNotification(const NotificationInfo& notification) {
+    std::uint32_t id = 2166136261;  // FNV-1a: the same in every run
+    for (unsigned char letter : notification.notificationType)
+        id = (id ^ letter) * 16777619;
+    system->SetNotification({std::int32_t(id), DateTime::Now().Unix() + notification.timeInterval,
+        Strings::Of(world()).Get("game_name"), notification.notificationText});
+}
+
+}  // namespace Bramblewick

@@ -1,0 +1,59 @@
+#pragma once
+#include "framework/core/Core.h"
+#include "framework/core/Offered.h"
+#include "services/GameStart.h"
+#include "services/Notifications.h"
+
+namespace Lodestar {
+class LocalStorage;
+}
+
+namespace Bramblewick {
+
+class SystemNotifications;
+struct PlatformDialog;
+
+struct NotificationState {
+    bool notificationEnabled = true;
+    bool initialized = false;  // the player has chosen
+    REFLECT(notificationEnabled, initialized)
+};
+
+// Asks everybody who has something to remind of, each time the game is paused, and hands it to the device. It
+// also has reminders of its own: to come back.
+class AndroidNotificationController : public Object,
+                                      public RegisterNotificationService,
+                                      public NotificationInfoService,
+                                      public NotificationCheatService,
+                                      public GameStart::Notifications {
+public:
+    void OnInjected() override;
+    void Initialize() override;  // takes the hour of this start as the one at which the player likes to be reminded
+
+    void RegisterService(NotificationInfoService& infoService, const std::string& serviceName) override;
+    void ShowEnableProposeDialog() override;
+    bool Enabled() const override { return state && state->notificationEnabled; }
+    void SetEnabled(bool enabled) override;
+
+    std::vector<NotificationInfo> GetNotificationsInfo() override;
+    void HandleNotification(const std::string&) override {}
+
+    // Minutes by which reminders come later, so that who plays at night is not woken: from 21:01 to 07:00
+    // until seven.
+    static int QuietHoursShift(int minuteOfDay);
+
+private:
+    void CancelAll();
+    void ScheduleAllNotifications();
+    void ScheduleNotification(const NotificationInfo& notification);
+
+    Dependency<Core> core{this};
+    Dependency<Lodestar::LocalStorage> storage{this};
+    Dependency<SystemNotifications> system{this};
+    Offered<PlatformDialog> dialog{this};
+    std::optional<NotificationState> state;
+    std::vector<std::pair<std::string, NotificationInfoService*>> notificationServices;
+    int timeCorrector = 0;  // minutes
+};
+
+}  // namespace Bramblewick

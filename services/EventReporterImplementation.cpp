@@ -1,0 +1,50 @@
+#include "services/EventReporterImplementation.h"
+#include "framework/core/Log.h"
+
+namespace Bramblewick {
+
+static constexpr const char *componentId = "eventreporter", *sendMethod = "send";
+
+namespace {
+struct GameEventInfo {
+    std::string gameEvent;
+    JsonText eventData;
+    std::int64_t created = 0;  // seconds since 1970
+    REFLECT(gameEvent, eventData, created)
+};
+}
+
+void EventReporterImplementation::OnInjected() {
+    if (!world().dataFolder.empty())
+        queue = ReportQueue(world().dataFolder + "/server.reports");
+    rpc->OnHeartBeatSent.Add(this, [this](bool answeredWell) { OnHeartBeatSent(answeredWell); });
+    core->onStart.Add(this, [this] { SendEvents(); });  // what the last run couldn't
+}
+
+void EventReporterImplementation::Log(const std::string& gameEvent, JsonText data) {
+    Lodestar::Log::Info("Report: " + gameEvent + " " + data.text);
+    queue.Add(ToJson(GameEventInfo{gameEvent, std::move(data), time->Timestamp()}));
+}
+
+void EventReporterImplementation::SendEvents() {
+    if (isSending || rpc->SilenceMode() || queue.Waiting().empty())
+        return;
+    std::string events;
+    for (auto& event : queue.Batch())
+        events += (events.empty() ? "" : ",") + event;
+    rpc->Send({componentId, sendMethod, {"{\"events\":[" + events + "]}"}});
+    isSending = true;
+}
+
+void EventReporterImplementation::OnHeartBeatSent(bool answeredWell) {
+    if (!isSending || rpc->IsWaiting(componentId, sendMethod))
+        return;  // it went without them
+    isSending = false;
+    bool wasFull = queue.Batch().size() == ReportQueue::batchSize;
+    if (answeredWell)
+        queue.Arrived();
+    if (answeredWell && wasFull)
+        SendEvents();
+}
+
+}

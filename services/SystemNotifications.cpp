@@ -1,0 +1,78 @@
+#include "services/SystemNotifications.h"
+#include "engine/base/Files.h"
+#include "engine/base/Json.h"
+#include "engine/console/Console.h"
+#include "engine/time/Routine.h"
+#include "framework/core/DateTime.h"
+#include "framework/core/Log.h"
+#include "services/sdk/SystemProgram.h"
+
+namespace Bramblewick {
+
+static std::string File(const World& world) {
+    return world.dataFolder.empty() ? std::string() : world.dataFolder + "/notifications.json";
+}
+
+void SystemNotifications::OnInjected() {
+    show = [](const SystemNotification& notification) {
+        if (!StartProgram({"notify-send", "--", notification.title, notification.message}))
+            Log::Info("Notification: {0}", notification.message);
+    };
+    try {
+        if (auto kept = ReadFile(File(world())))
+            pending = FromJson<std::vector<SystemNotification>>(*kept);
+    } catch (const JsonError& error) {
+        Log::Warning(std::string("The reminders can't be read: ") + error.what());
+    }
+    core->onApplicationPauseLate.Add(this, [this] { watch = StartRoutine(WhileAway()); });
+    core->onApplicationFocus.Add(this, [this] {
+        if (watch)
+            StopRoutine(watch);
+    });
+    Console::Of(*this).Add(this, "Notifications", "What the system is to remind the player of", [this] {
+        for (auto& notification : pending) {
+            auto time = DateTime::FromUnix(notification.time).ToText();
+            Log::Info(time + "  " + notification.message);
+        }
+    });
+}
+
+void SystemNotifications::SetNotification(SystemNotification notification) {
+    if (std::ranges::find(pending, notification) != pending.end())
+        return;
+    pending.push_back(std::move(notification));
+    Keep();
+}
+
+void SystemNotifications::CancelPendingNotification(std::int32_t id) {
+    if (std::erase_if(pending, [id](const SystemNotification& notification) { return notification.id == id; }))
+        Keep();
+}
+
+Routine SystemNotifications::WhileAway() {
+    for (;;) {
+        co_await RealSeconds{1};
+        ShowDue();
+    }
+}
+
+void SystemNotifications::ShowDue() {
+    auto isDue = [now = DateTime::Now().Unix()](
+                     const SystemNotification& notification) { return notification.time <= now; };
+    std::vector<SystemNotification> due;
+    std::ranges::copy_if(pending, std::back_inserter(due), isDue);
+    if (due.empty())
+        return;
+    std::erase_if(pending, isDue);
+    Keep();  // before it is shown: none comes twice
+    for (auto& notification : due)
+        show(notification);
+}
+
+void SystemNotifications::Keep() const {
+    std::string error;
+    if (auto path = File(world()); !path.empty() && !WriteFile(path, ToJson(pending), &error))
+        Log::Warning("The reminders can't be kept: " + error);
+}
+
+}  // namespace Bramblewick

@@ -1,0 +1,111 @@
+#include "services/sdk/LocalShop.h"
+#include "engine/console/Console.h"
+#include "services/sdk/NotificationCenter.h"
+
+namespace PublisherSdk {
+
+using namespace publisherCommon;
+
+static constexpr const char *settingsFile = "shop.json", *purchasesFile = "shopPurchases.json";
+
+void LocalShop::OnInjected() {
+    purchases = sdk->Recall(purchasesFile, std::vector<Purchase>{});
+    OfferMethods();
+    auto& console = Console::Of(*this);
+    console.Add(this, "Shop",
+        "How the test shop answers: sell, refuse, fail or cancel, after so many seconds, so often",
+        [this](ShopAnswer answer, std::optional<float> seconds, std::optional<int> times) {
+            Behave({answer, seconds.value_or(1), times.value_or(1)});
+        });
+    console.Add(
+        this, "ShopPurchases", "What is paid in the test shop and not used up", [this] { return ToJson(purchases); });
+}
+
+void LocalShop::OfferMethods() {
+    auto offer = [this](const char* method, auto call) { sdk->Offer("publisherPurchaseEngineWrapper", method, call); };
+    offer("setupService", [] {});
+    offer("startUsingService", [this] { return Open(); });
+    offer("getAppstoreName", [] { return std::string("test shop"); });
+    offer("defineConsumableSKUs",
+        [this](const std::string& ids) { consumable = FromJson<std::vector<std::string>>(ids); });
+    offer("acquireProductInformationForProducts", [this](const std::string& ids) {
+        products = FromJson<std::vector<std::string>>(ids);
+        sdk->Notify(NOTIFICATION_PURCHASE_PRODUCTINFORMATION, ids);
+        return true;
+    });
+    // No price: the game shows its own.
+    offer("productInformation", [](const std::string& id) { return "{\"productID\":" + ToJson(id) + "}"; });
+    offer("canStartPurchase", [this](const std::string& id) { return CanStart(id); });
+    offer("beginPurchase", [this](const std::string& id) { return Begin(id); });
+    offer("completePurchase", [this](const std::string& id) { Complete(id); });
+    offer("isPurchaseActive", [this](const std::string& id) { return IsHeld(id); });
+    offer("finishPurchase", [this](const std::string& id) { Finish(id); });
+    offer("restorePurchase", [this](const std::string& id) { Restore(id); });
+}
+
+// ---- what a developer wants ----
+
+ShopBehaviour LocalShop::Behaviour() const { return sdk->Recall(settingsFile, behaviour); }
+
+void LocalShop::Behave(const ShopBehaviour& how) {
+    behaviour = how;
+    sdk->Remember(settingsFile, how);
+}
+
+// ---- what the game asks ----
+
+bool LocalShop::Open() {
+    bool open = Behaviour().open;
+    sdk->Notify(open ? NOTIFICATION_BILLING_INITIALIZE_SUCCEEDED : NOTIFICATION_BILLING_INITIALIZE_FAILED, "");
+    return open;
+}
+
+bool LocalShop::IsHeld(const std::string& id) const {
+    return std::ranges::any_of(purchases, [&](const Purchase& purchase) { return purchase.id == id; });
+}
+
+bool LocalShop::CanStart(const std::string& id) const {
+    bool isSold = std::ranges::find(products, id) != products.end();
+    return isSold && !IsHeld(id) && Behaviour().answer != ShopAnswer::refuse;
+}
+
+bool LocalShop::Begin(const std::string& id) {
+    auto how = Behaviour();
+    if (how.answer == ShopAnswer::sell) {
+        sdk->Notify(NOTIFICATION_PURCHASE_ASKUSER, id, how.seconds);
+        return true;
+    }
+    if (how.answer == ShopAnswer::cancel)
+        sdk->Notify(NOTIFICATION_PURCHASE_CANCELLED, id, how.seconds);
+    for (int i = 0; i < how.times; ++i)
+        sdk->Notify(NOTIFICATION_PURCHASE_FAILED, id, how.seconds);
+    return true;
+}
+
+void LocalShop::Complete(const std::string& id) {
+    if (IsHeld(id))
+        return;
+    purchases.push_back({id});
+    sdk->Remember(purchasesFile, purchases);
+    for (int i = 0; i < Behaviour().times; ++i)
+        sdk->Notify(NOTIFICATION_PURCHASE_SUCCEEDED, id);
+}
+
+void LocalShop::Finish(const std::string& id) {
+    bool isConsumable = std::ranges::find(consumable, id) != consumable.end();
+    if (isConsumable)
+        std::erase_if(purchases, [&](const Purchase& purchase) { return purchase.id == id; });
+    for (auto& purchase : purchases)
+        if (purchase.id == id)
+            purchase.finished = true;
+    sdk->Remember(purchasesFile, purchases);
+    if (isConsumable)
+        sdk->Notify(NOTIFICATION_PURCHASE_CONSUMPTION_SUCCEEDED, id);
+}
+
+void LocalShop::Restore(const std::string& id) {
+    if (IsHeld(id))
+        sdk->Notify(NOTIFICATION_RESTORE_SUCCEEDED, id);
+}
+
+}  // namespace PublisherSdk

@@ -1,0 +1,52 @@
+#pragma once
+#include "engine/base/Reflect.h"
+#include "services/sdk/LocalSdk.h"
+
+namespace PublisherSdk {
+
+enum class ShopAnswer { sell, refuse, fail, cancel };  // refuse: it doesn't even open
+ENUM(ShopAnswer, sell, refuse, fail, cancel)
+
+// How the shop treats whoever buys. A developer says so in shop.json in the players' folder, which is read
+// again at each purchase, or in the console: Shop sell|refuse|fail|cancel [seconds] [times]
+struct ShopBehaviour {
+    ShopAnswer answer = ShopAnswer::sell;
+    float seconds = 1;       // until the answer
+    std::int32_t times = 1;  // how often the answer comes
+    bool open = true;        // false: the game finds no shop when it starts
+    REFLECT(answer, seconds, times, open)
+};
+
+// The test shop: nothing costs anything, and it treats the game as badly as real ones do. What is paid and
+// not finished it remembers, whatever becomes of the game.
+class LocalShop : public Object {
+public:
+    void OnInjected() override;
+
+    ShopBehaviour Behaviour() const;
+    void Behave(const ShopBehaviour& how);
+
+private:
+    struct Purchase {
+        std::string id;
+        bool finished = false;  // the game has given what was bought; only what can be bought once is kept after that
+        REFLECT(id, finished)
+    };
+
+    void OfferMethods();
+    bool Open();
+    bool CanStart(const std::string& id) const;
+    bool Begin(const std::string& id);
+    void Complete(const std::string& id);
+    void Finish(const std::string& id);
+    void Restore(const std::string& id);
+
+    bool IsHeld(const std::string& id) const;
+
+    Dependency<LocalSdk> sdk{this};
+    std::vector<std::string> products, consumable;
+    std::vector<Purchase> purchases;
+    ShopBehaviour behaviour;  // of the console, where there is no folder
+};
+
+}  // namespace PublisherSdk

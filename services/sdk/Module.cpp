@@ -1,0 +1,35 @@
+#include "framework/core/Injectables.h"
+#include "services/sdk/LocalPages.h"
+#include "services/sdk/LocalReports.h"
+#include "services/sdk/LocalShop.h"
+#include "services/sdk/LocalSocial.h"
+#include "services/sdk/publisherPurchase.h"
+#include "services/sdk/PublisherSdkController.h"
+#include "services/sdk/SocialBridge.h"
+
+namespace Bramblewick {
+
+using namespace PublisherSdk;
+
+void SdkModule(Injectables& module) {
+    module.Singleton<LocalSdk, LocalSdk, NativeBridge>();
+    module.Singleton<LocalPages>();
+    module.Singleton<LocalShop>();
+    module.Singleton<LocalReports>();
+    module.Singleton<LocalSocial>();
+
+    module.Singleton<NotificationCenter>();
+    module.Singleton<NotificationQueueRunner>();
+    module.Singleton<EngineMessageQueueRunner>();
+    module.Singleton<publisherManager>();
+    module.Singleton<publisherPurchase>();
+    module.Singleton<publisherPurchaseAndroid>();
+    module.Singleton<publisherGameReporting>();
+    module.Singleton<publisherSocial>();
+
+    module.SingletonAsset<Publisher::PublisherSettings>("Publisher");
+    module.Singleton<Publisher::PublisherSdkController, GameReporter, PublisherGeneral>();
+    module.Singleton<SocialBridge>();
+}
+
+}  // namespace Bramblewick

@@ -1,0 +1,22 @@
+#include "services/sdk/SystemProgram.h"
+#include <spawn.h>
+#include <sys/wait.h>
+#include <thread>
+
+extern char** environ;
+
+namespace Bramblewick {
+
+bool StartProgram(std::vector<std::string> nameAndArguments) {
+    std::vector<char*> arguments;
+    for (auto& argument : nameAndArguments)
+        arguments.push_back(argument.data());
+    arguments.push_back(nullptr);
+    pid_t process;
+    if (::posix_spawnp(&process, arguments[0], nullptr, nullptr, arguments.data(), environ))
+        return false;
+    std::thread([process] { ::waitpid(process, nullptr, 0); }).detach();  // else it would stay as a dead one
+    return true;
+}
+
+}  // namespace Bramblewick

@@ -11,11 +11,6 @@ namespace Bramblewick::Match3 {
 class PositionMechanicsBox;
 class Match3GameController;
 
-namespace TriggerEvents {  // told to LevelListener::NotifyEventHappened
-inline constexpr int cascade_finished = 446009150, match3_swap_successful = 782411253, match3_lost = 1758199185,
-                     match3_won = 572619386, match_surprise_well_spawn = 1819609554;
-}
-
 // Counts what is collected against the goals, and tells how it flies to the HUD.
 class GoalController {
 public:

@@ -290,6 +290,39 @@ TEST(Course, MoreMovesAfterTheLastOne) {
     EXPECT_EQ(game.GetOutcome(), Outcome::Lost);
 }
 
+TEST(Course, TheRoomsKnowTheirLevelBeforeItStarts) {
+    struct Rooms : Match3UIController, LevelListener, LevelBoosters {
+        std::vector<std::string> calls;
+        const Match3GameController* game = nullptr;
+        void Begin(Match3GameController& g) override {
+            game = &g;
+            calls.push_back("begin");
+        }
+        void SetGoals(const std::vector<LevelGoal>&, bool) override { calls.push_back("start event"); }
+    } rooms;
+    Match3Assets assets;
+    Engine::Random random(6);
+    Match3GameController game(PlainLevel(10, 30), assets, random,
+        {.levelIndex = 2, .services = {.ui = &rooms, .listener = &rooms, .boosters = &rooms}});
+    EXPECT_TRUE(rooms.calls.empty());
+    game.Step();
+    EXPECT_EQ(rooms.game, &game);
+    EXPECT_EQ(rooms.calls, (std::vector<std::string>{"begin", "begin", "start event"}));  // listener and boosters
+}
+
+TEST(Course, OnlyTheSagasFirstLevelKeepsItsMoves) {
+    Match3Assets assets;
+    for (bool first : {true, false}) {
+        Engine::Random random(3);
+        Match3GameController game(PlainLevel(30, 3), assets, random, {.levelIndex = 1, .firstLevel = first});
+        while (game.RunUntilIdle() && game.GetOutcome() == Outcome::Playing)
+            game.PlayHint();
+        EXPECT_EQ(game.GetOutcome(), Outcome::Won);
+        EXPECT_GE(game.MovesAtEnd(), 20);
+        EXPECT_EQ(game.level.state.Moves(), first ? game.MovesAtEnd() : 0);
+    }
+}
+
 TEST(Course, BoostersComeWhenTheTutorialsLastMoveIsOver) {
     struct Rooms : LevelListener, LevelBoosters {
         bool teaching = true;

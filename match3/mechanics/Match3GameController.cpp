@@ -54,7 +54,7 @@ void FieldController::NotifySwap(Point from, Point to) {
 Match3GameController::Match3GameController(StageHolder h, const Match3Assets& assets, Engine::Random& random, Options o)
     : holder(std::move(h)), options(std::move(o)), level(holder->mainStage, assets, random, options.services),
       field(level), finalCascade(level,
-                        options.levelIndex == 1 ? FinalCascade::Kind::FirstLevel
+                        options.firstLevel      ? FinalCascade::Kind::FirstLevel
                             : options.hardLevel ? FinalCascade::Kind::HardLevel
                                                 : FinalCascade::Kind::Default),
       stepsPerTick(std::max(1, Timeline::stepsPerSecond / std::max(1, assets.settings.defaultTickCount))),
@@ -75,13 +75,20 @@ Match3GameController::Match3GameController(StageHolder h, const Match3Assets& as
         }
     });
     NextIdleTick.Add(this, [this] { level.sounds.PlayMusic("match3_theme"); });
-    RunStartEvents();
-    level.listener.OnMatchLoaded();
-    StartProcessing();
 }
 Match3GameController::~Match3GameController() = default;
 
 // ---- The start ----
+
+void Match3GameController::Begin() {
+    if (std::exchange(begun, true))
+        return;
+    level.listener.Begin(*this);
+    level.boosters.Begin(*this);
+    RunStartEvents();
+    level.listener.OnMatchLoaded();
+    StartProcessing();
+}
 
 float Match3GameController::RunStartEvent(int index) {
     bool shown = options.startPresentation;
@@ -131,6 +138,7 @@ void Match3GameController::RunStartEvents() {
 // ---- Time ----
 
 void Match3GameController::Step() {
+    Begin();
     level.timeline.Step();
     if (--untilTick > 0)
         return;
@@ -139,6 +147,7 @@ void Match3GameController::Step() {
 }
 
 void Match3GameController::Advance(double seconds) {
+    Begin();
     constexpr double step = 1.0 / Timeline::stepsPerSecond;
     owed = std::min(owed + seconds, 0.25);  // after a long pause the level goes on where it was
     for (; owed >= step; owed -= step)
@@ -146,6 +155,7 @@ void Match3GameController::Advance(double seconds) {
 }
 
 bool Match3GameController::RunUntilIdle(double limit) {
+    Begin();
     for (long end = level.timeline.Now() + long(limit * Timeline::stepsPerSecond);
         !CanMove() && outcome == Outcome::Playing;) {
         if (level.timeline.Now() > end)
@@ -313,6 +323,7 @@ void Match3GameController::ProcessFinalCascade() {
 
 void Match3GameController::GameOver() {
     gameOver = true;
+    movesAtEnd = level.state.Moves();
     longestCascade = std::max(longestCascade, field.cascade.GetResult());
     level.ui.HideBoosterHints();
     level.ui.SetInteractable(false);
@@ -377,9 +388,6 @@ void Match3GameController::End(Outcome how) {
         return;  // a level is won or lost once
     StopProcessing();
     outcome = how;
-    if (how != Outcome::OutOfMoves)
-        level.listener.NotifyEventHappened(
-            how == Outcome::Won ? TriggerEvents::match3_won : TriggerEvents::match3_lost);
     OnLevelEnd(how);
 }
 

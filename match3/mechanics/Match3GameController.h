@@ -16,7 +16,8 @@ class Match3GameController : public Engine::Object {
 public:
     struct Options {
         int levelIndex = 1;
-        bool hardLevel = false;         // a louder end
+        bool firstLevel = false;        // the saga's first: a short end
+        bool hardLevel = false;         // a louder one
         bool startPresentation = true;  // the start events wait for the panels of the HUD
         LevelServices services{};
     };
@@ -47,7 +48,8 @@ public:
 
     enum class Outcome : std::int8_t { Playing, Won, OutOfMoves, Lost };
     Outcome GetOutcome() const { return outcome; }
-    void Continue(int moves);  // after OutOfMoves: some more of them were bought
+    int MovesAtEnd() const { return movesAtEnd; }  // when the level was over, before they became bonuses
+    void Continue(int moves);                      // after OutOfMoves: some more of them were bought
     void ForceLose();
     ShuffleResult Shuffle();
     void RegenerateHint();
@@ -109,6 +111,7 @@ public:
     FinalCascade finalCascade;
 
 private:
+    void Begin();  // before the first step
     void Tick();
     void Process();
     void CheckInput();
@@ -129,11 +132,11 @@ private:
     long startEventDue = 0;
 
     Outcome outcome = Outcome::Playing;
-    bool idleField = false, gameOver = false, gameStarted = false, process = false, isIdleBlocked = false,
-         coinsSettled = false;
+    bool begun = false, idleField = false, gameOver = false, gameStarted = false, process = false,
+         isIdleBlocked = false, coinsSettled = false;
     int stepsPerTick, untilTick;
     double owed = 0;
-    int extraCoins = 0, shuffleCounter = 0, longestCascade = 0, hintedPatternsMask = 0;
+    int movesAtEnd = 0, extraCoins = 0, shuffleCounter = 0, longestCascade = 0, hintedPatternsMask = 0;
     long ticks = 0, eventsSeen = -1, quietTicks = 0;
     PossibleMoveData hint;
 };

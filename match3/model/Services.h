@@ -1,11 +1,15 @@
 #pragma once
 #include "engine/base/Event.h"
 #include "kinds/BoosterType.h"
+#include "kinds/TriggerVocabulary.h"
 #include "match3/model/GameState.h"
 
 // What a running level tells the rooms around it. All of it may be left unanswered: a level plays without HUD, sound,
 // input and dogs. The program gives it the real ones.
 namespace Bramblewick::Match3 {
+
+using Triggers::TriggerEvents;
+class Match3GameController;
 
 class Match3UIController {  // the HUD of a level
 public:
@@ -80,7 +84,8 @@ protected:
 
 class LevelListener {  // the meta game: triggers, reports, what follows a level
 public:
-    virtual void NotifyEventHappened(int /*triggerEvent*/) {}
+    virtual void Begin(Match3GameController&) {}  // which level it is: the first call, before its start events
+    virtual void NotifyEventHappened(TriggerEvents) {}
     virtual void OnLevelStarted() {}  // the first move
     virtual void OnMatchLoaded() {}
     virtual bool HaveTutorialsInProgress() { return false; }
@@ -91,6 +96,7 @@ protected:
 
 class LevelBoosters {  // boosters and the abilities of animals
 public:
+    virtual void Begin(Match3GameController&) {}        // which level it is: the first call, before its start events
     virtual int ApplyAutoApplyBoosters() { return 0; }  // how many have been put on the board
     virtual int ApplyPassiveBoosters() { return 0; }
     virtual float ApplyAnimalAbilityOnStart() { return 0; }  // seconds until the player may begin

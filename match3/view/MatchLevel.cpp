@@ -3,6 +3,8 @@
 #include "engine/console/Console.h"
 #include "framework/core/Core.h"
 #include "framework/core/Log.h"
+#include "framework/core/Offered.h"
+#include "framework/core/SagaInfo.h"
 #include "match3/mechanics/Module.h"
 #include "match3/view/FieldView.h"
 #include "match3/view/Match3Dogs.h"
@@ -54,13 +56,19 @@ void MatchLevel::Play(const LevelStart& what) {
 
     Match3GameController::Options options;
     options.levelIndex = number;
+    Offered<SagaInfo> saga{this};
+    options.firstLevel = number == 1 && (!saga || saga->ProceedLevel() == 1);
     options.hardLevel =
         design->difficulty.IsHardLevel(false, number, AssetBundleManager::Of(world()).userGroup.Value());
+    Offered<LevelListener> listener{this};
+    Offered<LevelBoosters> boosters{this};
     options.services = {
         .ui = static_cast<Match3UIController*>(world().scenes.FindComponent(&typeId<Match3UIController>)),
         .input = input.get(),
         .sounds = audio.get(),
         .dogs = dogs,
+        .listener = listener.get(),
+        .boosters = boosters.get(),
         .pictures = view.get()};
     game = std::make_unique<Match3GameController>(std::move(settings), *design, random, options);
     game->SetWorld(world());

@@ -67,8 +67,8 @@ TEST(MatchView, EndsAsWithoutAPictureAtAnySpeed) {
             auto path = "assets/resources/levels/level" + std::to_string(level) + ".json";
             Match3Assets assets;
             Engine::Random random(5);
-            Match3GameController game(
-                LevelSettings::Read(Engine::ReadFile(path).value(), path), assets, random, {.levelIndex = level});
+            Match3GameController game(LevelSettings::Read(Engine::ReadFile(path).value(), path), assets, random,
+                {.levelIndex = level, .firstLevel = level == 1});
             for (int moves = 0; game.RunUntilIdle() && game.CanMove() && moves < 12; ++moves)
                 PlayBestMove(game);
             return game.level.field.Checksum();

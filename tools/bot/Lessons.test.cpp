@@ -84,8 +84,8 @@ const std::vector<Thing> things{
 // What stood in the way; empty: the lesson works.
 std::string Follow(const StageHolder& level, const Lesson& lesson, const Match3Assets& assets, std::uint64_t seed) {
     Engine::Random random(seed);
-    Match3GameController game(
-        level, assets, random, {.levelIndex = lesson.level, .startPresentation = false, .services = {}});
+    Match3GameController game(level, assets, random,
+        {.levelIndex = lesson.level, .firstLevel = lesson.level == 1, .startPresentation = false, .services = {}});
     auto& chips = game.level.field.Chips;
     for (std::size_t i = 0; i < lesson.steps.size(); ++i) {
         auto& step = lesson.steps[i];

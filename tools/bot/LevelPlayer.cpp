@@ -22,7 +22,8 @@ struct Game {
 
     Game(const StageHolder& level, int number, const Match3Assets& assets, Player p, std::uint64_t seed)
         : random(seed), choice(~seed),
-          controller(level, assets, random, {.levelIndex = number, .startPresentation = false, .services = {}}),
+          controller(level, assets, random,
+              {.levelIndex = number, .firstLevel = number == 1, .startPresentation = false, .services = {}}),
           player(p) {}
 
     ChipMove Choose() {

@@ -14,8 +14,8 @@ static void MovesOfAllLevels(benchmark::State& state) {
         ++seed;
         for (auto& l : levels) {
             Engine::Random random(seed);
-            Match3GameController game(
-                l.level, assets, random, {.levelIndex = l.number, .startPresentation = false, .services = {}});
+            Match3GameController game(l.level, assets, random,
+                {.levelIndex = l.number, .firstLevel = l.number == 1, .startPresentation = false, .services = {}});
             for (; game.RunUntilIdle() && game.GetOutcome() == Match3GameController::Outcome::Playing; ++moves)
                 game.PlayHint();
         }

@@ -1,5 +1,6 @@
 #include "framework/core/Injectables.h"
 #include "ui/DefaultUiManager.h"
+#include "ui/EventInterceptionOverlay.h"
 #include "ui/StandaloneWindow.h"
 
 namespace Bramblewick {
@@ -7,7 +8,8 @@ namespace Bramblewick {
 void UiModule(Injectables& module) {
     module.PerResolution<PanelManager>();
     module.Singleton<DefaultUiManager, UiManager>();
-    module.Component<PanelBehaviour>();
+    module.SceneObject<EventInterceptionOverlay>();
+    module.Component<PanelBehaviour, EventInterceptionOverlay>();
     module.Component<StandaloneWindow, ChoiceStandaloneWindow, NoInternetStandaloneWindow,
         InsufficientSpaceStandaloneWindow>();
 }

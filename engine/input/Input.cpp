@@ -1,4 +1,5 @@
 #include "engine/input/Input.h"
+#include "engine/input/PassOn.h"
 #include <algorithm>
 
 namespace Engine {
@@ -36,26 +37,6 @@ std::vector<PointerHit> Input::RaycastAll(Vec2 position) const {
     return hits;
 }
 
-template <class I> SceneObject* Input::Handler(SceneObject* from) const {
-    for (; from; from = from->parent())
-        for (auto& component : from->components())
-            if (component->IsActiveAndEnabled() && component->As(&typeId<I>))
-                return from;
-    return nullptr;
-}
-
-template <class I> void Input::Send(SceneObject* to, void (I::*call)(PointerEvent&), PointerEvent& event) {
-    if (!to)
-        return;
-    std::vector<Ptr<Component>> listeners;  // a handler may take components or the object away
-    for (auto& component : to->components())
-        if (component->IsActiveAndEnabled() && component->As(&typeId<I>))
-            listeners.push_back(component.get());
-    for (auto& listener : listeners)
-        if (listener)
-            Guard(world(), "pointer event", [&] { (static_cast<I*>(listener->As(&typeId<I>))->*call)(event); });
-}
-
 PointerEvent& Input::Find(int id) {
     for (auto& p : pointers)
         if (p->id == id)
@@ -83,7 +64,7 @@ void Input::Hover(PointerEvent& event, SceneObject* over) {
     };
     for (auto* o = now; o && !isAbove(o, over);) {
         auto* up = o->parent();
-        Send(o, &IPointerExit::OnPointerExit, event);
+        Tell(o, &IPointerExit::OnPointerExit, event);
         o = up;
     }
     std::vector<SceneObject*> entering;
@@ -91,7 +72,7 @@ void Input::Hover(PointerEvent& event, SceneObject* over) {
         entering.push_back(o);
     event.entered = over;
     for (auto* o : entering)
-        Send(o, &IPointerEnter::OnPointerEnter, event);
+        Tell(o, &IPointerEnter::OnPointerEnter, event);
 }
 
 void Input::Press(PointerEvent& event) {
@@ -102,13 +83,13 @@ void Input::Press(PointerEvent& event) {
     event.eligibleForClick = true;
     auto* front = event.hit.object.get();
     Hover(event, front);
-    if (textFocus && !(front && Handler<ITextInput>(front) == &textFocus->object()))
+    if (textFocus && !(front && FindHandler<ITextInput>(front) == &textFocus->object()))
         SetTextFocus(nullptr);
-    event.clicked = Handler<IPointerClick>(front);
-    event.dragged = Handler<IDrag>(front);
-    auto* pressed = Handler<IPointerDown>(front);
+    event.clicked = FindHandler<IPointerClick>(front);
+    event.dragged = FindHandler<IDrag>(front);
+    auto* pressed = FindHandler<IPointerDown>(front);
     event.pressed = pressed ? pressed : event.clicked.get();
-    Send(pressed, &IPointerDown::OnPointerDown, event);
+    Tell(pressed, &IPointerDown::OnPointerDown, event);
 }
 
 void Input::Move(PointerEvent& event, Vec2 position) {
@@ -121,25 +102,25 @@ void Input::Move(PointerEvent& event, Vec2 position) {
     if (!event.dragging && glm::length(event.position - event.pressPosition) >= dragThreshold * dpi / 160) {
         event.dragging = true;
         if (event.pressed != event.dragged) {  // the drag takes the press away, from a button in a list for one
-            Send(event.pressed.get(), &IPointerUp::OnPointerUp, event);
+            Tell(event.pressed.get(), &IPointerUp::OnPointerUp, event);
             event.pressed = nullptr;
             event.eligibleForClick = false;
         }
-        Send(event.dragged.get(), &IBeginDrag::OnBeginDrag, event);
+        Tell(event.dragged.get(), &IBeginDrag::OnBeginDrag, event);
     }
     if (event.dragging)
-        Send(event.dragged.get(), &IDrag::OnDrag, event);
+        Tell(event.dragged.get(), &IDrag::OnDrag, event);
 }
 
 void Input::Release(PointerEvent& event, bool click) {
     if (event.pressTime < 0)
         return;
-    Send(event.pressed.get(), &IPointerUp::OnPointerUp, event);
+    Tell(event.pressed.get(), &IPointerUp::OnPointerUp, event);
     if (click && event.eligibleForClick && event.clicked &&
-        Handler<IPointerClick>(event.hit.object.get()) == event.clicked.get())
-        Send(event.clicked.get(), &IPointerClick::OnPointerClick, event);
+        FindHandler<IPointerClick>(event.hit.object.get()) == event.clicked.get())
+        Tell(event.clicked.get(), &IPointerClick::OnPointerClick, event);
     if (event.dragging)
-        Send(event.dragged.get(), &IEndDrag::OnEndDrag, event);
+        Tell(event.dragged.get(), &IEndDrag::OnEndDrag, event);
     event.pressTime = -1;
     event.dragging = event.eligibleForClick = false;
     event.pressed = event.dragged = event.clicked = nullptr;
@@ -175,7 +156,7 @@ void Input::Work(const Raw& raw) {
         event.position = raw.position;
         event.scroll = raw.amount;
         Refresh(event);
-        return Send(Handler<IScroll>(event.hit.object.get()), &IScroll::OnScroll, event);
+        return Tell(FindHandler<IScroll>(event.hit.object.get()), &IScroll::OnScroll, event);
     }
     case Raw::KeyKind:
         if (raw.down) {
@@ -218,10 +199,10 @@ void Input::Click(SceneObject& object) {
     PointerEvent event;
     event.hit.object = event.pressHit.object = &object;
     event.eligibleForClick = true;
-    event.clicked = event.pressed = Handler<IPointerClick>(&object);
-    Send(Handler<IPointerDown>(&object), &IPointerDown::OnPointerDown, event);
-    Send(Handler<IPointerUp>(&object), &IPointerUp::OnPointerUp, event);
-    Send(event.clicked.get(), &IPointerClick::OnPointerClick, event);
+    event.clicked = event.pressed = FindHandler<IPointerClick>(&object);
+    Tell(FindHandler<IPointerDown>(&object), &IPointerDown::OnPointerDown, event);
+    Tell(FindHandler<IPointerUp>(&object), &IPointerUp::OnPointerUp, event);
+    Tell(event.clicked.get(), &IPointerClick::OnPointerClick, event);
 }
 
 }

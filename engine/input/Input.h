@@ -54,8 +54,6 @@ private:
     void Hover(PointerEvent& event, SceneObject* over);
     void Refresh(PointerEvent& event);
     PointerEvent& Find(int id);
-    template <class I> SceneObject* Handler(SceneObject* from) const;
-    template <class I> void Send(SceneObject* to, void (I::*call)(PointerEvent&), PointerEvent& event);
 
     std::vector<Raw> queue;
     std::vector<std::unique_ptr<PointerEvent>> pointers;

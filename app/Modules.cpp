@@ -15,6 +15,7 @@ void UiModule(Injectables& module);
 void Match3ViewModule(Injectables& module);
 void EconomyModule(Injectables& module);
 void TriggersModule(Injectables& module);
+void FarmWorldModule(Injectables& module);
 void FarmViewModule(Injectables& module);
 void TutorialModule(Injectables& module);
 void StartModule(Injectables& module);
@@ -34,6 +35,7 @@ const std::vector<Lodestar::Module>& AllModules() {
         TriggersModule,
         Match3ViewModule,
         EconomyModule,
+        FarmWorldModule,
         FarmViewModule,
         TutorialModule,
         StartModule,

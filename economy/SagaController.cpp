@@ -23,6 +23,11 @@ void SagaController::GoToLevel(int level) {
     OnProceedLevelChanged(level);
 }
 
+void SagaController::StartProceedLevel(bool isShowDialog) {
+    Choose();
+    levels->StartSagaLevel(ProceedLevel(), isShowDialog, {this, [this] { GoToNext(); }});
+}
+
 void SagaController::Choose() { levels->ChooseLevel(std::min(ProceedLevel(), levels->MaxProceedLevel() - 1)); }
 
 }

@@ -17,6 +17,7 @@ public:
     const char* componentName() const override { return "saga"; }
     int ProceedLevel() const override { return Data() ? Data()->proceedLevel.value_or(1) : 1; }
     void GoToLevel(int level);  // refused, with a warning, outside 1 to the greatest
+    void StartProceedLevel(bool isShowDialog) override;
     void GoToNext() override { GoToLevel(ProceedLevel() + 1); }
 
 protected:

@@ -69,7 +69,7 @@ private:
     Offered<GameStart::Tutorials> tutorials{this};
     Offered<GameStart::Player> player{this};
     Offered<PublisherGeneral> publisher{this};
-    Offered<GameStart::Farm> farm{this};
+    Offered<GameStart::Farm> farm{this, "MyFarm"};
     Engine::Link<Engine::CanvasGroup> screen{this};  // all but the logos
     Engine::Link<Engine::Button> startGameButton{this};
     Engine::Link<Engine::Text> userIdText{this}, userGroupText{this}, versionText{this}, serverText{this},

@@ -2,6 +2,7 @@
 #include "ui/DefaultUiManager.h"
 #include "ui/EventInterceptionOverlay.h"
 #include "ui/StandaloneWindow.h"
+#include "ui/UiCanvas.h"
 
 namespace Bramblewick {
 
@@ -9,7 +10,8 @@ void UiModule(Injectables& module) {
     module.PerResolution<PanelManager>();
     module.Singleton<DefaultUiManager, UiManager>();
     module.SceneObject<EventInterceptionOverlay>();
-    module.Component<PanelBehaviour, EventInterceptionOverlay>();
+    module.SceneObject<UiCanvas>();
+    module.Component<PanelBehaviour, EventInterceptionOverlay, UiCanvas>();
     module.Component<StandaloneWindow, ChoiceStandaloneWindow, NoInternetStandaloneWindow,
         InsufficientSpaceStandaloneWindow>();
 }

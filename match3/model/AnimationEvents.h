@@ -13,9 +13,9 @@ namespace Bramblewick::AnimationQueue {
 class Timeline;
 
 // One callback with what it captured; reused, because a level makes hundreds of thousands of them.
-struct Callback {
+struct StoredCall {
     static constexpr std::size_t room = 64;
-    Callback* next = nullptr;
+    StoredCall* next = nullptr;
     void (*call)(void*) = nullptr;
     void (*destroy)(void*) = nullptr;
     std::uint8_t moment = 0, step = 0;
@@ -53,16 +53,16 @@ public:
 private:
     template <class F> AnimationEvents& Add(Moment moment, int step, F f) {
         static_assert(
-            sizeof(F) <= Callback::room, "the callback captures too much: capture points and chips, no records");
+            sizeof(F) <= StoredCall::room, "the callback captures too much: capture points and chips, no records");
         auto* c = Take(moment, step);
         new (c->captured) F(std::move(f));
         c->call = [](void* f) { (*static_cast<F*>(f))(); };
         c->destroy = std::is_trivially_destructible_v<F> ? nullptr : +[](void* f) { static_cast<F*>(f)->~F(); };
         return *this;
     }
-    Callback* Take(Moment moment, int step);
+    StoredCall* Take(Moment moment, int step);
     Timeline* timeline;
-    Callback *first = nullptr, *last = nullptr;
+    StoredCall *first = nullptr, *last = nullptr;
 };
 
 // Animations side by side: started, finished and over when the last of them is. Steps can't be waited for.

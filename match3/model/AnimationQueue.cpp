@@ -14,11 +14,11 @@ float& Steps::emplace_back() {
 
 // ---- Handles ----
 
-Callback* AnimationEvents::Take(Moment moment, int step) {
+StoredCall* AnimationEvents::Take(Moment moment, int step) {
     auto& free = timeline->freeCallbacks;
     if (!free) {
         constexpr int many = 256;
-        auto& block = timeline->callbackBlocks.emplace_back(std::make_unique<Callback[]>(many));
+        auto& block = timeline->callbackBlocks.emplace_back(std::make_unique<StoredCall[]>(many));
         for (int i = 0; i < many; ++i)
             block[i].next = std::exchange(free, &block[i]);
     }

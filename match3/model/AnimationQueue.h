@@ -80,10 +80,10 @@ private:
     long now = 0;
     List due[ring];
     std::vector<AbstractAnimationQueue*> woken, waking;  // queues with something to start at their next step
-    std::vector<std::unique_ptr<Callback[]>> callbackBlocks;
+    std::vector<std::unique_ptr<StoredCall[]>> callbackBlocks;
     std::vector<std::unique_ptr<Animation>> animations;
     Animation* freeAnimations = nullptr;
-    Callback* freeCallbacks = nullptr;
+    StoredCall* freeCallbacks = nullptr;
     std::exception_ptr error;
 };
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "economy/LevelStarter.h"
-#include "framework/core/Container.h"
+#include "framework/core/SceneLoader.h"
 #include <cstdint>
 #include <string>
 
@@ -24,9 +24,11 @@ public:
     LevelStart next;
     int MaxProceedLevel() const override;
     void ChooseLevel(int number) override { next = {.level = number}; }
+    void StartSagaLevel(int, bool, Callback<>) override { scenes->LoadMatch(); }
 
 private:
     Dependency<Match3GameDesign> design{this};
+    Dependency<SceneLoading::SceneLoader> scenes{this};
 };
 
 }

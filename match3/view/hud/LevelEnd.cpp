@@ -32,7 +32,10 @@ void LevelEnd::Show(Outcome how) {
 
 void LevelEnd::GoOn() {
     root->SetActive(false);
-    level->Play(choice->next);
+    if (player->Location() != PlayerLocation::Nowhere && level->Game()->GetOutcome() == Outcome::Won)
+        transfer->GoToPlayerLocation();
+    else
+        level->Play(choice->next);
 }
 
 }

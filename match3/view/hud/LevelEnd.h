@@ -2,6 +2,7 @@
 #include "economy/SagaModificator.h"
 #include "engine/ui/Widgets.h"
 #include "framework/core/BaseBehaviour.h"
+#include "framework/core/PlayerState.h"
 #include "framework/core/Reference.h"
 #include "match3/mechanics/Match3GameController.h"
 #include "match3/view/LevelChoice.h"
@@ -28,6 +29,8 @@ private:
     Engine::Link<Engine::Button> goOn{this};
     Dependency<SagaModificator> saga{this};
     Dependency<LevelChoice> choice{this};
+    Dependency<PlayerState> player{this};
+    Dependency<SceneTransfer> transfer{this};
 };
 
 }

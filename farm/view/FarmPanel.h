@@ -1,0 +1,62 @@
+#pragma once
+#include "engine/anim/Tween.h"
+#include "engine/ui/Widgets.h"
+#include "framework/core/BaseBehaviour.h"
+#include "framework/core/Offered.h"
+#include "framework/core/Reference.h"
+
+namespace Bramblewick::Match3 {
+class IMatch3Controller;
+}
+
+namespace Bramblewick::Farm::UI {
+
+class PlayMatch3Button;
+
+// What always lies over the home scene: stars, diamonds, lives with their clock, and the play button.
+class FarmPanel : public BaseBehaviour {
+public:
+    void Init();  // the scene has come: from now on the lives are shown
+
+    // Three independent ways of being out of the way. Locked: while the player looks at one animal. Hidden: for a
+    // photograph. Not interactable: for a moment, with nothing to see.
+    void SetLocked(bool locked);
+    void SetHidden(bool hidden);
+    void SetInteractable(bool state);
+    void SetEnableEditMode(bool isEnable);
+    bool IsUnlocked() const { return editModeDisableGroup->interactable; }
+    bool IsInteractable() const { return canvasGroup->interactable; }
+    PlayMatch3Button& Match3Button() const { return *match3Button; }
+
+    void UpdateCurrencyResource(int amount);  // the number of stars that is shown
+    void UpdateCoins(int amount);             // of diamonds
+    // Counts on from what is shown, before the flying reward has really been credited.
+    void MockMoneyChange(int amount) { ShowStars(lastMoney + amount); }
+    void MockDiamondsChange(int amount) { ShowDiamonds(lastDiamonds + amount); }
+    void UpdateData();
+
+    COMPONENT(FarmPanel, BaseBehaviour)
+    REFLECT(editModeDisableGroup, moneyText, diamondText, livesText, livesTimerText, infinityHearts, livesPlusObj,
+        lifeButton, match3Button)
+protected:
+    void OnStart() override;
+    void OnUpdate() override;
+
+private:
+    void ShowStars(int count);
+    void ShowDiamonds(int count);
+    void ShowLives();
+
+    Engine::Self<Engine::CanvasGroup> canvasGroup{this};
+    Engine::Link<Engine::CanvasGroup> editModeDisableGroup{this};
+    Engine::Link<Engine::Text> moneyText{this}, diamondText{this}, livesText{this}, livesTimerText{this};
+    Engine::Link<Engine::SceneObject> infinityHearts{this}, livesPlusObj{this};
+    Engine::Link<Engine::Button> lifeButton{this};
+    Engine::Link<PlayMatch3Button> match3Button{this};
+    Offered<Match3::IMatch3Controller> lives{this};
+    Engine::Tween fade, lockFade;
+    bool initialized = false, isItEditMode = false;
+    int lastMoney = -1, lastDiamonds = -1;
+};
+
+}

@@ -1,0 +1,22 @@
+#include "farm/view/FarmView.h"
+#include "farm/view/FarmPanel.h"
+#include "sound/AudioManager.h"
+#include "triggers/TriggerSystem.h"
+#include "ui/FarmViewEventQueue.h"
+
+namespace Bramblewick::Farm {
+
+void FarmView::OnStart() {
+    panel->Init();
+    queue->Init();
+    audio->PlayMusic("main_theme");
+    triggers->SetBoolParameter(Triggers::TriggerBoolParameters::is_in_farm, true);
+    triggers->NotifyEventHappened(Triggers::TriggerEvents::farm_loaded);
+}
+
+void FarmView::OnDestroy() {
+    if (queue)
+        queue->Dispose();
+}
+
+}

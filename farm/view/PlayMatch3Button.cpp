@@ -1,0 +1,38 @@
+#include "farm/view/PlayMatch3Button.h"
+#include "content/AssetBundleManager.h"
+#include "framework/core/PlayerState.h"
+#include "match3/mechanics/Module.h"
+#include "text/TextInitializer.h"
+
+namespace Bramblewick::Farm::UI {
+
+void PlayMatch3Button::OnStart() {
+    button->onClick.Add(this, [this] { GoNextLevel(); });
+    saga->OnProceedLevelChanged.Add(this, [this](int) { UpdateData(); });
+    UpdateData();
+}
+
+void PlayMatch3Button::GoNextLevel() {
+    if (scenes->IsAnySceneLoadingRightNow())
+        return;  // for a second after an arrival no other load can begin
+    OnClick();
+    saga->StartProceedLevel(true);
+}
+
+void PlayMatch3Button::UpdateData() {
+    levelIndex->SetParameters({std::to_string(saga->ProceedLevel())});
+    levelIndex->Fill();
+    UpdateHardLevel();
+}
+
+void PlayMatch3Button::UpdateHardLevel() {
+    hardLevelImage->SetActive(design->difficulty.IsHardLevel(
+        playerState->InEvent(), saga->ProceedLevel(), AssetBundleManager::Of(world()).userGroup.Value()));
+}
+
+void PlayMatch3Button::ShowNextLevel() {
+    Show();
+    UpdateData();
+}
+
+}

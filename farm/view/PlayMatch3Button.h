@@ -1,0 +1,50 @@
+#pragma once
+#include "economy/SagaModificator.h"
+#include "engine/ui/Widgets.h"
+#include "farm/view/PlayMatch3.h"
+#include "framework/core/BaseBehaviour.h"
+#include "framework/core/Reference.h"
+
+namespace Bramblewick {
+class TextInitializer;
+struct PlayerState;
+namespace Match3 {
+class Match3GameDesign;
+}
+namespace SceneLoading {
+class SceneLoader;
+}
+}
+
+namespace Bramblewick::Farm::UI {
+
+// Tells the saga's next level, marks a hard one, and starts it.
+class PlayMatch3Button : public BaseBehaviour, public PlayMatch3 {
+public:
+    Event<> OnClick;
+    void GoNextLevel();
+    void ShowNextLevel();  // comes back with the mark of the next level, as after a lesson
+    void UpdateHardLevel();
+
+    bool Interactable() const override { return button->interactable; }
+    void SetInteractable(bool interactable) override { button->interactable = interactable; }
+    void Hide() override { object().SetActive(false); }
+    void Show() override { object().SetActive(true); }
+    void UpdateData() override;
+
+    COMPONENT(PlayMatch3Button, BaseBehaviour, PlayMatch3)
+    REFLECT(button, levelIndex, hardLevelImage)
+protected:
+    void OnStart() override;
+
+private:
+    Engine::Link<Engine::Button> button{this};
+    Engine::Link<TextInitializer> levelIndex{this};
+    Engine::Link<Engine::SceneObject> hardLevelImage{this};
+    Dependency<SagaModificator> saga{this};
+    Dependency<PlayerState> playerState{this};
+    Dependency<Match3::Match3GameDesign> design{this};
+    Dependency<SceneLoading::SceneLoader> scenes{this};
+};
+
+}

@@ -3,6 +3,7 @@
 #include "services/AnalyticsIntegrator.h"
 #include "services/AndroidNotificationController.h"
 #include "services/AuthorizationController.h"
+#include "services/ButtonBackController.h"
 #include "services/CrashLogComponent.h"
 #include "services/DebugStorageController.h"
 #include "services/EventReporterImplementation.h"
@@ -25,6 +26,7 @@ void ServicesModule(Injectables& module) {
     module.Singleton<ActivityController>();
     module.Singleton<SessionTimeController>();
     module.Singleton<DebugStorageController>();
+    module.Singleton<ButtonBackController>();
     module.SingletonAsset<Features::FeatureSettings>("FeatureSettings", "common/base_db");
     module.Singleton<FeatureManager>();
     module.Singleton<AnalyticsIntegrator, Analytics, PlacementIntegrator, AnalyticsSources>();

@@ -17,7 +17,7 @@ void TextInitializer::Initialize() {
 }
 
 void TextInitializer::FillText() {
-    if (text)
+    if (text && !key.empty())
         text->SetText(Strings::Of(world()).GetFormatted(key, Parameters));
 }
 

@@ -45,7 +45,7 @@ protected:
 
 private:
     TextArguments FromScene() const;
-    std::string key;
+    std::string key;                      // empty: whoever shows it sets one first
     std::vector<std::string> parameters;  // {0}, {1} … as the scene's author gave them
     TextArguments Parameters;
     bool initialized = false;

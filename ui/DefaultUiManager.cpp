@@ -1,35 +1,41 @@
 #include "ui/DefaultUiManager.h"
-#include "framework/core/Check.h"
+#include "engine/scene/SceneManager.h"
+#include "ui/elements/PopupText.h"
+#include "ui/TutorialCover.h"
 
 namespace Bramblewick {
 
-void PanelBehaviour::OnAwake() { uiManager->RegisterPanel(panelName, *this); }
-
-std::vector<std::string> PanelManager::Names() const {
-    std::vector<std::string> names;
-    for (auto& [name, panel] : panels)
-        if (panel)
-            names.push_back(name);
-    return names;
+void DefaultUiManager::OnInjected() {
+    dialogs->onDialogShowingStarted.Add(this, [this] { onDialogShowingStarted(); });
+    dialogs->onAllDialogsClosed.Add(this, [this] { onAllDialogsClosed(); });
 }
 
-void PanelManager::RegisterPanel(std::string_view name, PanelBehaviour& panel) {
-    Check::False(name.empty(), "Name of panel you want to register is null or empty");
-    auto known = panels.find(name);
-    Check::True(known == panels.end() || !known->second,
-        "Panel with name {0} is already registered. Registered panels: {1}", name, Names());
-    Check::True(panelsContainerPortrait->Contains(name),
-        "Panels Container Portrait does not contains panel with name {0}. Container: {1}", name,
-        panelsContainerPortrait->sceneObjects);
-    panels[std::string(name)] = &panel;
-    panel.object().name = name;
+void DefaultUiManager::ShowDialogWindow(const std::string& name, WindowOptions options, TargetDialog target) {
+    dialogs->Show(name, std::move(options), target);
 }
 
-PanelBehaviour* PanelManager::GetPanel(std::string_view name) const {
-    if (auto known = panels.find(name); known != panels.end() && known->second)
-        return known->second.get();
-    Log::Error("There is no panel with name {0}. Registered panels is {1}", name, Names());
-    return nullptr;
+void DefaultUiManager::ShowSystemWindow(WindowOptions options, TargetDialog target) {
+    dialogs->Show("SystemWindow", std::move(options), target);
+}
+
+void DefaultUiManager::ShowExitGameWindow() {
+    if (IsShowingTutorial() || HasActiveDialogs())
+        return;
+    dialogs->Show("ExitGameWindow", {.CloseOnClick = true, .OnSubmitCallback = {this, [this] { world().Quit(); }}},
+        TargetDialog::NEW);
+}
+
+void DefaultUiManager::ShowNotEnoughResourceWindow(Callback<> onContinue, Callback<> onClose) {
+    dialogs->Show("NotEnoughResourceWindow",
+        {.CloseOnClick = true, .OnSubmitCallback = std::move(onContinue), .OnCancelCallback = std::move(onClose)},
+        TargetDialog::NEW);
+}
+
+void DefaultUiManager::ShowTextPopup(const PopupData& data) { PopupText::Show(world(), *pool, data); }
+
+bool DefaultUiManager::IsShowingTutorial() const {
+    auto* cover = world().scenes.FindComponent<TutorialCover>();
+    return cover && cover->IsShowing();
 }
 
 }

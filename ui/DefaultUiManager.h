@@ -1,31 +1,29 @@
 #pragma once
-#include "framework/core/BaseSettingsAsset.h"
-#include "ui/PanelBehaviour.h"
+#include "framework/core/SceneObjectPool.h"
+#include "ui/DialogManagerController.h"
+#include "ui/PanelManager.h"
 
 namespace Bramblewick {
 
-// The panels of the present scene by name. Those of the scene before don't count any more.
-class PanelManager : public Engine::Object {
-public:
-    void RegisterPanel(
-        std::string_view name, PanelBehaviour& panel);  // CheckingException: no, doubled or unlisted name
-    PanelBehaviour* GetPanel(std::string_view name) const;
-
-private:
-    std::vector<std::string> Names() const;
-    Dependency<SceneObjectsContainer> panelsContainerPortrait{this, "panelsContainerPortrait"};
-    std::map<std::string, Engine::Ptr<PanelBehaviour>, std::less<>> panels;
-};
-
 class DefaultUiManager : public Engine::Object, public UiManager {
 public:
+    bool HasActiveDialogs() const override { return dialogs->HasActiveDialogs(); }
+    void ShowDialogWindow(const std::string& name, WindowOptions options, TargetDialog target) override;
+    void ShowSystemWindow(WindowOptions options, TargetDialog target) override;
+    void ShowExitGameWindow() override;
+    void ShowNotEnoughResourceWindow(Callback<> onContinue, Callback<> onClose) override;
+    void ShowTextPopup(const PopupData& data) override;
     PanelBehaviour* FindPanel(std::string_view name) override { return panelManager->GetPanel(name); }
     void RegisterPanel(std::string_view name, PanelBehaviour& panel) override {
         panelManager->RegisterPanel(name, panel);
     }
+    void OnInjected() override;
 
 private:
-    Dependency<PanelManager> panelManager{this};
+    bool IsShowingTutorial() const;
+    Engine::Dependency<PanelManager> panelManager{this};
+    Engine::Dependency<DialogManagerController> dialogs{this};
+    Engine::Dependency<SceneObjectPool> pool{this};
 };
 
 }

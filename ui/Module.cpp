@@ -1,17 +1,34 @@
 #include "framework/core/Injectables.h"
+#include "ui/Blur.h"
+#include "ui/Bubble.h"
 #include "ui/DefaultUiManager.h"
+#include "ui/DynamicAssetLoader.h"
 #include "ui/EventInterceptionOverlay.h"
+#include "ui/PicturesAhead.h"
 #include "ui/StandaloneWindow.h"
+#include "ui/SystemWindow.h"
+#include "ui/TriggerUnlockableElement.h"
 #include "ui/UiCanvas.h"
+#include "ui/WindowLoader.h"
 
 namespace Bramblewick {
 
 void UiModule(Injectables& module) {
+    module.SingletonAsset<DynamicAssetSettings>("DynamicAssetSettings", "interface/base");
+    module.SingletonAsset<DialogManagerSettings>("DialogManagerSettings", "interface/base");
+    module.Singleton<DynamicAssetLoader, IAssetLoader>();
     module.PerResolution<PanelManager>();
+    module.PerResolution<DialogManagerController>();
     module.Singleton<DefaultUiManager, UiManager>();
     module.SceneObject<EventInterceptionOverlay>();
+    module.SceneObject<DialogManager, DialogManager, IOverlapWindow>();
     module.SceneObject<UiCanvas>();
-    module.Component<PanelBehaviour, EventInterceptionOverlay, UiCanvas>();
+    module.SceneObject<ScreenSpaceAnimalDialog>();
+
+    module.Component<DialogManager, CachingUiHub, Blackout, Blur, UiCanvas>();
+    module.Component<WindowBehaviour, SubmitButton, CancelButton, SystemWindow>();
+    module.Component<ScreenSpaceAnimalDialog, ScreenSpaceInterfaceDialog, ScreenSpaceInterfaceRewardsDialog>();
+    module.Component<PanelBehaviour, EventInterceptionOverlay, TriggerUnlockableElement, PicturesAhead, WindowLoader>();
     module.Component<StandaloneWindow, ChoiceStandaloneWindow, NoInternetStandaloneWindow,
         InsufficientSpaceStandaloneWindow>();
 }

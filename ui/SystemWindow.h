@@ -18,6 +18,7 @@ public:
         ButtonType buttonType = ButtonType::OK;
     };
     void Initialize(const std::any& data) override;
+    std::any ExampleData() const override;
     COMPONENT(SystemWindow, WindowBehaviour)
     REFLECT(systemText, buttonOK, buttonExit)
 protected:

@@ -11,7 +11,7 @@ namespace Bramblewick {
 class ButtonBackController;
 struct IOverlapWindow;
 
-// On the button objects of a window's template: a tap submits or cancels the window.
+// On a button of a window's template, or on an object around it: a tap submits or cancels the window.
 class SubmitButton : public Engine::Component {
 public:
     COMPONENT(SubmitButton, Engine::Component)
@@ -45,6 +45,8 @@ public:
     virtual void Close(const Callback<>& onClose = {});  // runs onClose, then leaves; ignored while it moves
     virtual void Closed();
     virtual void Escape();  // the back key
+    // What tests, pictures and developers open it with.
+    virtual std::any ExampleData() const { return {}; }
 
     // ---- how a window ends itself ----
     void Submit() { onSubmit(); }

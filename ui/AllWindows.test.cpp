@@ -1,0 +1,102 @@
+#include "engine/ui/Widgets.h"
+#include "ui/DynamicAssetLoader.h"
+#include "ui/TestWindows.h"
+#include "ui/UiManager.h"
+#include "ui/WindowBehaviour.h"
+#include "ui/WindowLoader.h"
+#include <gtest/gtest.h>
+
+// Opens and closes every window that is listed in assets/resources/windows/, with its example data. What it
+// tells of can be seen by tools/windowshot.
+namespace Bramblewick {
+namespace {
+
+using namespace Engine;
+
+struct ScreenKind {
+    int width, height;
+    Rect safeArea;
+};
+constexpr ScreenKind screens[] = {
+    {1080, 1920, {0, 90, 1080, 1710}},  // with a notch and rounded corners
+    {720, 1280, {0, 0, 720, 1280}},
+    {1200, 1000, {0, 0, 1200, 1000}},
+};
+
+class AllWindows : public testing::TestWithParam<const char*> {
+protected:
+    TestGame game{GetParam()};
+    UiManager* ui = nullptr;
+
+    void SetUp() override {
+        game.core.CreateCore();
+        ui = &game.core.DiContainer().Resolve<UiManager>();
+        game.world.scenes.Load("Match");
+        game.Run(2);
+        game.world.scheduler.SetTimeScale(0);  // as over a paused level
+    }
+
+    WindowBehaviour* Find(const std::string& id) {
+        for (auto& root : game.world.scenes.Roots())
+            for (auto* window : root->GetComponentsInChildren<WindowBehaviour>())
+                if (window->object().name == id && window->IsActive())
+                    return window;
+        return nullptr;
+    }
+
+    void CheckTexts(SceneObject& window) {
+        for (auto* text : window.GetComponentsInChildren<Text>()) {
+            if (text->text.empty() || text->fitWidth || text->fitHeight)
+                continue;
+            auto& box = text->object().rect()->rect;
+            auto size = text->Layout().Size();
+            EXPECT_TRUE(size.x <= box.width + 1 && size.y <= box.height + 1)
+                << "\"" << text->text << "\" of " << text->object().FullPath() << " is larger than its box: " << size.x
+                << " x " << size.y << " in " << box.width << " x " << box.height;
+        }
+    }
+
+    void CheckButtons(SceneObject& window, const Rect& area) {
+        for (auto* button : window.GetComponentsInChildren<Button>()) {
+            if (button->object().GetComponentInParent<ScrollView>())
+                continue;
+            Vec2 middle(button->object().ToWorld(Vec3(button->object().rect()->rect.Center(), 0)));
+            EXPECT_TRUE(area.Contains(middle)) << button->object().FullPath() << " lies outside of the screen";
+        }
+    }
+};
+
+TEST_P(AllWindows, OpenFitAndCloseOverAPausedGame) {
+    auto ids = game.core.DiContainer().Resolve<IAssetLoader>().AssetIds();
+    ASSERT_FALSE(ids.empty());
+    for (auto& kind : screens) {
+        auto& screen = Screen::Of(game.world);
+        screen.Resize(kind.width, kind.height);
+        screen.safeArea = kind.safeArea;
+        for (auto& id : ids) {
+            SCOPED_TRACE(id + " at " + std::to_string(kind.width) + " x " + std::to_string(kind.height));
+            game.errors.clear();
+            WindowLoader::Show(game.world, id);
+            game.Run(1);
+            auto* window = Find(id);
+            EXPECT_TRUE(game.errors.empty()) << testing::PrintToString(game.errors);
+            if (!window) {
+                ADD_FAILURE() << "it doesn't open with its example data";
+                game.Run(1);
+                continue;
+            }
+            EXPECT_FALSE(window->IsBusy());
+            CheckTexts(window->object());
+            CheckButtons(window->object(), kind.safeArea);
+            window->Cancel();
+            game.Run(1);
+            ASSERT_FALSE(ui->HasActiveDialogs()) << "it doesn't close";
+        }
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    In, AllWindows, testing::Values("en", "de"), [](auto& language) { return std::string(language.param); });
+
+}  // namespace
+}

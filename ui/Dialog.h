@@ -1,0 +1,40 @@
+#pragma once
+#include "framework/core/Offered.h"
+#include "framework/core/Reference.h"
+#include "ui/DialogManager.h"
+#include "ui/UiTriggers.h"
+#include "ui/Window.h"
+
+namespace Bramblewick {
+
+// One showing of the darkness, with the windows over it: only the newest is seen, and the one below comes
+// back when it closes. Everything goes one step a frame.
+class Dialog : public Engine::Object {
+public:
+    explicit Dialog(bool clear) : isClear(clear) {}
+
+    void AddWindow(const std::string& name, WindowOptions options);  // at once, and covers the one in view
+    void Start();
+    void Update();  // each frame while it is active
+    void Finish();  // all windows are gone, or the scene goes; runs none of their callbacks
+    void OnBlackOutClicked();
+
+    bool Active() const { return started && !windows.empty(); }
+    bool IsAdditionForbidden(const std::string& name) const;  // that window is on the canvas already
+    bool IsWindowInProcess() const;                           // one is moving or being made
+
+private:
+    void ShowWindows();
+    bool Step(Window& window);  // false: the rest waits for the next frame
+    void ShowCoveredWindow();
+    void RemoveClosed();
+    void SetModal(bool shown);
+
+    Reference<DialogManager> manager{this};
+    Offered<UiTriggers> triggers{this};
+    const bool isClear;                            // without darkness, as its first window wants it
+    std::vector<std::unique_ptr<Window>> windows;  // oldest first
+    bool started = false, modalShown = false;
+};
+
+}

@@ -1,0 +1,16 @@
+#include "ui/DialogManager.h"
+
+namespace Bramblewick {
+
+void DialogManager::Show() {
+    ++holders;
+    overlap->SetActive(true);
+}
+
+void DialogManager::Hide() {
+    if (holders > 0)
+        --holders;
+    overlap->SetActive(holders > 0);
+}
+
+}

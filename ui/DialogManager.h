@@ -1,0 +1,43 @@
+#pragma once
+#include "framework/core/BaseBehaviour.h"
+#include "framework/core/BaseSettingsAsset.h"
+#include "ui/Blackout.h"
+#include "ui/CachingUiHub.h"
+
+namespace Bramblewick {
+
+// Keeps all touches from the scene while a window moves. Each Show needs its Hide.
+struct IOverlapWindow {
+    virtual void Show() = 0;
+    virtual void Hide() = 0;
+
+protected:
+    ~IOverlapWindow() = default;
+};
+
+// What the dialogs of a scene stand on: darkness, the places for windows and their store. Made from the
+// template that DialogManagerSettings names, below the object tagged "ContainerDialogManager".
+class DialogManager : public BaseBehaviour, public IOverlapWindow {
+public:
+    Blackout& GetBlackout() const { return *blackout; }
+    Engine::SceneObject& Hub() const { return *hub; }                      // of windows in view
+    Engine::SceneObject& InitializeHub() const { return *initializeHub; }  // while they get their data, unseen
+    CachingUiHub& GetCachingUiHub() const { return *cachingUiHub; }
+    void Show() override;
+    void Hide() override;
+    COMPONENT(DialogManager, BaseBehaviour, IOverlapWindow)
+    REFLECT(blackout, hub, overlap, cachingUiHub, initializeHub)
+private:
+    Engine::Link<Blackout> blackout{this};
+    Engine::Link<Engine::SceneObject> hub{this}, initializeHub{this}, overlap{this};
+    Engine::Link<CachingUiHub> cachingUiHub{this};
+    int holders = 0;  // a window may come while another still goes
+};
+
+class DialogManagerSettings : public BaseSettingsAsset {
+public:
+    std::string dialogManagerTemplate;
+    REFLECT(dialogManagerTemplate)
+};
+
+}

@@ -1,0 +1,78 @@
+#include "ui/DialogManagerController.h"
+#include "engine/scene/SceneManager.h"
+#include "framework/core/Check.h"
+#include "framework/core/SceneLoader.h"
+
+namespace Bramblewick {
+
+void DialogManagerController::OnInjected() {
+    core->onStart.Add(this, [this] {
+        sceneLoader->OnBeforeSceneLoaded.Add(this, [this](const std::string&) { BeforeSceneWillLoaded(); });
+        core->onSceneLoaded.Add(this, [this] { CreateContainerDialogManager(); });
+        core->onUpdate.Add(this, [this] { CheckQueue(); });
+        // A core that starts before any scene gets its first one later.
+        if (!world().scenes.ActiveScene().empty())
+            Engine::Guard(world(), "windows", [this] { CreateContainerDialogManager(); });
+    });
+    core->onStop.Add(this, [this] { core->onUpdate.Remove(this); });
+}
+
+void DialogManagerController::CreateContainerDialogManager() {
+    currentDialog.reset();  // of a scene that is gone
+    auto* container = world().scenes.FindWithTag("ContainerDialogManager");
+    Check::NotNull(container, "ContainerDialogManager is not exists on scene");
+    if (!container->GetComponentInChildren<DialogManager>()) {
+        auto* source = world().scenes.FindTemplate(settings->dialogManagerTemplate);
+        Check::NotNull(source, "There is no template for windows to stand on: {0}", settings->dialogManagerTemplate);
+        world().scenes.Instantiate(*source, container);
+    }
+    currentDialog = world().Make<Dialog>(false);
+    isProcessAllowed = true;
+}
+
+void DialogManagerController::BeforeSceneWillLoaded() {
+    if (currentDialog)
+        currentDialog->Finish();
+    isProcessAllowed = false;
+}
+
+bool DialogManagerController::HasActiveDialogs() const {
+    return !dataDialogQueue.empty() || (currentDialog && currentDialog->Active());
+}
+
+void DialogManagerController::Show(const std::string& window, WindowOptions options, TargetDialog target) {
+    bool joins = target == TargetDialog::CURRENT && currentDialog && currentDialog->Active() &&
+        !currentDialog->IsAdditionForbidden(window) && !currentDialog->IsWindowInProcess();
+    if (joins)
+        currentDialog->AddWindow(window, std::move(options));
+    else
+        dataDialogQueue.push({window, std::move(options)});
+}
+
+void DialogManagerController::CheckQueue() {
+    if (!currentDialog)
+        return;
+    if (currentDialog->Active())
+        currentDialog->Update();
+    if (currentDialog->Active())
+        return;
+    if (!dataDialogQueue.empty()) {
+        if (!isProcessAllowed)
+            return;
+        ShowNextDialog();
+        if (!std::exchange(HadShowedDialogsLastTime, true))
+            onDialogShowingStarted();
+    } else if (std::exchange(HadShowedDialogsLastTime, false))
+        onAllDialogsClosed();
+}
+
+void DialogManagerController::ShowNextDialog() {
+    auto next = std::move(dataDialogQueue.front());
+    dataDialogQueue.pop();
+    currentDialog->Finish();
+    currentDialog = world().Make<Dialog>(next.Options.IsClear);
+    currentDialog->AddWindow(next.WindowName, std::move(next.Options));
+    currentDialog->Start();
+}
+
+}

@@ -1,0 +1,40 @@
+#pragma once
+#include "framework/core/Core.h"
+#include "ui/Dialog.h"
+#include <queue>
+
+namespace Bramblewick {
+
+namespace SceneLoading {
+class SceneLoader;
+}
+
+// The queue of windows: one dialog at a time, first come, first shown. What waits when the scene changes is
+// shown in the next one.
+class DialogManagerController : public Engine::Object {
+public:
+    Engine::Event<> onDialogShowingStarted, onAllDialogsClosed;  // once for dialogs that follow each other
+    void Show(const std::string& window, WindowOptions options, TargetDialog target);
+    bool HasActiveDialogs() const;
+    void OnInjected() override;
+
+private:
+    void CreateContainerDialogManager();  // in the present scene, unless it has one
+    void BeforeSceneWillLoaded();
+    void CheckQueue();
+    void ShowNextDialog();
+
+    struct DataDialog {
+        std::string WindowName;
+        WindowOptions Options;
+    };
+    Engine::Dependency<Lodestar::Core> core{this};
+    Engine::Dependency<SceneLoading::SceneLoader> sceneLoader{this};
+    Engine::Dependency<DialogManagerSettings> settings{this};
+    std::unique_ptr<Dialog> currentDialog;  // one that has never started between the others
+    std::queue<DataDialog> dataDialogQueue;
+    bool isProcessAllowed = false;
+    bool HadShowedDialogsLastTime = false;
+};
+
+}

@@ -1,0 +1,276 @@
+#include "engine/input/Input.h"
+#include "framework/core/SceneLoader.h"
+#include "services/ButtonBackController.h"
+#include "ui/DialogManager.h"
+#include "ui/DynamicAssetLoader.h"
+#include "ui/TestWindows.h"
+#include "ui/UiManager.h"
+#include "ui/UiTriggers.h"
+#include "ui/WindowBehaviour.h"
+#include <gtest/gtest.h>
+
+namespace Bramblewick {
+namespace {
+
+using namespace Engine;
+using Story = std::vector<std::string>;
+
+// Writes down what happens to it.
+class ToldWindow : public WindowBehaviour {
+public:
+    static inline Story* story = nullptr;
+    static inline std::function<void(ToldWindow&)> onInitialize;
+    void Tell(const char* what) { story->push_back(object().name + " " + what); }
+    void Initialize(const std::any& data) override {
+        WindowBehaviour::Initialize(data);
+        if (onInitialize)
+            onInitialize(*this);
+    }
+    void Showed() override {
+        Tell("shown");
+        WindowBehaviour::Showed();
+    }
+    void Hide(const Callback<>& onHide) override {
+        Tell("covered");
+        WindowBehaviour::Hide(onHide);
+    }
+    COMPONENT(ToldWindow, WindowBehaviour)
+};
+
+struct Templates : Object, IAssetLoader {
+    std::map<std::string, std::shared_ptr<Template>, std::less<>> all;
+    const Template* GetAsset(std::string_view id) override {
+        auto found = all.find(id);
+        return found == all.end() ? nullptr : found->second.get();
+    }
+    bool IsAssetReady(std::string_view id) const override { return all.contains(id); }
+    Story AssetIds() const override { return {}; }
+};
+
+struct Modal : Object, UiTriggers {
+    bool shown = false;
+    bool IsTriggerReady(const std::string&) override { return false; }
+    bool IsTriggerDisposed(const std::string&) override { return false; }
+    void SetBoolParameter(Triggers::TriggerBoolParameters, bool value) override { shown = value; }
+};
+
+struct Windows : testing::Test {
+    TestGame game;
+    World& world = game.world;
+    Story story;
+    Story& errors = game.errors;
+    Templates templates;
+    Modal modal;
+    Ptr<SceneObject> container;
+    Lodestar::Core* core = &game.core;
+    UiManager* ui = nullptr;
+    Object caller;
+
+    void SetUp() override {
+        ToldWindow::story = &story;
+        ToldWindow::onInitialize = {};
+        world.components.Add<ToldWindow>();
+        for (auto* name : {"First", "Second", "Third"})
+            AddTemplate(name, R"("ToldWindow": {"animation": "ScaleXY"})");
+        core->Mock<IAssetLoader>(templates);
+        core->Mock<UiTriggers>(modal);
+        core->CreateCore();
+        ui = &core->DiContainer().Resolve<UiManager>();
+        world.scheduler.SetTimeScale(0);  // windows open over a paused game
+        ArriveInScene();
+    }
+
+    void AddTemplate(const std::string& name, const std::string& component) {
+        auto text = R"({"name": "x", "rect": {"sizeDelta": [900, 900]}, )" + component + R"(, "children": [
+            {"name": "Ok", "active": false, "rect": {}, "TouchArea": {}, "Button": {}, "SubmitButton": {}},
+            {"name": "Close", "rect": {}, "TouchArea": {}, "Button": {}, "CancelButton": {}}]})";
+        templates.all[name] = world.scenes.ParseTemplate(text, name);
+    }
+
+    void ArriveInScene() {
+        container = world.scenes.Create("ContainerDialogManager");
+        container->tag = "ContainerDialogManager";
+        core->onSceneLoaded();
+    }
+    void LeaveScene() {
+        core->DiContainer().Resolve<SceneLoader>().OnBeforeSceneLoaded("Next");
+        container->DestroyNow();
+        world.scenes.onSceneUnloaded("Last");
+    }
+
+    WindowOptions Options(const std::string& name) {
+        auto tell = [this, name](const char* what) {
+            return Callback<>(&caller, [this, text = name + " " + what] { story.push_back(text); });
+        };
+        return {.CloseOnClick = true,
+            .OnCloseCallback = tell("closed"),
+            .OnSubmitCallback = tell("submitted"),
+            .OnCancelCallback = tell("cancelled")};
+    }
+    void Open(const std::string& name, TargetDialog target = TargetDialog::NEW) {
+        ui->ShowDialogWindow(name, Options(name), target);
+    }
+    ToldWindow* Find(const std::string& name) {
+        for (auto* window : container->GetComponentsInChildren<ToldWindow>(true))
+            if (window->object().name == name)
+                return window;
+        return nullptr;
+    }
+    void Press(const std::string& name, const char* button) {
+        Find(name)->GetComponentInChildren<Button>(button)->onClick();
+    }
+    void Run(double seconds = 1) { game.Run(seconds); }
+    Story Told() { return std::exchange(story, {}); }
+};
+
+TEST_F(Windows, OpenOneStepAFrameAndTellWhoAsked) {
+    int started = 0, closed = 0;
+    ui->onDialogShowingStarted.Add(&caller, [&] { ++started; });
+    ui->onAllDialogsClosed.Add(&caller, [&] { ++closed; });
+
+    Open("First");
+    EXPECT_TRUE(ui->HasActiveDialogs());
+    EXPECT_EQ(Find("First"), nullptr) << "nothing is made inside the call";
+    Run();
+    EXPECT_EQ(Told(), Story{"First shown"});
+    EXPECT_TRUE(modal.shown);
+
+    Press("First", "Ok");  // wired though it is switched off
+    EXPECT_EQ(Told(), Story{"First submitted"});
+    Run();
+    EXPECT_EQ(Told(), Story{"First closed"});
+    EXPECT_FALSE(ui->HasActiveDialogs());
+    EXPECT_FALSE(modal.shown);
+    EXPECT_EQ(started, 1);
+    EXPECT_EQ(closed, 1);
+
+    Open("First");
+    Run();
+    Press("First", "Close");  // the same object again, wired once
+    Run();
+    EXPECT_EQ(Told(), (Story{"First shown", "First cancelled", "First closed"}));
+    EXPECT_TRUE(errors.empty()) << errors.front();
+}
+
+TEST_F(Windows, CoverEachOtherAndComeBackOneByOne) {
+    for (auto* name : {"First", "Second", "Third"}) {
+        Open(name, TargetDialog::CURRENT);
+        Run();
+    }
+    EXPECT_EQ(Told(), (Story{"First shown", "First covered", "Second shown", "Second covered", "Third shown"}));
+
+    Press("Second", "Close");  // from below: nothing comes up while the third lies over it
+    Run();
+    EXPECT_EQ(Told(), (Story{"Second cancelled", "Second closed"}));
+
+    Press("Third", "Close");
+    Run();
+    EXPECT_EQ(Told(), (Story{"Third cancelled", "Third closed", "First shown"}));
+}
+
+TEST_F(Windows, WaitForTheirTurnAndForTheNextScene) {
+    Open("First", TargetDialog::CURRENT);
+    Open("Second", TargetDialog::CURRENT);
+    Run();
+    EXPECT_EQ(Told(), Story{"First shown"});
+
+    LeaveScene();
+    Run();
+    EXPECT_EQ(Told(), Story{}) << "what was open goes without a word, and nothing opens between scenes";
+    EXPECT_FALSE(modal.shown);
+    ArriveInScene();
+    Run();
+    EXPECT_EQ(Told(), Story{"Second shown"});
+    caller.End();  // its callbacks end with it
+    Press("Second", "Close");
+    Run();
+    EXPECT_EQ(Told(), Story{});
+    EXPECT_FALSE(ui->HasActiveDialogs());
+}
+
+TEST_F(Windows, TheBackKeyAsksTheNewestAlone) {
+    auto& back = core->DiContainer().Resolve<ButtonBackController>();
+    auto press = [&] {
+        world.FindService<Input>()->Key(Input::backKey, true);
+        world.FindService<Input>()->Key(Input::backKey, false);
+        Run();
+    };
+    back.EscapeActions.Add(&caller, [this] { story.push_back("leave the game?"); });
+    Open("First");
+    Run(0.2);
+    press();  // it still moves
+    EXPECT_EQ(Told(), Story{"First shown"});
+    Open("Second", TargetDialog::CURRENT);
+    Run();
+    Find("Second")->CanEscape = false;
+    press();
+    EXPECT_EQ(Told(), (Story{"First covered", "Second shown"}));
+    Find("Second")->CanEscape = true;
+    press();
+    press();
+    press();
+    EXPECT_EQ(Told(),
+        (Story{
+            "Second cancelled", "Second closed", "First shown", "First cancelled", "First closed", "leave the game?"}));
+}
+
+TEST_F(Windows, NothingTakesATouchWhileOneMoves) {
+    auto& input = *world.FindService<Input>();
+    auto tap = [&](Vec2 at) {
+        input.Pointer(0, PointerPhase::Down, at);
+        world.Step(1 / 60.0);
+        input.Pointer(0, PointerPhase::Up, at);
+        world.Step(1 / 60.0);
+    };
+    Vec2 middle = Screen::Of(world).Size() / 2.0f;
+    Open("First");
+    Run(0.2);
+    tap(middle);
+    tap({5, 5});
+    Run();
+    EXPECT_EQ(Told(), Story{"First shown"});
+    tap(middle);  // its Close button
+    EXPECT_EQ(Told(), Story{"First cancelled"});
+    Run();
+    Open("Second");
+    Run();
+    Told();
+    tap({5, 5});  // beside it
+    EXPECT_EQ(Told(), Story{"Second cancelled"});
+}
+
+TEST_F(Windows, OneThatCantBeShownIsCancelled) {
+    ToldWindow::onInitialize = [](ToldWindow& window) {
+        if (window.object().name == "First")
+            window.Corrupted();
+        if (window.object().name == "Second")
+            throw std::runtime_error("no data");
+    };
+    AddTemplate("Bare", R"("Image": {})");
+    for (auto* name : {"First", "Second", "Missing", "Bare", "Third"})
+        Open(name);
+    Run();
+    EXPECT_EQ(Told(),
+        (Story{"First cancelled", "First closed", "Second cancelled", "Second closed", "Missing cancelled",
+            "Missing closed", "Third shown"}));
+    ASSERT_EQ(errors.size(), 3u) << testing::PrintToString(errors);
+    EXPECT_EQ(errors[0], "window Second: no data");
+    EXPECT_EQ(errors[1], "window Missing: There is no window \"Missing\"");
+    EXPECT_NE(errors[2].find("has no Window Behaviour Component"), errors[2].npos);
+}
+
+TEST_F(Windows, CloseAsSoonAsTheyHaveComeWhenAskedEarlier) {
+    Open("First");
+    Run(0.2);
+    Find("First")->Cancel();  // an answer was quicker than the window
+    Run();
+    EXPECT_EQ(Told(), (Story{"First shown", "First cancelled", "First closed"}));
+    ToldWindow::onInitialize = [](ToldWindow& window) { window.Submit(); };
+    Open("Second");
+    Run();
+    EXPECT_EQ(Told(), (Story{"Second submitted", "Second closed"}));
+    EXPECT_FALSE(ui->HasActiveDialogs());
+}
+
+}  // namespace
+}

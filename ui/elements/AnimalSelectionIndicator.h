@@ -1,0 +1,22 @@
+#pragma once
+#include "engine/anim/Tween.h"
+#include "engine/ui/Widgets.h"
+#include "framework/core/BaseBehaviour.h"
+
+namespace Bramblewick {
+
+// The ring under the chosen animal.
+class AnimalSelectionIndicator : public BaseBehaviour {
+public:
+    void Show(float timeout);  // seconds; a Hide before that keeps it away
+    void Hide();
+    COMPONENT(AnimalSelectionIndicator, BaseBehaviour)
+private:
+    Engine::Routine Appear(float timeout);
+    void Fade(float alpha);
+    Engine::Self<Engine::Graphic> image{this};
+    Engine::Tween fade;
+    bool willShow = false;
+};
+
+}

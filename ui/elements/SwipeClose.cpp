@@ -1,0 +1,21 @@
+#include "ui/elements/SwipeClose.h"
+#include "engine/scene/World.h"
+
+namespace Bramblewick {
+
+void SwipeClose::OnBeginDrag(Engine::PointerEvent& event) {
+    beginPositionY = event.position.y;
+    trackTimeDrag = 0;
+}
+
+void SwipeClose::OnDrag(Engine::PointerEvent& event) {
+    constexpr float patience = 0.1f;  // seconds: a flick of the list isn't meant
+    trackTimeDrag += world().scheduler.RealDeltaTime();
+    if (trackTimeDrag <= patience)
+        return;
+    trackTimeDrag = 0;
+    if (DragFault(event.position.y))
+        shopPanel->Close();
+}
+
+}

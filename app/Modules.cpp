@@ -12,6 +12,7 @@ void TextModule(Injectables& module);
 void SoundModule(Injectables& module);
 void UiElementsModule(Injectables& module);
 void UiModule(Injectables& module);
+void UiRewardsModule(Injectables& module);
 void Match3ViewModule(Injectables& module);
 void EconomyModule(Injectables& module);
 void TriggersModule(Injectables& module);
@@ -19,6 +20,7 @@ void FarmWorldModule(Injectables& module);
 void FarmViewModule(Injectables& module);
 void TutorialModule(Injectables& module);
 void StartModule(Injectables& module);
+void WindowsModule(Injectables& module);
 
 const std::vector<Lodestar::Module>& AllModules() {
     static const std::vector<Lodestar::Module> modules{
@@ -32,6 +34,7 @@ const std::vector<Lodestar::Module>& AllModules() {
         SoundModule,
         UiElementsModule,
         UiModule,
+        UiRewardsModule,
         TriggersModule,
         Match3ViewModule,
         EconomyModule,
@@ -39,6 +42,7 @@ const std::vector<Lodestar::Module>& AllModules() {
         FarmViewModule,
         TutorialModule,
         StartModule,
+        WindowsModule,
     };
     return modules;
 }

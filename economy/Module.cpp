@@ -1,7 +1,4 @@
-#include "economy/ResourceInventoryController.h"
 #include "economy/SagaController.h"
-#include "economy/UserController.h"
-#include "economy/UserSettings.h"
 #include "framework/core/Injectables.h"
 
 namespace Bramblewick {

@@ -1,7 +1,6 @@
 #pragma once
 #include "engine/base/Event.h"
 #include "framework/core/Callback.h"
-#include "framework/core/Names.h"
 
 namespace Bramblewick {
 
@@ -28,4 +27,4 @@ protected:
     ~Wallet() = default;
 };
 
-}
+}  // namespace Bramblewick

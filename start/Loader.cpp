@@ -6,13 +6,11 @@
 #include "framework/core/SceneLoader.h"
 #include "framework/link/Auth.h"
 #include "framework/link/Version.h"
-#include "services/ButtonBackController.h"
 #include "services/GameStart.h"
 #include "services/sdk/Publisher.h"
 #include "sound/AudioManager.h"
 #include "text/TextInitializer.h"
 #include "ui/StandaloneWindow.h"
-#include "ui/UiManager.h"
 #include <charconv>
 
 namespace Bramblewick::AssetBundles {
@@ -40,6 +38,8 @@ void Loader::OnUpdate() {
         lastProgress = world().scheduler.RealNow();
     } else if (progressBar->ActiveSelf() && world().scheduler.RealNow() > lastProgress + patience)
         ShowReason("loading_looking");
+    if (backKeyWorks && world().FindService<Input>()->KeyDown(Input::backKey))
+        ShowExitGameWindow();
 }
 
 // ---- the bar ----
@@ -64,11 +64,7 @@ void Loader::Fill(float to, float seconds) {
 
 void Loader::ShowProgress() {
     auto& strings = Strings::Of(world());
-    char number[16];
-    std::snprintf(number, sizeof number, "%.1f", progressBarImage->fillAmount * 100);
-    std::string text = number;
-    if (strings.Has("decimal_point"))
-        text.replace(text.find('.'), 1, strings.Get("decimal_point"));
+    auto text = strings.Decimal(progressBarImage->fillAmount * 100);
     progressBarText->SetText(
         strings.Has("loading_progress") ? strings.Get("loading_progress", text) : "Loading... (" + text + "%)");
 }
@@ -136,8 +132,7 @@ void Loader::TryCreateCore() {
 // ---- with the core ----
 void Loader::Init() {
     ShowInformation();
-    if (buttonBack && uiManager)
-        buttonBack->EscapeActions.Add(this, [this] { uiManager->ShowExitGameWindow(); });
+    backKeyWorks = true;
     AssetBundleManager::Of(world()).SaveSagaLevel(ProceedLevel());
     ExceptionListener::WarmUp(world()).BuildUp();
     startGameButton->onClick.Add(this, [this] { LoadFarm(); });
@@ -252,12 +247,22 @@ void Loader::LoadUIOrFarm() {
 
 void Loader::LoadFarm() {
     mainCanvasGroup->blocksRaycasts = false;
-    if (buttonBack)
-        buttonBack->EscapeActions.Remove(this);
+    backKeyWorks = false;
     if (farm)
         farm->LoadMyFarm();
     else if (scenes && !scenes->IsAnySceneLoadingRightNow())
         scenes->LoadMatch();
+}
+
+void Loader::ShowExitGameWindow() {
+    if (exitWindow)
+        return;
+    auto* window = dynamic_cast<ChoiceStandaloneWindow*>(ShowStandaloneWindow(world(), "ExitGameWindow"));
+    if (!window)
+        return;
+    exitWindow = window;
+    window->OnSubmitClicked.Add(this, [this] { world().Quit(); });
+    window->OnCancelClicked.Add(this, [this] { exitWindow = nullptr; });
 }
 
 // ---- logos ----

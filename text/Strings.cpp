@@ -147,6 +147,15 @@ static void AppendUtf8(std::string& out, unsigned c) {
     out += char(0x80 | (c & 63));
 }
 
+std::string Strings::Decimal(double value) const {
+    char number[32];
+    std::snprintf(number, sizeof number, "%.1f", value);
+    std::string text = number;
+    if (Has("decimal_point"))
+        text.replace(text.find('.'), 1, Get("decimal_point"));
+    return text;
+}
+
 std::string Strings::GetWithEmoji(const std::string& key) const {
     auto text = Get(key);
     std::string out;

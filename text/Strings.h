@@ -50,7 +50,8 @@ public:
     std::string GetFormatted(const std::string& key, const TextArguments& arguments) const;
     // With each group of eight hexadecimal digits, such as D83DDE00, turned into its sign.
     std::string GetWithEmoji(const std::string& key) const;
-    bool Has(const std::string& key) const;  // in the present language, without a warning
+    std::string Decimal(double value) const;  // with one place: "25.6", "25,6"
+    bool Has(const std::string& key) const;   // in the present language, without a warning
 
     void Load(const LocalisationSettings& settings);  // the table "strings.tsv"
     void ParseTSV(std::string_view text);

@@ -43,8 +43,7 @@ Self& TutorialBuilder::SetupInteractionZone(ZoneMode mode, Vec2 position, Engine
     return *this;
 }
 
-Self& TutorialBuilder::PointAt(
-    Engine::SceneObject* target, const std::string& name, ZoneMode mode, Tutorial::FlashLightType light) {
+Self& TutorialBuilder::PointAt(Engine::SceneObject* target, const std::string& name, ZoneMode mode) {
     if (!target || !target->ActiveInHierarchy() || !target->rect()) {
         MissingTarget = name;
         return *this;
@@ -54,7 +53,7 @@ Self& TutorialBuilder::PointAt(
     auto middle = Vec2(target->ToWorld({rect.Center(), 0}));  // on a canvas that is the place on the screen
     InteractionZoneSize = {rect.width, rect.height};
     if (!FlashLightEnabled)
-        SetupFlashLight(middle, InteractionZoneSize, 0, light);
+        SetupFlashLight(middle, InteractionZoneSize, 0, Tutorial::FlashLightType::Default);
     return SetupInteractionZone(mode, middle, target);
 }
 

@@ -29,6 +29,11 @@ Vec2 GetCanvasPoint(const SceneObject& invoker, Vec2 position) {
     return Canvas::ToCanvas(*invoker.parent(), position);
 }
 
+Vec2 ScreenPoint(const SceneObject& object) {
+    auto* camera = Canvas::Of(object) ? nullptr : Camera::Main(object.world());
+    return Vec2(camera ? camera->WorldToScreen(object.WorldPosition()) : object.WorldPosition());
+}
+
 Vec2 BoundsToScreenSize(World& world, Vec3 min, Vec3 max) {
     auto* camera = Camera::Main(world);
     Check::NotNull(camera, "There is no main camera in this scene");

@@ -17,6 +17,8 @@ Engine::Canvas& MainCanvas(Engine::World& world);  // tagged "MainCanvas"; throw
 Engine::Vec2 GetCanvasPoint(Engine::World& world, Engine::Vec2 position, Engine::Canvas* canvas = nullptr);
 // The same below the invoker's parent: where to put the invoker.
 Engine::Vec2 GetCanvasPoint(const Engine::SceneObject& invoker, Engine::Vec2 position);
+// Where an object of the world or of a canvas is seen, in pixels.
+Engine::Vec2 ScreenPoint(const Engine::SceneObject& object);
 // How large a box of the world looks on the main canvas.
 Engine::Vec2 BoundsToScreenSize(Engine::World& world, Engine::Vec3 min, Engine::Vec3 max);
 // How long a step in the world, such as one cell of a board, looks on the main canvas.

@@ -1,0 +1,14 @@
+#include "framework/core/Injectables.h"
+#include "windows/ContentLoadingWindow.h"
+#include "windows/MessageWindows.h"
+#include "windows/RewardWindow.h"
+#include "windows/WaitingWindow.h"
+
+namespace Bramblewick {
+
+void WindowsModule(Injectables& module) {
+    module.Component<ContentLoadingWindow, NewVersionAvailableWindow, NotEnoughResourceWindow, RewardWindow>();
+    module.Component<WaitingWindow>();
+}
+
+}

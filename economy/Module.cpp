@@ -1,4 +1,7 @@
+#include "economy/ResourceInventoryController.h"
 #include "economy/SagaController.h"
+#include "economy/UserController.h"
+#include "economy/UserSettings.h"
 #include "framework/core/Injectables.h"
 
 namespace Bramblewick {

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/base/Event.h"
 #include "framework/core/Callback.h"
+#include "framework/core/Names.h"
 
 namespace Bramblewick {
 
@@ -27,4 +28,4 @@ protected:
     ~Wallet() = default;
 };
 
-}  // namespace Bramblewick
+}

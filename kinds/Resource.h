@@ -29,4 +29,10 @@ enum class Resource : int {
 ENUM(Resource, Nothing, Apple, Chamomile, Drop, Carrot, Blueberry, Pea, Comb, Maracas, Ball, Sponge, Bone, Secateurs,
     Toolbox, Horseshoe, Star, Fish, Spike, SnowAdventureButton, Ladybug)
 
+constexpr bool IsFood(Resource resource) { return resource >= Resource::Apple && resource <= Resource::Pea; }
+constexpr bool IsInteractionItem(Resource resource) {  // what animals are cared for with
+    return resource >= Resource::Comb && resource <= Resource::Sponge;
+}
+constexpr bool IsExtraResource(Resource resource) { return resource == Resource::Bone || IsInteractionItem(resource); }
+
 }

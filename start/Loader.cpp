@@ -6,11 +6,13 @@
 #include "framework/core/SceneLoader.h"
 #include "framework/link/Auth.h"
 #include "framework/link/Version.h"
+#include "services/ButtonBackController.h"
 #include "services/GameStart.h"
 #include "services/sdk/Publisher.h"
 #include "sound/AudioManager.h"
 #include "text/TextInitializer.h"
 #include "ui/StandaloneWindow.h"
+#include "ui/UiManager.h"
 #include <charconv>
 
 namespace Bramblewick::AssetBundles {
@@ -38,8 +40,6 @@ void Loader::OnUpdate() {
         lastProgress = world().scheduler.RealNow();
     } else if (progressBar->ActiveSelf() && world().scheduler.RealNow() > lastProgress + patience)
         ShowReason("loading_looking");
-    if (backKeyWorks && world().FindService<Input>()->KeyDown(Input::backKey))
-        ShowExitGameWindow();
 }
 
 // ---- the bar ----
@@ -132,7 +132,8 @@ void Loader::TryCreateCore() {
 // ---- with the core ----
 void Loader::Init() {
     ShowInformation();
-    backKeyWorks = true;
+    if (buttonBack && uiManager)
+        buttonBack->EscapeActions.Add(this, [this] { uiManager->ShowExitGameWindow(); });
     AssetBundleManager::Of(world()).SaveSagaLevel(ProceedLevel());
     ExceptionListener::WarmUp(world()).BuildUp();
     startGameButton->onClick.Add(this, [this] { LoadFarm(); });
@@ -247,22 +248,12 @@ void Loader::LoadUIOrFarm() {
 
 void Loader::LoadFarm() {
     mainCanvasGroup->blocksRaycasts = false;
-    backKeyWorks = false;
+    if (buttonBack)
+        buttonBack->EscapeActions.Remove(this);
     if (farm)
         farm->LoadMyFarm();
     else if (scenes && !scenes->IsAnySceneLoadingRightNow())
         scenes->LoadMatch();
-}
-
-void Loader::ShowExitGameWindow() {
-    if (exitWindow)
-        return;
-    auto* window = dynamic_cast<ChoiceStandaloneWindow*>(ShowStandaloneWindow(world(), "ExitGameWindow"));
-    if (!window)
-        return;
-    exitWindow = window;
-    window->OnSubmitClicked.Add(this, [this] { world().Quit(); });
-    window->OnCancelClicked.Add(this, [this] { exitWindow = nullptr; });
 }
 
 // ---- logos ----

@@ -12,6 +12,8 @@ class Version;
 }
 namespace Bramblewick {
 struct PublisherGeneral;
+class ButtonBackController;
+class UiManager;
 namespace Audio {
 class AudioManager;
 }
@@ -54,7 +56,6 @@ private:
     void LoadAdditionalContent();
     void LoadUIOrFarm();
     void LoadFarm();
-    void ShowExitGameWindow();
     // ---- logos ----
     void ShowLogos();
     void HideLogos();
@@ -70,6 +71,8 @@ private:
     Offered<GameStart::Player> player{this};
     Offered<PublisherGeneral> publisher{this};
     Offered<GameStart::Farm> farm{this, "MyFarm"};
+    Offered<ButtonBackController> buttonBack{this};
+    Offered<UiManager> uiManager{this};
     Engine::Link<Engine::CanvasGroup> screen{this};  // all but the logos
     Engine::Link<Engine::Button> startGameButton{this};
     Engine::Link<Engine::Text> userIdText{this}, userGroupText{this}, versionText{this}, serverText{this},
@@ -82,11 +85,9 @@ private:
     Engine::Self<Engine::CanvasGroup> mainCanvasGroup{this};
     Engine::Child<Engine::CanvasGroup> badConnectionCG{this, "BadConnection"};
     bool fakeLoadingFinished = false, assetBundlesReady = false;
-    bool backKeyWorks = false;  // from the core's start until the farm loads
-    double lastProgress = 0;    // when the bar moved last, in real seconds
+    double lastProgress = 0;  // when the bar moved last, in real seconds
     float shownProgress = -1;
     Engine::Tween filling, fading;
-    Engine::Ptr<Engine::Component> exitWindow;
 };
 
 }

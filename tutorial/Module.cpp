@@ -1,5 +1,6 @@
 #include "tutorial/FarmTutorialPanel.h"
-#include "tutorial/TutorialController.h"
+#include "tutorial/Match3MovesBlock.h"
+#include "tutorial/Match3TutorialController.h"
 #include "tutorial/TutorialObject.h"
 
 namespace Bramblewick {
@@ -10,6 +11,10 @@ void TutorialModule(Injectables& module) {
     module.SceneSingletonAsset<TutorialBlockContainer>("GameDesign/FarmTutorials", "farm/base_db", "FarmTutorials");
     module.SceneSingletonAsset<TutorialBlockContainer>("GameDesign/Match3Tutorials", "match3/base", "Match3Tutorials");
     module.SceneObject<FarmTutorialPanel>();
+    module.SceneObject<Match3TutorialController>();
+    module.Singleton<Match3Tutorials, LevelTutorials>();
+    module.Component<Match3TutorialController>();
+    module.Record<Match3MovesBlock, TutorialBlock>();
     module.Component<FarmTutorialPanel, TutorialInteractionZone, TutorialBlackBlocker, TutorialArrows, TutorialHand,
         TutorialObject, TutorialObjectContainer>();
 }

@@ -43,7 +43,8 @@ Self& TutorialBuilder::SetupInteractionZone(ZoneMode mode, Vec2 position, Engine
     return *this;
 }
 
-Self& TutorialBuilder::PointAt(Engine::SceneObject* target, const std::string& name, ZoneMode mode) {
+Self& TutorialBuilder::PointAt(
+    Engine::SceneObject* target, const std::string& name, ZoneMode mode, Tutorial::FlashLightType light) {
     if (!target || !target->ActiveInHierarchy() || !target->rect()) {
         MissingTarget = name;
         return *this;
@@ -53,7 +54,7 @@ Self& TutorialBuilder::PointAt(Engine::SceneObject* target, const std::string& n
     auto middle = Vec2(target->ToWorld({rect.Center(), 0}));  // on a canvas that is the place on the screen
     InteractionZoneSize = {rect.width, rect.height};
     if (!FlashLightEnabled)
-        SetupFlashLight(middle, InteractionZoneSize, 0, Tutorial::FlashLightType::Default);
+        SetupFlashLight(middle, InteractionZoneSize, 0, light);
     return SetupInteractionZone(mode, middle, target);
 }
 

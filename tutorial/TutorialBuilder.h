@@ -88,7 +88,8 @@ public:
     Self& SetInteractionZoneTarget(Engine::SceneObject* target) { return Set(InteractionLockTarget, target); }
     // All of it round an object on a canvas: zone, and light if there is none yet. Without the object the
     // lesson is passed over, with a line that names it.
-    Self& PointAt(Engine::SceneObject* target, const std::string& name, ZoneMode mode = ZoneMode::Click);
+    Self& PointAt(Engine::SceneObject* target, const std::string& name, ZoneMode mode = ZoneMode::Click,
+        Tutorial::FlashLightType light = Tutorial::FlashLightType::Default);
     std::string MissingTarget;  // the name of one that wasn't there
 
     float DisableInputCooldown = 0.2f;    // seconds after it has come in which taps don't count

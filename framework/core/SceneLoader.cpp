@@ -55,7 +55,7 @@ Routine SceneLoader::Load(OnLoadSceneDelegate onFinish) {
     Raise(world(), "OnSceneLoadStarted", OnSceneLoadStarted, name);
     Guard(world(), "loading screen", [this] { ShowScreen(); });
     Guard(world(), "loading_start", [this] { Play("loading_start"); });
-    co_await Seconds{MINIMAL_LOADING_DURATION};
+    co_await RealSeconds{MINIMAL_LOADING_DURATION};
 
     Guard(world(), "save before scene", [this] {
         if (saves)
@@ -76,7 +76,7 @@ Routine SceneLoader::Load(OnLoadSceneDelegate onFinish) {
                 animator->SetBool("SceneLoaded", true);
         });
     Guard(world(), "loading_finish", [this] { Play("loading_finish"); });
-    co_await Seconds{MINIMAL_LOADING_DURATION};
+    co_await RealSeconds{MINIMAL_LOADING_DURATION};
 
     Guard(world(), "onFinish", [&] { onFinish(name); });
     Raise(world(), "OnSceneAnimationFinished", OnSceneAnimationFinished, name);
@@ -89,12 +89,13 @@ Routine SceneLoader::Load(OnLoadSceneDelegate onFinish) {
 }
 
 Routine SceneLoader::CleanUp() {
-    co_await Seconds{0.1f};
+    co_await RealSeconds{0.1f};
     if (auto* assets = world().FindService<Assets>())
         assets->ReleaseUnused();
 }
 
 void SceneLoader::SceneHasLoaded() {
+    world().scheduler.SetTimeScale(1);     // a paused level may have been left
     auto once = OnNextSceneLoaded.Take();  // who subscribes from now on waits for the next
     auto name = world().scenes.ActiveScene();
     Raise(world(), "OnSceneLoaded", OnSceneLoaded, name);

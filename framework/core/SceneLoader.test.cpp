@@ -103,6 +103,14 @@ TEST_F(SceneLoaderTest, RefusesWhatCantBeLoadedAndDisturbsNothing) {
     EXPECT_FALSE(loader->IsAnySceneLoadingRightNow()) << "a guest's exception doesn't stop the load";
 }
 
+TEST_F(SceneLoaderTest, ALevelCanBeLeftWhileItIsPaused) {
+    game.world.scheduler.SetTimeScale(0);
+    loader->LoadSceneAsync("Farm");
+    game.Run(3);
+    EXPECT_FALSE(loader->IsAnySceneLoadingRightNow());
+    EXPECT_EQ(game.world.scheduler.TimeScale(), 1);
+}
+
 TEST_F(SceneLoaderTest, ACallbackOfTheOldSceneIsDropped) {
     bool called = false, once = false;
     auto* old = game.world.scenes.Create("Old");

@@ -25,6 +25,11 @@ protected:
     void AddMigration(std::string name, std::function<void()> step) {
         migrations.emplace_back(std::move(name), std::move(step));
     }
+    template <class TEvents> void FollowMigrations(TEvents& events) {  // MigrationEvents, in OnInjected
+        events.onMigrationBeforeStart.Add(this, [this](const std::string& id) { OnMigrationBeforeStart(id); });
+        events.onMigrationStart.Add(this, [this](const std::string& id) { OnMigrationStart(id); });
+        events.onMigrationComplete.Add(this, [this](const std::string& id) { OnMigrationComplete(id); });
+    }
     void OnMigrationBeforeStart(const std::string& id) { InvokeMethod(id + "_BeforeStart"); }
     void OnMigrationStart(const std::string& id) { InvokeMethod(id + "_Start"); }
     void OnMigrationComplete(const std::string& id) { InvokeMethod(id + "_Complete"); }
@@ -57,6 +62,11 @@ template <class T> class DataController : public DataControllerBase {
 public:
     T* Data() const { return dataContainer ? dataContainer->state.get() : nullptr; }  // nullptr before the load
 protected:
+    // What the store holds, whatever is loaded; for migrations.
+    std::unique_ptr<T> Stored() {
+        auto kept = storage->template GetIfSound<DataContainer<T>>(componentName());
+        return kept ? std::move(kept->state) : nullptr;
+    }
     virtual std::unique_ptr<T> CreateDefaultState() { return std::make_unique<T>(); }
     void LoadData() override { dataContainer = storage->template GetIfSound<DataContainer<T>>(componentName()); }
     void CreateData() override {

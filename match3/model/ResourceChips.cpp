@@ -21,13 +21,4 @@ std::optional<Resource> ResourceOf(ChipType chip) {
     return std::nullopt;
 }
 
-bool IsExtraResource(Resource resource) {
-    int number = int(resource);
-    return resource == Resource::Bone || (number >= int(Resource::Comb) && number <= int(Resource::Sponge));
-}
-bool IsSimpleResource(Resource resource) {
-    int number = int(resource);
-    return resource == Resource::Secateurs || (number >= int(Resource::Apple) && number <= int(Resource::Pea));
-}
-
 }

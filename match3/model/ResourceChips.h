@@ -9,7 +9,4 @@ namespace Bramblewick::Wishes {
 std::optional<Match3::ChipType> ChipOf(Resource resource);
 std::optional<Resource> ResourceOf(Match3::ChipType chip);
 
-bool IsExtraResource(Resource resource);   // toys and care: bone, comb, maracas, ball, sponge
-bool IsSimpleResource(Resource resource);  // food and the like, from apple to pea, and secateurs
-
 }

@@ -39,7 +39,7 @@ public:
         auto& core = Lodestar::Core::Add(world, AllModules());
         core.configFromFile = false;
         core.adjustConfig = [](App::Config& config) {
-            config.Core.AppNamespaces = {"Bramblewick"};
+            config.Core.AppNamespaces = {"Bramblewick", "PublisherSdk"};
             config.MainHttpRpcClient.silenceMode = true;
             config.Version.currentVersion = "1.0.0.0";
         };

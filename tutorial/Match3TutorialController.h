@@ -1,0 +1,41 @@
+#pragma once
+#include "framework/core/PlayerState.h"
+#include "match3/flow/LevelTutorials.h"
+#include "tutorial/TutorialController.h"
+
+namespace Bramblewick::Match3::View {
+class Match3InputBehaviour;
+class MatchLevel;
+}
+
+namespace Bramblewick::Tutorial {
+
+// Runs the lessons of a level of the saga: {"Match3TutorialController": {}} in the scene "Match".
+class Match3TutorialController : public TutorialController {
+public:
+    FarmTutorialPanel* TutorialPanel() const override { return tutorialPanel.get(); }
+    void SkipTutorial() override;  // the player may touch all of the board again
+    bool HaveTutorialsInProgress() const;
+    COMPONENT(Match3TutorialController, TutorialController)
+
+protected:
+    void OnStart() override;
+
+private:
+    Reference<FarmTutorialPanel> tutorialPanel{this};
+    Reference<Match3::View::MatchLevel> level{this};
+    Reference<Match3::View::Match3InputBehaviour> inputController{this};
+    Reference<TutorialBlockContainer> match3Tutorials{this, "Match3Tutorials"};
+    Engine::Dependency<PlayerState> playerState{this};
+};
+
+// The same for who doesn't stand in the scene.
+class Match3Tutorials : public Object, public LevelTutorials {
+public:
+    bool HaveTutorialsInProgress() const override { return controller && controller->HaveTutorialsInProgress(); }
+
+private:
+    Reference<Match3TutorialController> controller{this};
+};
+
+}

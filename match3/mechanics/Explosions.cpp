@@ -256,7 +256,6 @@ void ExplosionMechanic::CollectCoinIfWin(const Delays& delays, Point p) {
     auto* controller = level.controller;
     if (!controller->FinalCascadeLaunched())
         return;
-    controller->CollectCoin(false);
     level.view.AnimateCoinCollected(p, delays).OnFinish([controller] { controller->ShowCollectCoin(false); });
 }
 

@@ -163,7 +163,6 @@ void FinalCascadeExplosion::Modify(Level& level) {
                         return;
                     }
                     bool expensive = kind.type == ChipType::ExpensiveCoin;
-                    level.controller->CollectCoin(expensive);
                     level.view.AnimateCoinCollected(p, {}).OnFinish(
                         [&level, expensive] { level.controller->ShowCollectCoin(expensive); });
                 });

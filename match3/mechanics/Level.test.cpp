@@ -243,11 +243,19 @@ TEST(Course, SameSeedSameEnd) {
 
 TEST(Course, MovesLeftAreWorthCoinsAndTheEndComesOnce) {
     Match3Assets assets;
-    for (auto hard : {false, true})
+    for (auto hard : {false, true}) {
+        int coins = 0;
         for (bool skip : {false, true}) {
+            struct Hud : Match3UIController {
+                int coins = 0;
+                void SetCoins(int value) override { coins = value; }
+                void UpdateCoins(int delta) override { coins += delta; }
+            } hud;
             Engine::Random random(3);
-            Match3GameController game(PlainLevel(30, 3), assets, random, {.levelIndex = 2, .hardLevel = hard});
-            int ends = 0, coinsWhenSkipped = -1;
+            Match3GameController game(
+                PlainLevel(30, 3), assets, random, {.levelIndex = 2, .hardLevel = hard, .services = {.ui = &hud}});
+            int ends = 0;
+            game.OnGameOver.Add(&game, [&](bool) { coins = skip ? coins : game.ExtraCoins(); });
             game.OnLevelEnd.Add(&game, [&](Outcome how) { ends += how == Outcome::Won; });
             while (game.RunUntilIdle() && game.GetOutcome() == Outcome::Playing) {
                 game.PlayHint();
@@ -258,16 +266,16 @@ TEST(Course, MovesLeftAreWorthCoinsAndTheEndComesOnce) {
                 for (int i = 0; i < 60; ++i)
                     game.Step();
                 game.SkipFinalCascade();
-                coinsWhenSkipped = game.ExtraCoins();
                 game.SkipFinalCascade();  // a second click
             }
             game.Advance(3);
             EXPECT_EQ(game.GetOutcome(), Outcome::Won);
             EXPECT_EQ(ends, 1);
-            EXPECT_GE(game.ExtraCoins(), 20);
-            if (skip)
-                EXPECT_EQ(game.ExtraCoins(), coinsWhenSkipped);
+            EXPECT_GE(coins, 20);
+            EXPECT_EQ(game.ExtraCoins(), coins);
+            EXPECT_EQ(hud.coins, coins);
         }
+    }
 }
 
 TEST(Course, MoreMovesAfterTheLastOne) {

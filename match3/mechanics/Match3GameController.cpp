@@ -324,6 +324,8 @@ void Match3GameController::ProcessFinalCascade() {
 void Match3GameController::GameOver() {
     gameOver = true;
     movesAtEnd = level.state.Moves();
+    if (level.state.Win())
+        extraCoins = CoinsForWhatIsLeft();
     longestCascade = std::max(longestCascade, field.cascade.GetResult());
     level.ui.HideBoosterHints();
     level.ui.SetInteractable(false);
@@ -351,26 +353,31 @@ void Match3GameController::StartFinalCascade() {
 void Match3GameController::SkipFinalCascade() {
     if (!finalCascade.Skip())
         return;
-    extraCoins += GetFinalCascadeCoinDelta();
-    coinsSettled = true;
     level.state.SetMoves(0);
     field.bonuses.bonusesBlocked = field.MatchesBlocked = true;
     FinishFinalCascade();
 }
 
-int Match3GameController::GetFinalCascadeCoinDelta() const {
+// One for each move left and for each bonus on the board. It is settled here, once: the final cascade only shows it.
+int Match3GameController::CoinsForWhatIsLeft() const {
     int count = level.state.Moves();
     level.field.ForEach([&](Point, const Chip& c, const Cell&) {
         count += (c.IsBonus() && !c.IsBonusActivated()) + (c.Child && c.Child->IsBonus());
+        count += c.Type() == ChipType::CheapCoin;
     });
     return count * level.settings.coinsForExtraMove;
 }
 
+void Match3GameController::ShowCollectCoin(bool isExpensive) {
+    int coins = isExpensive ? level.settings.rewardCoinDivider : level.settings.coinsForExtraMove;
+    coins = std::min(coins, extraCoins - shownCoins);
+    shownCoins += coins;
+    level.ui.UpdateCoins(coins);
+}
+
 void Match3GameController::FinishFinalCascade() {
     level.ui.CloseSkipPanel();
-    // Moves that found no place on the board are paid, too: what is shown is what is credited.
-    if (!std::exchange(coinsSettled, true))
-        extraCoins += level.state.Moves() * level.settings.coinsForExtraMove;
+    level.ui.UpdateCoins(extraCoins - std::exchange(shownCoins, extraCoins));  // what was skipped, or found no place
     StopProcessing();
     level.ui.ShowPiggyBankPanel([this] { FinishGame(); }, extraCoins);
 }

@@ -53,7 +53,7 @@ public:
     void ForceLose();
     ShuffleResult Shuffle();
     void RegenerateHint();
-    int ExtraCoins() const { return extraCoins; }
+    int ExtraCoins() const { return extraCoins; }  // for what was left over; settled when the last goal is reached
     int ShuffleCounter() const { return shuffleCounter; }
     int LongestCascade() const { return longestCascade; }  // chips destroyed by one move
     long Ticks() const { return ticks; }
@@ -79,13 +79,7 @@ public:
     }
     bool MechanicsLocked() const { return field.MechanicsLocked; }
     bool FinalCascadeLaunched() const { return finalCascade.IsLaunched(); }
-    void CollectCoin(bool isExpensive) {
-        if (!isExpensive)
-            extraCoins += level.settings.coinsForExtraMove;
-    }
-    void ShowCollectCoin(bool isExpensive) {
-        level.ui.UpdateCoins(isExpensive ? level.settings.rewardCoinDivider : level.settings.coinsForExtraMove);
-    }
+    void ShowCollectCoin(bool isExpensive);  // one has flown to the HUD
     void StartProcessing() {
         process = true;
         level.Touch();
@@ -123,7 +117,7 @@ private:
     void FinishFinalCascade();
     void FinishGame();
     void End(Outcome how);
-    int GetFinalCascadeCoinDelta() const;
+    int CoinsForWhatIsLeft() const;
 
     // The start, event after event; each returns the seconds until the next, or a negative number: ask again.
     float RunStartEvent(int index);
@@ -133,10 +127,10 @@ private:
 
     Outcome outcome = Outcome::Playing;
     bool begun = false, idleField = false, gameOver = false, gameStarted = false, process = false,
-         isIdleBlocked = false, coinsSettled = false;
+         isIdleBlocked = false;
     int stepsPerTick, untilTick;
     double owed = 0;
-    int movesAtEnd = 0, extraCoins = 0, shuffleCounter = 0, longestCascade = 0, hintedPatternsMask = 0;
+    int movesAtEnd = 0, extraCoins = 0, shownCoins = 0, shuffleCounter = 0, longestCascade = 0, hintedPatternsMask = 0;
     long ticks = 0, eventsSeen = -1, quietTicks = 0;
     PossibleMoveData hint;
 };

@@ -15,6 +15,7 @@ void UiModule(Injectables& module);
 void UiRewardsModule(Injectables& module);
 void Match3ViewModule(Injectables& module);
 void EconomyModule(Injectables& module);
+void StoreModule(Injectables& module);
 void TriggersModule(Injectables& module);
 void FarmWorldModule(Injectables& module);
 void FarmViewModule(Injectables& module);
@@ -38,6 +39,7 @@ const std::vector<Lodestar::Module>& AllModules() {
         TriggersModule,
         Match3ViewModule,
         EconomyModule,
+        StoreModule,
         FarmWorldModule,
         FarmViewModule,
         TutorialModule,

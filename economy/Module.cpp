@@ -6,6 +6,12 @@
 
 namespace Bramblewick {
 
-void EconomyModule(Injectables& module) { module.Singleton<Saga::SagaController, SagaInfo, SagaModificator>(); }
+void EconomyModule(Injectables& module) {
+    module.Singleton<Saga::SagaController, SagaInfo, SagaModificator>();
+    module.SingletonAsset<User::UserSettingsContainer>("UserSettingsContainer");
+    module.SingletonAsset<User::AvatarDataContainer>("AvatarDataContainer");
+    module.Singleton<UserController, UserController, Wallet, GameStart::Player>();
+    module.Singleton<ResourceInventoryController>();
+}
 
 }

@@ -118,7 +118,7 @@ void DropEmpty(AnalyticsInfo& info) {
         info.balances->powerup.reset();
 }
 
-}  // namespace
+}
 
 void AnalyticsIntegrator::OnInjected() {
     core->onStart.Add(this, [this] {
@@ -199,4 +199,4 @@ void AnalyticsIntegrator::ReportDownloads() {
     });
 }
 
-}  // namespace Bramblewick
+}

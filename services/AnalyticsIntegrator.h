@@ -37,4 +37,4 @@ private:
     bool isInitialized = false;
 };
 
-}  // namespace Bramblewick
+}

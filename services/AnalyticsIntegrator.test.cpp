@@ -88,5 +88,5 @@ TEST(Analytics, RoomsFillInWhatTheyKnow) {
     EXPECT_EQ(game.details.At("server_version").text, "offline");
 }
 
-}  // namespace
-}  // namespace Bramblewick
+}
+}

@@ -108,4 +108,4 @@ void AndroidNotificationController::ScheduleNotification(const NotificationInfo&
         Strings::Of(world()).Get("game_name"), notification.notificationText});
 }
 
-}  // namespace Bramblewick
+}

@@ -56,4 +56,4 @@ private:
     int timeCorrector = 0;  // minutes
 };
 
-}  // namespace Bramblewick
+}

@@ -24,7 +24,7 @@ struct Notifications {
     virtual void Initialize() = 0;
 };
 struct Purchases {
-    virtual void Load() = 0;
+    virtual void LoadPurchases() = 0;
 };
 
 }

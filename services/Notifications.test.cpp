@@ -73,5 +73,5 @@ TEST(Notifications, WakeNobodyAtNight) {
     EXPECT_EQ(AndroidNotificationController::QuietHoursShift(21 * hour + 1), 599);
 }
 
-}  // namespace
-}  // namespace Bramblewick
+}
+}

@@ -12,4 +12,4 @@ protected:
     ~PlatformDialog() = default;
 };
 
-}  // namespace Bramblewick
+}

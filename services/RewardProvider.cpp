@@ -27,4 +27,4 @@ void RewardProvider::EnrollReward(const RewardItem& reward, const std::string& l
     found->second.enroll(reward, location, updateUI);
 }
 
-}  // namespace Bramblewick
+}

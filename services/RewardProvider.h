@@ -18,4 +18,4 @@ private:
     std::map<ItemType, Entry> dictDirectReward;
 };
 
-}  // namespace Bramblewick
+}

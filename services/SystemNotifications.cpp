@@ -75,4 +75,4 @@ void SystemNotifications::Keep() const {
         Log::Warning("The reminders can't be kept: " + error);
 }
 
-}  // namespace Bramblewick
+}

@@ -37,7 +37,7 @@ void AndroidPurchaseController::Observe(
     center->AddObserver(this, notification, [this, handle](const std::string& arg) { (this->*handle)(arg); });
 }
 
-void AndroidPurchaseController::Load() {
+void AndroidPurchaseController::LoadPurchases() {
     if (messages)
         return;
     messages = world().scenes.Create("EngineMessageHandler");
@@ -124,15 +124,8 @@ void AndroidPurchaseController::Buy(const std::string& productId) {
 
 bool AndroidPurchaseController::Start(const std::string& productId) {
     auto id = GetLongProductId(productId);
-    if (WasGiven(productId)) {
-        if (store->isPurchaseActive(id))
-            androidStore->finishPurchase(id);  // the last one still stands in the way
-        if (store->isPurchaseActive(id))
-            return false;
-        Forget(productId);
-        if (!IsOnDisk())
-            return false;  // after a crash the new purchase would pass for the last one
-    }
+    if (WasGiven(productId) && !Finish(productId))
+        return false;  // the last one still stands in the way
     if (!store->canStartPurchase(id))
         return false;
     androidStore->beginPurchase(id);
@@ -161,11 +154,20 @@ void AndroidPurchaseController::OnSucceeded(const std::string& longId) {
         return Log::Warning("The store knows of no such purchase: {0}", longId);
     if (!WasGiven(productId))
         Give(productId);
-    if (WasGiven(productId) && IsOnDisk())
-        Try([&] {
-            androidStore->finishPurchase(longId);
-            return true;
-        });
+    if (WasGiven(productId))
+        Try([&] { return Finish(productId); });
+}
+
+// True once the store has forgotten the purchase, too: then the next one is a new one.
+bool AndroidPurchaseController::Finish(const std::string& productId) {
+    if (!IsOnDisk())
+        return false;
+    auto id = GetLongProductId(productId);
+    androidStore->finishPurchase(id);
+    if (store->isPurchaseActive(id))
+        return false;
+    Forget(productId);
+    return IsOnDisk();
 }
 
 // That it was given goes to the disk in one write with what was given.
@@ -203,4 +205,4 @@ void AndroidPurchaseController::OnRestoreFailed(const std::string& longId) {
 
 void AndroidPurchaseController::Restore() { onRestoreComplete({true, int(products->GetNonConsumable().size())}); }
 
-}  // namespace Bramblewick::Publisher
+}

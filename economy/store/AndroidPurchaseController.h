@@ -7,7 +7,7 @@
 namespace PublisherSdk {
 class publisherPurchase;
 class publisherPurchaseAndroid;
-}  // namespace PublisherSdk
+}
 
 namespace Bramblewick {
 
@@ -35,7 +35,7 @@ class AndroidPurchaseController : public DataController<PurchasesState>,
 public:
     const char* componentName() const override { return "purchases"; }
     void OnInjected() override;
-    void Load() override;  // by the loading scene
+    void LoadPurchases() override;  // by the loading scene
 
     void Buy(const std::string& productId) override;
     void Restore() override;
@@ -56,6 +56,7 @@ private:
 
     bool Start(const std::string& productId);  // false: the store doesn't want to
     void Give(const std::string& productId);
+    bool Finish(const std::string& productId);
     bool WasGiven(const std::string& productId) const;
     void Forget(const std::string& productId);
     bool IsOnDisk();  // writes all that has changed
@@ -76,5 +77,5 @@ private:
     bool isBillingAvailable = false;
 };
 
-}  // namespace Publisher
-}  // namespace Bramblewick
+}
+}

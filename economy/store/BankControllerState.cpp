@@ -22,4 +22,4 @@ Activity BankControllerState::MyActivity() const {
     return gap < 720 * hour ? Activity::InfrequentPayments : Activity::RarePayments;
 }
 
-}  // namespace Bramblewick::Bank
+}

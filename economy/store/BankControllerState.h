@@ -20,4 +20,4 @@ struct BankControllerState {
     Activity MyActivity() const;  // by the time between the last two
 };
 
-}  // namespace Bramblewick::Bank
+}

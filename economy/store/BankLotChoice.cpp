@@ -30,4 +30,4 @@ LotList LotsWithoutPrice(const std::vector<LotList>& availableGroups, std::size_
     return chosen;
 }
 
-}  // namespace Bramblewick::Bank
+}

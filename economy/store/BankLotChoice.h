@@ -12,4 +12,4 @@ LotList LotsByPrice(LotList available, int missing, std::size_t count);
 // The first ones, group after group, each from the smallest up.
 LotList LotsWithoutPrice(const std::vector<LotList>& availableGroups, std::size_t count);
 
-}  // namespace Bramblewick::Bank
+}

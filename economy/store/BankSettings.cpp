@@ -26,4 +26,4 @@ std::vector<const BankSettings::Item*> BankSettings::ShopLots(const Lots& lots) 
     return shown;
 }
 
-}  // namespace Bramblewick::Bank
+}

@@ -34,4 +34,4 @@ public:
 
 ENUM(BankSettings::ItemSize, Small, Medium, Big)
 
-}  // namespace Bramblewick::Bank
+}

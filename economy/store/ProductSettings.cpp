@@ -35,4 +35,4 @@ std::optional<BankKey> ProductSettings::GetBankKeyByProductId(const std::string&
     return std::nullopt;
 }
 
-}  // namespace Bramblewick::Bank
+}

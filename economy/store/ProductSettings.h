@@ -39,4 +39,4 @@ private:
     std::vector<ProductItem> AllProducts() const;
 };
 
-}  // namespace Bramblewick::Bank
+}

@@ -43,4 +43,4 @@ protected:
     ~Purchase() = default;
 };
 
-}  // namespace Bramblewick::Common
+}

@@ -7,8 +7,13 @@ namespace PublisherSdk {
 void EngineMessageHandler::OnStart() { notifications->setEngineMessageHandlerObjectName(object().name); }
 
 void EngineMessageHandler::OnUpdate() {
-    notifications->FlushNotificationQueue();
-    messages->FlushMessageQueue();
+    try {
+        notifications->FlushNotificationQueue();
+        messages->FlushMessageQueue();
+    } catch (const std::runtime_error& error) {  // perhaps in each frame: said once
+        if (!std::exchange(hasFailed, true))
+            Lodestar::Log::Warning(std::string("The publisher's library gives no messages: ") + error.what());
+    }
 }
 
 void EngineMessageHandler::ReceiveMessage(const std::string& message) {
@@ -19,4 +24,4 @@ void EngineMessageHandler::ReceiveMessage(const std::string& message) {
     }
 }
 
-}  // namespace PublisherSdk
+}

@@ -38,6 +38,7 @@ private:
     Dependency<NotificationCenter> center{this};
     Dependency<NotificationQueueRunner> notifications{this};
     Dependency<EngineMessageQueueRunner> messages{this};
+    bool hasFailed = false;
 };
 
-}  // namespace PublisherSdk
+}

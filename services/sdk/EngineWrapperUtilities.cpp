@@ -83,4 +83,4 @@ std::string DecryptBase64Json(std::string_view text) {
     return bytes;
 }
 
-}  // namespace PublisherSdk::EngineWrapperUtilities
+}

@@ -22,4 +22,4 @@ Texts GetDictionaryFromKeyValueArrays(const std::vector<std::string>& keys, cons
 
 std::string DecryptBase64Json(std::string_view text);  // throws std::invalid_argument for what isn't Base64
 
-}  // namespace PublisherSdk::EngineWrapperUtilities
+}

@@ -31,4 +31,4 @@ void LocalPages::OpenAddress(const std::string& address) const {
         Lodestar::Log::Warning("No page can be opened at {0}", address);
 }
 
-}  // namespace PublisherSdk
+}

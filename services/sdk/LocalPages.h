@@ -16,4 +16,4 @@ private:
     std::int64_t user = 0;
 };
 
-}  // namespace PublisherSdk
+}

@@ -27,7 +27,7 @@ std::int64_t Now() {
     return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
 }
 
-}  // namespace
+}
 
 void LocalReports::OnInjected() {
     if (!world().dataFolder.empty())
@@ -74,4 +74,4 @@ void LocalReports::Send() {
         });
 }
 
-}  // namespace PublisherSdk
+}

@@ -26,4 +26,4 @@ private:
     std::shared_ptr<void> request;  // under way
 };
 
-}  // namespace PublisherSdk
+}

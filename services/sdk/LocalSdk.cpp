@@ -39,10 +39,12 @@ bool LocalSdk::Read(const char* file, const Type& type, void* value) const {
     }
 }
 
-void LocalSdk::Write(const char* file, const std::string& text) const {
+bool LocalSdk::Write(const char* file, const std::string& text) const {
     std::string error;
-    if (!world().dataFolder.empty() && !WriteFile(world().dataFolder + "/" + file, text, &error))
-        Log::Warning("The stand-in for the publisher can't remember: " + error);
+    if (world().dataFolder.empty() || WriteFile(world().dataFolder + "/" + file, text, &error))
+        return true;
+    Log::Warning("The stand-in for the publisher can't remember: " + error);
+    return false;
 }
 
 void LocalSdk::Notify(const std::string& name, const std::string& arg, double secondsFromNow) {
@@ -67,4 +69,4 @@ bool LocalSdk::Flush() {
     return !due.empty();
 }
 
-}  // namespace PublisherSdk
+}

@@ -30,7 +30,7 @@ public:
         auto recalled = otherwise;
         return Read(file, TypeOf<T>(), &recalled) ? recalled : otherwise;
     }
-    template <class T> void Remember(const char* file, const T& value) const { Write(file, ToJson(value)); }
+    template <class T> bool Remember(const char* file, const T& value) const { return Write(file, ToJson(value)); }
 
     void OnInjected() override;
     NativeValue CallStatic(
@@ -67,7 +67,7 @@ private:
         throw NativeError("An argument is of another type");
     }
     bool Read(const char* file, const Type& type, void* value) const;
-    void Write(const char* file, const std::string& text) const;
+    bool Write(const char* file, const std::string& text) const;
     bool Flush();
 
     std::map<std::string, Method> methods;  // "class.method/number of arguments"
@@ -75,4 +75,4 @@ private:
     std::string handlerObject;
 };
 
-}  // namespace PublisherSdk
+}

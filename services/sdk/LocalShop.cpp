@@ -6,10 +6,10 @@ namespace PublisherSdk {
 
 using namespace publisherCommon;
 
-static constexpr const char *settingsFile = "shop.json", *purchasesFile = "shopPurchases.json";
+static constexpr const char *settingsFile = "shop.json", *booksFile = "shopBooks.json";
 
 void LocalShop::OnInjected() {
-    purchases = sdk->Recall(purchasesFile, std::vector<Purchase>{});
+    books = sdk->Recall(booksFile, Books{});
     OfferMethods();
     auto& console = Console::Of(*this);
     console.Add(this, "Shop",
@@ -17,8 +17,8 @@ void LocalShop::OnInjected() {
         [this](ShopAnswer answer, std::optional<float> seconds, std::optional<int> times) {
             Behave({answer, seconds.value_or(1), times.value_or(1)});
         });
-    console.Add(
-        this, "ShopPurchases", "What is paid in the test shop and not used up", [this] { return ToJson(purchases); });
+    console.Add(this, "ShopPurchases", "What the test shop has sold, and what of it is not used up",
+        [this] { return ToJson(books); });
 }
 
 void LocalShop::OfferMethods() {
@@ -61,16 +61,19 @@ bool LocalShop::Open() {
 }
 
 bool LocalShop::IsHeld(const std::string& id) const {
-    return std::ranges::any_of(purchases, [&](const Purchase& purchase) { return purchase.id == id; });
+    return std::ranges::any_of(books.purchases, [&](const Purchase& purchase) { return purchase.id == id; });
 }
 
 bool LocalShop::CanStart(const std::string& id) const {
     bool isSold = std::ranges::find(products, id) != products.end();
-    return isSold && !IsHeld(id) && Behaviour().answer != ShopAnswer::refuse;
+    auto busy = busyUntil.find(id);
+    bool isBusy = busy != busyUntil.end() && busy->second >= world().scheduler.RealNow();
+    return isSold && !isBusy && !IsHeld(id) && Behaviour().answer != ShopAnswer::refuse;
 }
 
 bool LocalShop::Begin(const std::string& id) {
     auto how = Behaviour();
+    busyUntil[id] = world().scheduler.RealNow() + how.seconds;
     if (how.answer == ShopAnswer::sell) {
         sdk->Notify(NOTIFICATION_PURCHASE_ASKUSER, id, how.seconds);
         return true;
@@ -85,22 +88,34 @@ bool LocalShop::Begin(const std::string& id) {
 void LocalShop::Complete(const std::string& id) {
     if (IsHeld(id))
         return;
-    purchases.push_back({id});
-    sdk->Remember(purchasesFile, purchases);
+    auto next = books;
+    ++next.sold[id];
+    next.purchases.push_back({id});
+    if (!Enter(next))
+        return sdk->Notify(NOTIFICATION_PURCHASE_FAILED, id);
     for (int i = 0; i < Behaviour().times; ++i)
         sdk->Notify(NOTIFICATION_PURCHASE_SUCCEEDED, id);
 }
 
 void LocalShop::Finish(const std::string& id) {
     bool isConsumable = std::ranges::find(consumable, id) != consumable.end();
+    auto next = books;
     if (isConsumable)
-        std::erase_if(purchases, [&](const Purchase& purchase) { return purchase.id == id; });
-    for (auto& purchase : purchases)
+        std::erase_if(next.purchases, [&](const Purchase& purchase) { return purchase.id == id; });
+    for (auto& purchase : next.purchases)
         if (purchase.id == id)
             purchase.finished = true;
-    sdk->Remember(purchasesFile, purchases);
+    bool isDone = Enter(next);
     if (isConsumable)
-        sdk->Notify(NOTIFICATION_PURCHASE_CONSUMPTION_SUCCEEDED, id);
+        sdk->Notify(
+            isDone ? NOTIFICATION_PURCHASE_CONSUMPTION_SUCCEEDED : NOTIFICATION_PURCHASE_CONSUMPTION_FAILED, id);
+}
+
+bool LocalShop::Enter(const Books& next) {
+    if (!sdk->Remember(booksFile, next))
+        return false;
+    books = next;
+    return true;
 }
 
 void LocalShop::Restore(const std::string& id) {
@@ -108,4 +123,4 @@ void LocalShop::Restore(const std::string& id) {
         sdk->Notify(NOTIFICATION_RESTORE_SUCCEEDED, id);
 }
 
-}  // namespace PublisherSdk
+}

@@ -12,7 +12,7 @@ ENUM(ShopAnswer, sell, refuse, fail, cancel)
 struct ShopBehaviour {
     ShopAnswer answer = ShopAnswer::sell;
     float seconds = 1;       // until the answer
-    std::int32_t times = 1;  // how often the answer comes
+    std::int32_t times = 1;  // how often the answer comes; 0: only at the next start
     bool open = true;        // false: the game finds no shop when it starts
     REFLECT(answer, seconds, times, open)
 };
@@ -32,6 +32,11 @@ private:
         bool finished = false;  // the game has given what was bought; only what can be bought once is kept after that
         REFLECT(id, finished)
     };
+    struct Books {
+        std::map<std::string, int> sold;  // how often, ever
+        std::vector<Purchase> purchases;
+        REFLECT(sold, purchases)
+    };
 
     void OfferMethods();
     bool Open();
@@ -42,11 +47,13 @@ private:
     void Restore(const std::string& id);
 
     bool IsHeld(const std::string& id) const;
+    bool Enter(const Books& next);  // what can't be written hasn't happened
 
     Dependency<LocalSdk> sdk{this};
     std::vector<std::string> products, consumable;
-    std::vector<Purchase> purchases;
-    ShopBehaviour behaviour;  // of the console, where there is no folder
+    Books books;
+    std::map<std::string, double> busyUntil;  // with the player's answer, in real seconds
+    ShopBehaviour behaviour;                  // of the console, where there is no folder
 };
 
-}  // namespace PublisherSdk
+}

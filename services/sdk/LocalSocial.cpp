@@ -43,4 +43,4 @@ void LocalSocial::SignOut() {
     sdk->SendMessage(receiver, "SocialLoggedOut");
 }
 
-}  // namespace PublisherSdk
+}

@@ -32,4 +32,4 @@ void SdkModule(Injectables& module) {
     module.Singleton<SocialBridge>();
 }
 
-}  // namespace Bramblewick
+}

@@ -10,4 +10,4 @@ void NativeArea::WrongAnswer(const char* method) const {
     throw NativeError(std::string(className) + "." + method + " has answered with a value of another type");
 }
 
-}  // namespace PublisherSdk
+}

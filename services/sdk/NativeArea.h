@@ -42,4 +42,4 @@ private:
     Dependency<NativeBridge> bridge{this};
 };
 
-}  // namespace PublisherSdk
+}

@@ -31,4 +31,4 @@ protected:
     ~NativeBridge() = default;
 };
 
-}  // namespace PublisherSdk
+}

@@ -25,7 +25,7 @@ std::string ReadArg(const JsonMessage& message) {
     return EngineWrapperUtilities::DecryptBase64Json(arg);
 }
 
-}  // namespace
+}
 
 void NotificationCenter::AddObserver(
     const Object* observer, const std::string& notificationName, NotificationHandler handler) {
@@ -76,4 +76,4 @@ void NotificationCenter::RaiseNativeMessageToHandlerSet(const std::string& text)
     }
 }
 
-}  // namespace PublisherSdk
+}

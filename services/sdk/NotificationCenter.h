@@ -26,7 +26,7 @@ inline constexpr const char* PUBLISHER_POLICY_LISTENER_WILLSHOWPOLICIES = "PUBLI
 inline constexpr const char* PUBLISHER_POLICY_LISTENER_ONPOLICIESCOMPLETED =
     "PUBLISHER_POLICY_LISTENER_ONPOLICIESCOMPLETED";
 
-}  // namespace publisherCommon
+}
 
 // Hands the library's messages to whoever observes their name. The library sends only names that somebody
 // observes.
@@ -54,4 +54,4 @@ private:
     std::map<std::string, std::vector<Handler>> handlerSetPerNotification;
 };
 
-}  // namespace PublisherSdk
+}

@@ -32,4 +32,4 @@ protected:
     ~PublisherGeneral() = default;
 };
 
-}  // namespace Bramblewick
+}

@@ -39,4 +39,4 @@ private:
     Dependency<PublisherSdk::publisherSocial> social{this};
 };
 
-}  // namespace Bramblewick::Publisher
+}

@@ -26,4 +26,4 @@ NativeValue RecordingSdk::CallStatic(
     return found == answers.end() ? NativeValue() : found->second;
 }
 
-}  // namespace PublisherSdk
+}

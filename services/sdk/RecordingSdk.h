@@ -20,4 +20,4 @@ struct RecordingSdk : Object, NativeBridge {
         const std::string& className, const std::string& method, const NativeArguments& arguments) override;
 };
 
-}  // namespace PublisherSdk
+}

@@ -69,4 +69,4 @@ void ReportQueue::Rewrite() const {
     Engine::WriteFile(path, text);
 }
 
-}  // namespace Bramblewick
+}

@@ -30,4 +30,4 @@ private:
     std::size_t batch = 0;  // how many of the first have been sent together; 0: none
 };
 
-}  // namespace Bramblewick
+}

@@ -65,5 +65,5 @@ TEST(ReportQueue, KeepsWhatIsOnItsWayWhenTheServerStaysAway) {
     EXPECT_EQ(queue.Waiting().back(), Report(11'999));
 }
 
-}  // namespace
-}  // namespace Bramblewick
+}
+}

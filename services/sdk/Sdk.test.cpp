@@ -123,5 +123,5 @@ TEST(Sdk, SigningInTellsTheLastOneWhoAsked) {
     EXPECT_EQ(told, "0;2no net;1;");
 }
 
-}  // namespace
-}  // namespace PublisherSdk
+}
+}

@@ -30,4 +30,4 @@ void SocialBridge::OnSocialStatusChanged(const std::string& message) {
     }
 }
 
-}  // namespace Bramblewick
+}

@@ -29,4 +29,4 @@ private:
     Dependency<SocialBridge> bridge{this};
 };
 
-}  // namespace Bramblewick
+}

@@ -19,4 +19,4 @@ bool StartProgram(std::vector<std::string> nameAndArguments) {
     return true;
 }
 
-}  // namespace Bramblewick
+}

@@ -8,4 +8,4 @@ namespace Bramblewick {
 // arguments. False when there is none of that name.
 bool StartProgram(std::vector<std::string> nameAndArguments);
 
-}  // namespace Bramblewick
+}

@@ -78,4 +78,4 @@ public:
     [[noreturn]] void logSingleFireEvent(const std::string&) { NotImplemented("logSingleFireEvent"); }
 };
 
-}  // namespace PublisherSdk
+}

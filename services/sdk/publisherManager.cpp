@@ -50,4 +50,4 @@ void publisherManager::removePolicyListener(const Object* listener) {
     Call("removePolicyListener");
 }
 
-}  // namespace PublisherSdk
+}

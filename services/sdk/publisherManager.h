@@ -71,4 +71,4 @@ private:
     Dependency<NotificationCenter> center{this};
 };
 
-}  // namespace PublisherSdk
+}

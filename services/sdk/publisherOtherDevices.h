@@ -47,4 +47,4 @@ struct publisherAlertUtils : NativeArea {
 
 #undef OTHER_DEVICES_ONLY
 
-}  // namespace PublisherSdk
+}

@@ -46,4 +46,4 @@ std::optional<Json> publisherPurchaseAndroid::getVolatileInventory() const {
     return ConvertJsonToNestedDictionary(Call<OptionalText>("getVolatileInventory"));
 }
 
-}  // namespace PublisherSdk
+}

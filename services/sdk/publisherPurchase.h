@@ -69,4 +69,4 @@ public:
     bool postCurrentInventory() { return Call<bool>("postCurrentInventory"); }
 };
 
-}  // namespace PublisherSdk
+}

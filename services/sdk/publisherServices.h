@@ -72,4 +72,4 @@ public:
     void cancelNotification(std::int64_t id) { Call("cancelNotification", id); }
 };
 
-}  // namespace PublisherSdk
+}

@@ -37,4 +37,4 @@ public:
     [[noreturn]] void fetchCurrentSocialProfilePicture() { NotImplemented("fetchCurrentSocialProfilePicture"); }
 };
 
-}  // namespace PublisherSdk
+}

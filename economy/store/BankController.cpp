@@ -1,0 +1,189 @@
+#include "economy/store/BankController.h"
+#include "economy/store/BankWindow.h"
+#include "economy/store/ProductSettings.h"
+#include "economy/Wallet.h"
+#include "framework/core/Log.h"
+#include "framework/link/Time.h"
+#include "services/Analytics.h"
+#include "services/EventReporter.h"
+#include "services/NetworkConnection.h"
+#include "ui/rewards/ResourcesIconsOverlay.h"
+#include "ui/SystemWindow.h"
+#include "ui/UiManager.h"
+
+namespace Bramblewick::Bank {
+
+using Common::ProductInfo;
+using Common::PurchaseInfo;
+
+void BankController::OnInjected() {
+    DataController::OnInjected();
+    purchase->onPurchaseComplete.Add(this, [this](PurchaseInfo& info) { OnPurchaseComplete(info); });
+    purchase->onRestoreComplete.Add(this, [this](const Common::RestoreInfo& info) { OnRestoreComplete(info); });
+    purchase->onProductInformationReady.Add(this, [this] { ReadPrices(); });
+}
+
+// ---- lots and prices ----
+
+std::vector<const BankSettings::Item*> BankController::Lots() const {
+    auto lots = bankSettings->StaticLots();
+    for (auto& lot : bankSettings->oneTimeOffers)
+        if (!Data() || !Data()->WasBought(lot.key))
+            lots.push_back(&lot);
+    return lots;
+}
+
+const BankSettings::Item* BankController::FindLot(std::optional<BankKey> key) const {
+    if (!key)
+        return nullptr;
+    auto lots = Lots();
+    auto found = std::ranges::find(lots, *key, &BankSettings::Item::key);
+    return found == lots.end() ? nullptr : *found;
+}
+
+void BankController::ReadPrices() {
+    auto infos = purchase->GetProductsInfo();
+    if (!infos.empty())
+        actualPrices.clear();
+    for (auto& info : infos) {
+        if (auto key = products->GetBankKeyByProductId(info.ProductId))
+            actualPrices[*key] = info;
+        else
+            Log::Error("There is no bankSettings for productId " + info.ProductId);
+    }
+}
+
+std::map<BankKey, ProductInfo> BankController::GetPrices() const {
+    std::map<BankKey, ProductInfo> prices;
+    for (auto* lot : Lots()) {
+        auto told = actualPrices.find(lot->key);
+        auto info = told == actualPrices.end() ? ProductInfo{} : told->second;
+        if (info.PriceString.empty())
+            info.PriceString = lot->defaultPrice;
+        prices.emplace(lot->key, info);
+    }
+    return prices;
+}
+
+std::optional<std::string> BankController::GetPrice(BankKey key) const {
+    auto prices = GetPrices();
+    auto found = prices.find(key);
+    return found == prices.end() ? std::nullopt : std::optional(found->second.PriceString);
+}
+
+// ---- the window ----
+
+void BankController::ShowMiniBankWindow(int price, Callback<bool> onComplete) {
+    BankWindow::Data data;
+    data.prices = GetPrices();
+    data.currentPrice = price;
+    data.userCoinsCount = wallet->Diamonds();
+    data.storeName = purchase->StoreName();
+    data.onBankItemClicked = {this, [this](BankKey key, const Callback<bool>& done) { OnBankItemClicked(key, done); }};
+    data.onComplete = std::move(onComplete);
+    uiManager->ShowDialogWindow("BankWindow", {.Data = std::move(data)}, TargetDialog::CURRENT);
+}
+
+void BankController::OnBankItemClicked(BankKey key, const Callback<bool>& done) {
+    if (!network->HasConnection())
+        return uiManager->ShowDialogWindow("NoInternetWindow", {}, TargetDialog::CURRENT);
+    Callback<Callback<>> work{this, [this, key, done](const Callback<>& endWaiting) {
+                                  RequestToBuy(key, {this, [endWaiting, done](bool succeed) {
+                                                         endWaiting();
+                                                         done(succeed);
+                                                     }});
+                              }};
+    uiManager->ShowDialogWindow("WaitingWindow", {.Data = std::move(work)}, TargetDialog::CURRENT);
+}
+
+// ---- buying ----
+
+void BankController::RequestToBuy(BankKey key, Callback<bool> onComplete) {
+    auto productId = products->GetProductIdByBankKey(key);
+    awaitedProduct = productId;
+    awaited = std::move(onComplete);
+    purchase->Buy(productId);
+    Report(key, "", AnalyticsWords::StartAction, {});
+}
+
+void BankController::OnPurchaseComplete(PurchaseInfo& info) {
+    auto key = products->GetBankKeyByProductId(info.ProductId);
+    Report(key, info.Succeed ? AnalyticsWords::CompleteResult : AnalyticsWords::FailResult, AnalyticsWords::EndAction,
+        info.ProductId);
+    if (!info.Succeed)
+        return ShowFailure(info);
+    isActive = true;
+    if (auto* lot = FindLot(key))
+        Give(*lot, info);
+    else {
+        info.Succeed = false;
+        Log::Warning("Item with productId {0} was not found in bank settings!", info.ProductId);
+    }
+    TakeAwaited(info.ProductId)(info.Succeed);
+}
+
+// Diamonds, items and register go to the disk in one write, together with the note that this purchase was
+// given.
+void BankController::Give(const BankSettings::Item& lot, PurchaseInfo& info) {
+    eventReporter->LogEvent(GameEvent::IAPEvent, Bramblewick::Common::IAPEventInfo{info.ProductId});
+    wallet->AddCoins(lot.realCoins, Locations::Bank, info.ProductId, true);
+    info.Given = true;
+    rewards->EnrollRewards(lot.additionalItems, Locations::Bank, true);
+    Register(lot);
+    storage->Save(true);
+    ShowRewards(lot);
+}
+
+void BankController::ShowRewards(const BankSettings::Item& lot) {
+    if (!overlay)
+        return;  // a purchase of an earlier run may come before there is a scene for it
+    std::vector<RewardItem> items{{ItemType::Coin, lot.realCoins}};
+    items.insert(items.end(), lot.additionalItems.begin(), lot.additionalItems.end());
+    overlay->ShowRewardsFromBank(items, {});
+}
+
+void BankController::Register(const BankSettings::Item& lot) {
+    auto before = MyActivity();
+    Data()->RegisterPurchase(lot.key, time->Timestamp(), lot.size);
+    Save();
+    if (auto now = MyActivity(); now != before)
+        OnActivityChanged(before, now);
+}
+
+// A purchase of an earlier run may come while another one is awaited, and any answer may come twice: only the
+// first one for what is awaited counts.
+Callback<bool> BankController::TakeAwaited(const std::string& productId) {
+    if (!awaitedProduct || (*awaitedProduct != productId && !productId.empty()))
+        return {};
+    awaitedProduct.reset();
+    return awaited.Take();
+}
+
+void BankController::ShowFailure(const PurchaseInfo& info) {
+    auto done = TakeAwaited(info.ProductId);
+    if (!done)
+        return;
+    SystemWindow::Data message{.type = info.Canceled ? "purchase_canceled" : "purchase_failed"};
+    uiManager->ShowSystemWindow(
+        {.Data = message, .OnCloseCallback = {this, [done] { done(false); }}}, TargetDialog::CURRENT);
+}
+
+void BankController::OnRestoreComplete(const Common::RestoreInfo& info) {
+    std::string result = !info.Succeed ? "_failed" : info.ProductsCount ? "_succeeded" : "_empty";
+    uiManager->ShowSystemWindow(
+        {.Data = SystemWindow::Data{.type = "purchases_restore" + result}}, TargetDialog::CURRENT);
+}
+
+void BankController::Report(std::optional<BankKey> key, const std::string& name, const std::string& action,
+    const std::string& productId) const {
+    auto price = key ? actualPrices.find(*key) : actualPrices.end();
+    if (price == actualPrices.end())
+        return;
+    AnalyticsParameters parameters;
+    if (!productId.empty())
+        parameters = ProductId{productId};
+    analytics->LogEvent(
+        AnalyticsWords::IAPCategory, "", name, action, std::int64_t(std::nearbyint(price->second.Price)), parameters);
+}
+
+}

@@ -1,0 +1,15 @@
+#include "economy/store/AndroidPurchaseController.h"
+#include "economy/store/BankController.h"
+#include "economy/store/ProductSettings.h"
+
+namespace Bramblewick {
+
+void StoreModule(Injectables& module) {
+    module.SingletonAsset<Bank::BankSettings>("GameDesign/BankSettings", "farm/base_db");
+    module.SingletonAsset<Bank::ProductSettings, Bank::ProductInformation>("ProductSettings");
+    module.Singleton<Publisher::AndroidPurchaseController, Common::Purchase, GameStart::Purchases>();
+    module.Singleton<Bank::BankController, Bank::BankController, Bank::BankWindowHandler, Bank::BankPurchaseHandler,
+        Bank::BankActivityHandler, Bank::IAPActivity>();
+}
+
+}

@@ -1,6 +1,8 @@
 #include "tutorial/FarmTutorialPanel.h"
 #include "tutorial/Match3MovesBlock.h"
 #include "tutorial/Match3TutorialController.h"
+#include "tutorial/NarrativePanel.h"
+#include "tutorial/NarrativeSystemController.h"
 #include "tutorial/TutorialObject.h"
 
 namespace Bramblewick {
@@ -15,6 +17,10 @@ void TutorialModule(Injectables& module) {
     module.Singleton<Match3Tutorials, LevelTutorials>();
     module.Component<Match3TutorialController>();
     module.Record<Match3MovesBlock, TutorialBlock>();
+    module.SingletonAsset<Narrative::NarrativeDialogueSettings>("NarrativeDialogueSettings", "narrative/base");
+    module.Singleton<Narrative::NarrativeSystemController, Narrative::NarrativeEvent, Narrative::NarrativeController>();
+    module.SceneObject<Narrative::NarrativePanel>();
+    module.Component<Narrative::NarrativePanel, Narrative::NarrativePanelCharacter>();
     module.Component<FarmTutorialPanel, TutorialInteractionZone, TutorialBlackBlocker, TutorialArrows, TutorialHand,
         TutorialObject, TutorialObjectContainer>();
 }

@@ -1,12 +1,13 @@
 #include "server/Calls.h"
 #include "framework/core/Tools.h"
-#include "framework/link/User.h"
+#include "framework/link/Answers.h"
+#include "framework/link/Invocation.h"
 #include <openssl/evp.h>
 #include <openssl/rand.h>
 
 namespace Server {
 using Engine::Json;
-using Lodestar::Profile;
+using namespace Lodestar;
 
 namespace {
 using Texts = std::map<std::string, std::string, std::less<>>;
@@ -31,20 +32,10 @@ std::string NewSessionId() {
     return Hex(bytes, sizeof bytes);
 }
 
-// In saves a "+" travels as "%2B".
-std::string ForWire(std::string_view text) {
-    std::string out;
-    for (char c : text)
-        if (c == '+')
-            out += "%2B";
-        else
-            out += c;
-    return out;
-}
 Texts Records(Database& database, std::int64_t user) {
     Texts records;
     for (auto& row : database.Run("SELECT key, text FROM saves WHERE user = ?", user))
-        records.emplace(row[0], ForWire(row[1]));
+        records.emplace(row[0], SaveToWire(row[1]));
     return records;
 }
 Profile ProfileOf(Database& database, std::int64_t user, bool whole) {
@@ -53,20 +44,9 @@ Profile ProfileOf(Database& database, std::int64_t user, bool whole) {
         whole ? Records(database, user) : Texts{}};
 }
 
-struct Nothing {
-    REFLECT()
-};
-struct Result {
-    bool result = true;
-    REFLECT(result)
-};
-
 // ---- user ----
 void TryReplaceLocalUserId(Heartbeat& beat, const Json& argument) {
-    struct {
-        bool result;
-        std::optional<Profile> other, mine;
-    } answer{true, {}, {}};
+    CompleteReplaceLocalUserIdArguments answer{true, {}, {}};
     auto token = Hash(argument.At("newLocalUserId").text);
     auto known = beat.database.Run("SELECT user FROM logins WHERE token = ?", token);
     if (known.empty()) {
@@ -76,26 +56,10 @@ void TryReplaceLocalUserId(Heartbeat& beat, const Json& argument) {
         answer = {
             false, ProfileOf(beat.database, known[0].Integer(0), true), ProfileOf(beat.database, beat.user, false)};
     }
-    beat.Add("user", "ontryReplaceLocalUserId",
-        std::string("{\"result\":") + (answer.result ? "true" : "false") + ",\"new_profile\":" +
-            Engine::ToJson(answer.other) + ",\"my_profile\":" + Engine::ToJson(answer.mine) + "}");
+    beat.Answer("user", "ontryReplaceLocalUserId", answer);
 }
 
 // ---- save ----
-struct ConflictArguments {
-    Texts serverSave;
-    Profile serverProfile;
-    std::int64_t serverTime = 0;
-    std::string serverDeviceId;
-    REFLECT(serverSave, serverProfile, serverTime, serverDeviceId)
-};
-struct ReceiveSaveArguments {
-    std::string result;
-    std::optional<ConflictArguments> conflict;
-    std::optional<Texts> save;
-    REFLECT(result, conflict, save)
-};
-
 // What a device has last given or taken tells whether it, the server, or both have gone on since.
 void TellSave(Heartbeat& beat, std::int64_t clientTime, bool playerChooses) {
     auto& database = beat.database;
@@ -124,6 +88,7 @@ void TellSave(Heartbeat& beat, std::int64_t clientTime, bool playerChooses) {
         database.Run("INSERT OR REPLACE INTO devices (user, device, clientTime, version) VALUES (?, ?, ?, ?)",
             beat.user, beat.device, clientTime, version);
     }
+    beat.saveTold = answer.result != "ok";
     beat.Answer("save", "onGetSave", answer);
 }
 
@@ -136,7 +101,10 @@ void PutSave(Heartbeat& beat, const Json& argument) {
     auto& database = beat.database;
     auto created = std::int64_t(argument.At("created").Number());
     auto& data = argument.At("data");
-    if (argument.At("clearBeforePut").boolean)
+    bool clear = argument.At("clearBeforePut").boolean;
+    if (beat.saveTold && !clear)
+        return;  // it sends all of it again
+    if (clear)
         database.Run("DELETE FROM saves WHERE user = ?", beat.user);
     else if (database
                  .Run("SELECT 1 FROM users WHERE id = ? AND (saveVersion = 0 OR saveVersion = (SELECT version FROM "
@@ -153,7 +121,7 @@ void PutSave(Heartbeat& beat, const Json& argument) {
     database.Run("INSERT OR REPLACE INTO devices (user, device, clientTime, version) SELECT id, ?, ?, saveVersion FROM "
                  "users WHERE id = ?",
         beat.device, created, beat.user);
-    beat.Answer("save", "onPutSave", Nothing{});
+    beat.Answer("save", "onPutSave", NoArguments{});
 }
 
 void ClearAll(Heartbeat& beat, const Json&) {
@@ -194,38 +162,16 @@ void PutLog(Heartbeat& beat, const Json& argument) {
 }
 
 // ---- mini events ----
-struct CurrentEvents {
-    std::vector<Lodestar::MiniEvent> events;
-    std::optional<Lodestar::MiniEvent> next;
-    REFLECT(events, next)
-};
-struct TargetEvent {
-    std::optional<Lodestar::MiniEvent> targetEvent;
-    REFLECT(targetEvent)
-};
 void GetEvent(Heartbeat& beat, const Json& argument) {
     auto schedule = beat.miniEvents.At(beat.now);
     if (schedule.next)
         schedule.current.push_back(*schedule.next);
-    TargetEvent answer;
+    SetEventArguments answer;
     for (auto& event : schedule.current)
         if (std::to_string(event.id) == argument.At("id").text)
             answer.targetEvent = event;
     beat.Answer("minievent", "onGetEvent", answer);
 }
-
-struct ServerTime {
-    std::int32_t serverTime;
-    REFLECT(serverTime)
-};
-struct ServerVersion {
-    std::string version;
-    REFLECT(version)
-};
-struct Available {
-    bool available;
-    REFLECT(available)
-};
 
 template <const char* Sql, const char* Member, const char* Answer> void Update(Heartbeat& beat, const Json& argument) {
     auto& value = argument.At(Member);
@@ -233,7 +179,7 @@ template <const char* Sql, const char* Member, const char* Answer> void Update(H
         beat.database.Run(Sql, value.text, beat.user);
     else
         beat.database.Run(Sql, std::int64_t(value.Number()), beat.user);
-    beat.Answer("user", Answer, Result{});
+    beat.Answer("user", Answer, CompleteUpdateArguments{true});
 }
 constexpr char levelSql[] = "UPDATE users SET level = ? WHERE id = ?", level[] = "level",
                onLevel[] = "onUpdateUserLevel";
@@ -247,15 +193,18 @@ struct Method {
 };
 constexpr Method methods[] = {
     {"time", "getServerTime",
-        [](Heartbeat& b, const Json&) { b.Answer("time", "onGetServerTime", ServerTime{std::int32_t(b.now)}); }},
+        [](Heartbeat& b, const Json&) {
+            b.Answer("time", "onGetServerTime", SetServerTimeArguments{std::int32_t(b.now)});
+        }},
     {"version", "getServerVersion",
         [](Heartbeat& b, const Json&) {
-            b.Answer("version", "onGetServerVersion", ServerVersion{b.settings.version});
+            b.Answer("version", "onGetServerVersion", SetServerVersionArguments{b.settings.version});
         }},
     {"version", "isNewClientVersionAvailable",
         [](Heartbeat& b, const Json&) {
             b.Answer("version", "onIsNewClientVersionAvailable",
-                Available{Bramblewick::Tools::CompareVersions(b.clientVersion, b.settings.latestClient, 4) < 0});
+                NewClientVersionAvailableArguments{
+                    Bramblewick::Tools::CompareVersions(b.clientVersion, b.settings.latestClient, 4) < 0});
         }},
     {"user", "tryReplaceLocalUserId", TryReplaceLocalUserId},
     {"user", "updateUserLevel", Update<levelSql, level, onLevel>},
@@ -264,7 +213,7 @@ constexpr Method methods[] = {
     {"minievent", "getCurrent",
         [](Heartbeat& b, const Json&) {
             auto schedule = b.miniEvents.At(b.now);
-            b.Answer("minievent", "onGetCurrent", CurrentEvents{schedule.current, schedule.next});
+            b.Answer("minievent", "onGetCurrent", SetCurrentEventsArguments{schedule.current, schedule.next});
         }},
     {"minievent", "getEvent", GetEvent},
     {"save", "getSave", GetSave},
@@ -272,19 +221,6 @@ constexpr Method methods[] = {
     {"save", "clearAll", ClearAll},
     {"eventreporter", "send", Report},
     {"crashLog", "putLog", PutLog},
-};
-
-struct SetUserIdArguments {
-    std::string userId;
-    std::optional<Texts> userGroups;
-    bool signIn;
-    REFLECT(userId, userGroups, signIn)
-};
-struct SetSessionInfoArguments {
-    std::string sessionId;
-    bool conflictDevices;
-    std::vector<std::string> serverComponentNames;
-    REFLECT(sessionId, conflictDevices, serverComponentNames)
 };
 }
 
@@ -353,10 +289,11 @@ bool LogIn(Heartbeat& beat, std::string_view method, const Json& arguments) {
         auto session = NewSessionId();
         beat.database.Run(
             "UPDATE users SET session = ?, sessionDevice = ? WHERE id = ?", session, beat.device, beat.user);
-        SetSessionInfoArguments info{session, elsewhere && beat.now - known[0].Integer(3) < 60, {}};
+        std::vector<std::string> components;
         for (auto& m : methods)
-            if (info.serverComponentNames.empty() || info.serverComponentNames.back() != m.component)
-                info.serverComponentNames.emplace_back(m.component);
+            if (components.empty() || components.back() != m.component)
+                components.emplace_back(m.component);
+        SetSessionInfoArguments info{session, elsewhere && beat.now - known[0].Integer(3) < 60, components};
         beat.Answer("client", "setSessionInfo", info);
     }
     beat.database.Run("UPDATE users SET seen = ? WHERE id = ?", beat.now, beat.user);

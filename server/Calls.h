@@ -22,6 +22,7 @@ struct Heartbeat {
     std::int64_t user = 0;
     std::string token, device;  // token: only its hash
     std::string answers;        // calls for the client, joined by ","
+    bool saveTold = false;      // the client will learn of another save: what it sends now knows nothing of that yet
     template <class A> void Answer(const char* component, const char* method, const A& argument) {
         Add(component, method, Engine::ToJson(argument));
     }

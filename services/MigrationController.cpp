@@ -3,6 +3,7 @@
 namespace Bramblewick {
 
 void MigrationController::OnInjected() {
+    storage->Expect<MigrationState>(componentName);
     core->onStart.Add(this, [this] {
         if (!state)
             MarkAllAsDone();

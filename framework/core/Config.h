@@ -23,7 +23,8 @@ struct HttpRpcClientConfig {
     std::string serverUrl;
     int period = 0;          // seconds between heartbeats
     int requestTimeout = 0;  // seconds
-    REFLECT(allowedServerComponents, silenceMode, serverUrl, period, requestTimeout)
+    int startTimeout = 0;    // seconds that a player who has a save waits for the server; 0: as long as any request
+    REFLECT(allowedServerComponents, silenceMode, serverUrl, period, requestTimeout, startTimeout)
 };
 struct AssetBundleLoaderConfig {
     std::string contentUrl;

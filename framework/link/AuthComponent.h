@@ -1,16 +1,10 @@
 #pragma once
 #include "framework/core/Core.h"
+#include "framework/link/Answers.h"
 #include "framework/link/Auth.h"
 #include "framework/link/IRpcClient.h"
 
 namespace Lodestar {
-
-struct SetUserIdArguments {
-    std::string userId;
-    std::optional<UserGroups> userGroups;
-    bool signIn = false;
-    REFLECT(userId, userGroups, signIn)
-};
 
 struct AuthClientRpc {
     virtual void onLogin(const SetUserIdArguments& arguments) = 0;

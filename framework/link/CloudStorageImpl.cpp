@@ -17,7 +17,7 @@ struct PutSaveArguments {
     REFLECT(data, created, deviceId, clearBeforePut)
 };
 
-constexpr std::string_view CloudStoragePrefix = "cloudstorage_", MetaInfoKey = "metainfo";
+constexpr auto CloudStoragePrefix = DamagedRecords::prefix, MetaInfoKey = DamagedRecords::metaKey;
 constexpr const char *ComponentName = "save", *PutSaveMethod = "putSave", *GetSaveMethod = "getSave",
                      *ClearAllMethod = "clearAll";
 
@@ -28,60 +28,81 @@ std::string_view WithoutPrefix(std::string_view key) {
     return key;
 }
 
-void ReplaceAll(std::string& text, std::string_view from, std::string_view to) {
-    if (text.find(from) == text.npos)
-        return;
-    std::string out;
-    std::size_t at = 0;
-    for (std::size_t found; (found = text.find(from, at)) != text.npos; at = found + from.size())
-        out.append(text, at, found - at).append(to);
-    text = out.append(text, at);
-}
-std::string ToWire(std::string text) {
-    ReplaceAll(text, "%2B", "\\u00252B");  // the player's own, told by JSON
-    ReplaceAll(text, "+", "%2B");
-    return text;
-}
-std::string FromWire(std::string_view wire) {
-    std::string text(wire);
-    ReplaceAll(text, "%2B", "+");
-    return text;
-}
+bool HoldsAny(const std::optional<std::string>& text) { return text && !text->empty() && *text != "null"; }
 }
 
 void CloudStorageImpl::OnInjected() {
     system->onRpcError.Add(this, [this](const ErrorArguments&) { AskForSave(); });
     rpc->OnConnectionLost.Add(this, [this] { ready = true; });  // the game starts offline
-    core->onApplicationPauseLate.Add(this, [this] { Save(true); });
+    core->onApplicationPauseLate.Add(this, [this] {
+        Save(true);
+        rpc->SendNow(0);
+    });
+    // The program ends. All have just put their last states, and no frame comes any more.
+    world().onStop.Add(this, [this] {
+        if (changedKeys.empty())
+            return;
+        Upload(true);
+        rpc->SendNow(1);
+    });
     core->WatchForReadiness([this] { return ready; });
     core->onStart.Add(this, [this] {
         started = true;
-        user->conflictDetected.Add(this, [this](const Profile&, const std::string&) {
+        records.GameStarts();
+        user->conflictDetected.Add(this, [this](const Profile& profile, const std::string&) {
             usersConflictDetected = true;
-            WriteMeta(time->Timestamp());
+            offeredTime = profile.saveTime;
+            WriteMeta(ChangeTime());
         });
     });
     ready = rpc->SilenceMode();
+    records.Start(*localStorage, *serializationProvider);
+    ReadMeta();
     AskForSave();
+    core->StartRoutine(StartWithoutServer());
 }
 
 void CloudStorageImpl::AskForSave() {
-    if (playerChooses)
+    if (playerChooses || rpc->IsWaiting(ComponentName, GetSaveMethod))
         return;
-    auto meta = localStorage->GetIfSound<CloudStorageMetaInfo>(MetaInfoKey);
-    usersConflictDetected = meta && meta->hasConflict;
-    if (rpc->IsWaiting(ComponentName, GetSaveMethod))
-        return;
+    copyAsked = false;
     GetSaveArguments arguments;
-    if (meta)
-        arguments = {meta->lastSaveTime, meta->hasConflict};
+    if (auto time = LastSaveTime())
+        arguments = {time, usersConflictDetected};
     rpc->Send(ComponentName, GetSaveMethod, arguments);
 }
 
-// ---- records ----
-void CloudStorageImpl::WriteMeta(std::int64_t saveTime) {
-    localStorage->Put(MetaInfoKey, CloudStorageMetaInfo{saveTime, usersConflictDetected});
+// A player who has a save here doesn't wait long for a server that says nothing.
+Routine CloudStorageImpl::StartWithoutServer() {
+    auto patience = core->config().MainHttpRpcClient.startTimeout;
+    if (patience <= 0 || records.IsNewPlayer() || !records.Doubtful().empty())
+        co_return;
+    co_await RealSeconds{float(patience)};
+    if (!ready)
+        rpc->GiveUp();
 }
+
+// ---- records ----
+void CloudStorageImpl::ReadMeta() {
+    auto meta = localStorage->GetIfSound<CloudStorageMetaInfo>(MetaInfoKey);
+    if (!meta) {
+        // It was lost. What is here counts as changed now, or an older save would replace it.
+        if (!records.IsNewPlayer())
+            WriteMeta(time->Timestamp());
+        return;
+    }
+    usersConflictDetected = meta->hasConflict;
+    turnedDown = meta->turnedDown;
+    uploadedTime = meta->lastSaveTime;
+    records.damaged = {meta->damaged.begin(), meta->damaged.end()};
+}
+void CloudStorageImpl::WriteMeta(std::int64_t saveTime) {
+    localStorage->Put(MetaInfoKey,
+        CloudStorageMetaInfo{
+            saveTime, usersConflictDetected, turnedDown, {records.damaged.begin(), records.damaged.end()}});
+}
+// Later than what the server has: saves are told apart by the second.
+std::int64_t CloudStorageImpl::ChangeTime() const { return std::max(time->Timestamp(), uploadedTime + 1); }
 std::int64_t CloudStorageImpl::LastSaveTime() {
     auto meta = localStorage->GetIfSound<CloudStorageMetaInfo>(MetaInfoKey);
     return meta ? meta->lastSaveTime : 0;
@@ -91,19 +112,22 @@ bool CloudStorageImpl::Read(std::string_view key, const Type& type, void* value)
     return localStorage->Read(Local(key), type, value);
 }
 bool CloudStorageImpl::ReadIfSound(std::string_view key, const Type& type, void* value) {
-    return localStorage->ReadIfSound(Local(key), type, value);
+    bool read = localStorage->ReadIfSound(Local(key), type, value);
+    if (!read && HoldsAny(localStorage->GetSerialized(Local(key))) && records.damaged.emplace(key).second)
+        WriteMeta(LastSaveTime());
+    return read;
 }
 
 void CloudStorageImpl::Write(std::string_view key, const Type& type, const void* value) {
     if (IsFrozen())
         return;
     localStorage->Write(Local(key), type, value);
-    WriteMeta(time->Timestamp());
+    WriteMeta(ChangeTime());
     changedKeys.emplace(key);
 }
 
 bool CloudStorageImpl::Remove(std::string_view key) {
-    WriteMeta(time->Timestamp());
+    WriteMeta(ChangeTime());
     return localStorage->Remove(Local(key));
 }
 
@@ -117,7 +141,7 @@ void CloudStorageImpl::Append(const Texts& texts) {
 }
 
 void CloudStorageImpl::PutSerialized(std::string_view key, std::string_view text) {
-    localStorage->PutSerialized(Local(key), FromWire(text));
+    localStorage->PutSerialized(Local(key), SaveFromWire(text));
 }
 
 Storage::Texts CloudStorageImpl::Data() {
@@ -130,6 +154,7 @@ Storage::Texts CloudStorageImpl::Data() {
 void CloudStorageImpl::Clear() {
     localStorage->Clear();
     changedKeys.clear();
+    records.damaged.clear();
 }
 
 void CloudStorageImpl::ClearAll() {
@@ -153,39 +178,79 @@ void CloudStorageImpl::Upload(bool immediatly) {
     if (playerChooses || rpc->SilenceMode())
         return;
     PutSaveArguments arguments;
-    for (auto& key : changedKeys)
-        if (auto text = localStorage->GetSerialized(Local(key)))
-            arguments.data.emplace(key, ToWire(std::move(*text)));
-    arguments.created = LastSaveTime();
+    for (auto& key : changedKeys) {
+        auto text = localStorage->GetSerialized(Local(key));
+        if (text && !records.damaged.contains(key) && (started || records.Reads(key)))
+            arguments.data.emplace(key, SaveToWire(std::move(*text)));
+    }
+    arguments.created = uploadedTime = LastSaveTime();
     arguments.deviceId = auth->DeviceId();
-    // One that still waits is contained in this one.
-    clearIsWaiting = shouldClearOld | (rpc->TakeBack(ComponentName, PutSaveMethod) && clearIsWaiting);
-    arguments.clearBeforePut = clearIsWaiting;
+    arguments.clearBeforePut = shouldClearOld;
+    rpc->TakeBack(ComponentName, PutSaveMethod);  // one that still waits is contained in this one
     if (immediatly)
         rpc->SendImmediately(ComponentName, PutSaveMethod, arguments);
     else
         rpc->Send(ComponentName, PutSaveMethod, arguments);
-    shouldClearOld = false;
+}
+
+void CloudStorageImpl::onPutSave() {
+    if (!std::exchange(shouldClearOld, false) || !std::exchange(turnedDown, 0))
+        return;
+    WriteMeta(LastSaveTime());
 }
 
 // ---- the server's answer ----
+Profile CloudStorageImpl::Offered(const ReceiveSaveArguments& arguments) const {
+    auto profile = arguments.conflict ? arguments.conflict->serverProfile : Profile{};
+    profile.saveTime = arguments.conflict ? arguments.conflict->serverTime : time->Timestamp();
+    profile.collections = arguments.save;
+    return profile;
+}
+
+// What is damaged here is looked for on the server before the game starts.
+void CloudStorageImpl::GetReady() {
+    if (records.Doubtful().empty()) {
+        ready = true;
+        return;
+    }
+    copyAsked = true;
+    rpc->SendImmediately(ComponentName, GetSaveMethod, GetSaveArguments{});  // as a device without a save: it gets all
+}
+
+void CloudStorageImpl::Mend(const ReceiveSaveArguments& copy) {
+    if (!records.Mend(copy.save))
+        return LetPlayerChoose(Offered(copy));
+    WriteMeta(LastSaveTime());
+    localStorage->Save(true);
+    ready = true;
+}
+
 void CloudStorageImpl::onGetSave(const ReceiveSaveArguments& arguments) {
+    if (std::exchange(copyAsked, false) && arguments.result != "conflict")
+        return Mend(arguments);
+    if (auto unwanted = std::exchange(turnedDown, 0);
+        unwanted && arguments.conflict && arguments.conflict->serverTime == unwanted) {
+        // The player has chosen already, but the upload was lost.
+        turnedDown = unwanted;
+        shouldClearOld = true;
+        SendAll();
+        return GetReady();
+    }
     if (arguments.result == "save") {
         bool changes = std::any_of(arguments.save.begin(), arguments.save.end(),
-            [&](auto& pair) { return localStorage->GetSerialized(Local(pair.first)) != FromWire(pair.second); });
-        if (started && changes) {
-            // The running game would write its own states between the server's.
-            auto profile = arguments.conflict ? arguments.conflict->serverProfile : Profile{};
-            profile.saveTime = arguments.conflict ? arguments.conflict->serverTime : time->Timestamp();
-            profile.collections = arguments.save;
-            return LetPlayerChoose(std::move(profile));
-        }
-        for (auto& [key, text] : arguments.save)
+            [&](auto& pair) { return localStorage->GetSerialized(Local(pair.first)) != SaveFromWire(pair.second); });
+        // The running game would write its own states between the server's.
+        if (started && changes)
+            return LetPlayerChoose(Offered(arguments));
+        for (auto& [key, text] : arguments.save) {
             PutSerialized(key, text);
+            if (records.Reads(key))
+                records.damaged.erase(key);
+        }
         localStorage->Save(true);
-        ready = true;
+        GetReady();
     } else if (arguments.result == "ok")
-        ready = true;
+        GetReady();
     else if (arguments.result == "conflict" && arguments.conflict)
         ResolveConflict(*arguments.conflict);
 }
@@ -193,7 +258,7 @@ void CloudStorageImpl::onGetSave(const ReceiveSaveArguments& arguments) {
 void CloudStorageImpl::ResolveConflict(const ConflictArguments& conflict) {
     auto profile = conflict.serverProfile;
     profile.collections = conflict.serverSave;
-    profile.saveTime = conflict.serverTime;
+    profile.saveTime = offeredTime = conflict.serverTime;
     if (usersConflictDetected) {  // from an earlier run, or reported by the user component
         ready = playerChooses = true;
         return conflictDetected(profile);
@@ -206,11 +271,12 @@ void CloudStorageImpl::ResolveConflict(const ConflictArguments& conflict) {
         SendAll();
     else if (conflict.serverTime > local)
         Replace(conflict.serverSave, conflict.serverTime);
-    ready = true;
+    GetReady();
 }
 
 void CloudStorageImpl::LetPlayerChoose(Profile profile) {
     ready = playerChooses = usersConflictDetected = true;
+    offeredTime = profile.saveTime;
     WriteMeta(LastSaveTime());  // the next start asks again, should this one end before
     rpc->Paused = true;         // until one of the next two
     conflictDetected(profile);
@@ -218,6 +284,9 @@ void CloudStorageImpl::LetPlayerChoose(Profile profile) {
 
 void CloudStorageImpl::Replace(const Texts& collections, std::int64_t saveTime) {
     localStorage->Clear();
+    records.damaged.clear();
+    turnedDown = 0;
+    uploadedTime = saveTime;
     WriteMeta(saveTime);
     for (auto& [key, text] : collections)
         PutSerialized(key, text);
@@ -236,7 +305,7 @@ void CloudStorageImpl::ApplyServerData(
         if (auto finished = std::exchange(onResolveConflictFinished, nullptr))
             finished();
     });
-    usersConflictDetected = playerChooses = false;
+    usersConflictDetected = playerChooses = shouldClearOld = false;
     Replace(collections, saveTime);
     SetFrozen(true);
     rpc->Paused = false;
@@ -244,6 +313,8 @@ void CloudStorageImpl::ApplyServerData(
 
 void CloudStorageImpl::ApplyLocalData() {
     usersConflictDetected = playerChooses = false;
+    records.damaged.clear();
+    turnedDown = offeredTime;
     WriteMeta(LastSaveTime());  // or the next start would ask again
     shouldClearOld = true;      // nothing of the save that was turned down may stay
     SendAll();

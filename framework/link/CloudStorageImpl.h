@@ -1,29 +1,17 @@
 #pragma once
 #include "framework/core/Core.h"
 #include "framework/core/SceneLoader.h"
+#include "framework/link/Answers.h"
 #include "framework/link/Auth.h"
+#include "framework/link/DamagedRecords.h"
 #include "framework/link/IRpcClient.h"
 #include "framework/link/Time.h"
 #include "framework/link/User.h"
 
 namespace Lodestar {
 
-struct ConflictArguments {  // the server's side
-    std::map<std::string, std::string, std::less<>> serverSave;
-    Profile serverProfile;
-    std::int64_t serverTime = 0;
-    std::string serverDeviceId;  // that wrote the server's save; may be empty
-    REFLECT(serverSave, serverProfile, serverTime, serverDeviceId)
-};
-struct ReceiveSaveArguments {
-    std::string result;  // "save", "ok" or "conflict"
-    std::optional<ConflictArguments> conflict;
-    std::map<std::string, std::string, std::less<>> save;
-    REFLECT(result, conflict, save)
-};
-
 struct StorageClientRpc {
-    virtual void onPutSave() {}
+    virtual void onPutSave() = 0;
     virtual void onGetSave(const ReceiveSaveArguments& arguments) = 0;
     static const RpcMethodTable& RpcMethods() {
         static const RpcMethodTable table{
@@ -38,7 +26,9 @@ protected:
 struct CloudStorageMetaInfo {
     std::int64_t lastSaveTime = 0;  // of the last change here, or of the server's save that was taken over
     bool hasConflict = false;
-    REFLECT(lastSaveTime, hasConflict)
+    std::int64_t turnedDown = 0;       // the time of the server's save that the player wants replaced; 0: none
+    std::vector<std::string> damaged;  // see DamagedRecords
+    REFLECT(lastSaveTime, hasConflict, turnedDown, damaged)
 };
 
 // Keeps each record in the local store under "cloudstorage_" + key. Every upload carries all that has changed since the
@@ -66,6 +56,8 @@ public:
     bool ReadIfSound(std::string_view key, const Engine::Type& type, void* value) override;
     void Write(std::string_view key, const Engine::Type& type, const void* value) override;
 
+    using CloudStorage::Expect;
+    void Expect(std::string key, RecordShape shape) override { records.Expect(std::move(key), shape); }
     void SendAll() override;
     bool ShouldClearOld() const override { return shouldClearOld; }
     void SetShouldClearOld(bool clear) override { shouldClearOld = clear; }
@@ -74,13 +66,20 @@ public:
     std::int64_t LastSaveTime() override;
     void ClearAll() override;
     void SaveBeforeScene() override { Save(true); }
+    void onPutSave() override;
     void onGetSave(const ReceiveSaveArguments& arguments) override;
 
 private:
-    void AskForSave();
-    void Upload(bool immediatly);
+    void ReadMeta();
     void WriteMeta(std::int64_t time);
+    std::int64_t ChangeTime() const;
+    void AskForSave();
+    Routine StartWithoutServer();
+    void Upload(bool immediatly);
     void ResolveConflict(const ConflictArguments& conflict);
+    void GetReady();
+    void Mend(const ReceiveSaveArguments& copy);
+    Profile Offered(const ReceiveSaveArguments& arguments) const;
     void LetPlayerChoose(Profile profile);
     void Replace(const Texts& collections, std::int64_t saveTime);  // all that is stored here
 
@@ -91,10 +90,14 @@ private:
     Engine::Dependency<Time> time{this};
     Engine::Dependency<User> user{this};
     Engine::Dependency<LocalStorage> localStorage{this};
+    Engine::Dependency<SerializationProvider> serializationProvider{this};
     std::set<std::string, std::less<>> changedKeys;
-    bool shouldClearOld = false, clearIsWaiting = false;
-    bool usersConflictDetected = false;  // with another save; kept in the meta record
-    bool playerChooses = false;          // until then the server's save stays as it is
+    DamagedRecords records;
+    bool copyAsked = false;       // the next answer is the server's whole save, to mend ours
+    bool shouldClearOld = false;  // until the server has confirmed it
+    std::int64_t uploadedTime = 0, offeredTime = 0, turnedDown = 0;  // offered: of the save that the player sees
+    bool usersConflictDetected = false;                              // with another save; kept in the meta record
+    bool playerChooses = false;                                      // until then the server's save stays as it is
     bool ready = false, started = false;
     std::function<void()> onResolveConflictFinished;
 };

@@ -90,14 +90,39 @@ TEST_F(CloudTest, AnotherDevicesSaveWaitsForThePlayer) {
     EXPECT_THAT(game.Beat(), Not(HasSubstr("putSave")));
 }
 
-TEST_F(CloudTest, AKeptLocalSaveReplacesTheServersWhole) {
+TEST_F(CloudTest, AKeptLocalSaveReplacesTheServersWholeHoweverOftenItIsSent) {
+    auto replaces = testing::AllOf(HasSubstr("\"barn\""), HasSubstr("\"clearBeforePut\":true"));
     game.Beat(200, Conflict("other", start + 5));
     cloud.ApplyLocalData();
-    auto sent = game.Beat();
-    EXPECT_THAT(sent, HasSubstr("\"barn\""));
-    EXPECT_THAT(sent, HasSubstr("\"clearBeforePut\":true"));
+    EXPECT_THAT(game.Beat(500, ""), replaces);  // lost: the client asks where it stands
+    EXPECT_THAT(game.Beat(200, Conflict("other", start + 5)), HasSubstr("getSave"));
+    EXPECT_THAT(game.Beat(200, TestServer::Good(R"(["save","onPutSave",{}])")), replaces);
+    EXPECT_EQ(conflicts.size(), 1u);  // the player has been asked once
     Raise(game.world, "onPause", game.world.onPause, true);
     EXPECT_THAT(game.Beat(), HasSubstr("\"clearBeforePut\":false"));
+}
+
+TEST_F(CloudTest, TheChoiceHoldsInTheNextRunUnlessTheServersSaveHasGoneOn) {
+    game.Beat(200, Conflict("other", start + 5));
+    cloud.ApplyLocalData();
+    game.Store().Save(true);
+    for (bool goneOn : {false, true}) {
+        FakeNet net;
+        TestGame next(game, {}, [](auto& config) { config.MainHttpRpcClient = {{"save"}, false, "", 10, 5}; });
+        next.core.Mock<INet>(net);
+        next.core.CreateCoreAsync();
+        int asked = 0;
+        next.Get<CloudStorage>().conflictDetected.Add(&next.core, [&](const Profile&) { ++asked; });
+        next.Get<Auth>().Login("token");
+        next.Run(0.1);
+        net.Answer(200, Conflict("other", start + (goneOn ? 9 : 5)));
+        next.Run(0.1);
+        EXPECT_EQ(asked, goneOn);
+        EXPECT_EQ(net.open.size(), goneOn ? 0u : 1u);
+        if (!goneOn)
+            EXPECT_THAT(net.open.at(0).data, HasSubstr("\"clearBeforePut\":true"));
+        next.core.Destroy();
+    }
 }
 
 TEST(CloudStorage, TheGameStartsWithTheServersSaveOrOffline) {

@@ -63,14 +63,36 @@ const RpcComponent* HttpRpcClient::Find(std::string_view name) const {
 // ---- each frame ----
 void HttpRpcClient::Update() {
     float duration = world().scheduler.DeltaTime();
-    if (heartbeatRequest && (timeAfterSendingHttpRequest += duration) >= maxRequestTimeout) {
-        timeAfterSendingHttpRequest = 0;
-        GoOffline();
-        Stop();
-        Report(ErrorArguments::ServerUnavailableError);
-    }
+    if (heartbeatRequest && (timeAfterSendingHttpRequest += duration) >= maxRequestTimeout)
+        GiveUp();
     if (IsHeartbeatDue(duration))
         SendInvocations();
+}
+
+void HttpRpcClient::GiveUp() {
+    if (!heartbeatRequest)
+        return;
+    timeAfterSendingHttpRequest = 0;
+    GoOffline();
+    Stop();
+    Report(ErrorArguments::ServerUnavailableError);
+}
+
+void HttpRpcClient::SendNow(float patience) {
+    if (silenceMode || Paused || !isOnline || !restoreSessionInvocation)
+        return;
+    auto end = std::chrono::steady_clock::now() + std::chrono::duration<float>(patience);
+    auto wait = [&] {
+        net->Wait(heartbeatRequest, std::chrono::duration<float>(end - std::chrono::steady_clock::now()).count());
+    };
+    if (heartbeatRequest) {
+        wait();  // the server is not to get the older one last
+        if (patience <= 0)
+            return;
+        Stop();
+    }
+    SendInvocations();
+    wait();
 }
 
 bool HttpRpcClient::IsHeartbeatDue(float duration) {

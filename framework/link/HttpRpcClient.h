@@ -1,16 +1,10 @@
 #pragma once
+#include "framework/link/Answers.h"
 #include "framework/link/IRpcClient.h"
 #include "framework/link/Net.h"
 #include "framework/link/RpcClientFactory.h"
 
 namespace Lodestar {
-
-struct SetSessionInfoArguments {
-    std::optional<std::string> sessionId;
-    bool conflictDevices = false;
-    std::optional<std::vector<std::string>> serverComponentNames;  // required
-    REFLECT(sessionId, conflictDevices, serverComponentNames)
-};
 
 struct AbstractClient {  // "client", the component that is always there
     virtual void setSessionInfo(const SetSessionInfoArguments& arguments) = 0;
@@ -39,6 +33,8 @@ public:
     using IRpcClient::SendImmediately;
     bool IsWaiting(std::string_view component, std::string_view method) const override;
     bool TakeBack(std::string_view component, std::string_view method) override;
+    void SendNow(float patience) override;
+    void GiveUp() override;
     void AddComponent(const std::string& name, void* object, const RpcMethodTable* methods) override;
     void RemoveComponent(const std::string& name) override { commonComponents->erase(name); }
     bool SilenceMode() const override { return silenceMode; }

@@ -25,6 +25,9 @@ public:
 
     virtual void AddComponent(const std::string& name, void* object, const RpcMethodTable* methods) = 0;
     virtual void RemoveComponent(const std::string& name) = 0;
+    // For a game that may get no further frame: what waits leaves at once, and the call waits so long for the answer.
+    virtual void SendNow(float patience) = 0;
+    virtual void GiveUp() = 0;             // on the heartbeat that is on its way: as if its time were over
     virtual bool SilenceMode() const = 0;  // never sends
     virtual bool IsSessionOpen() const = 0;
     bool Paused = false;  // holds heartbeats back; calls go on queueing

@@ -1,19 +1,10 @@
 #pragma once
 #include "framework/core/Core.h"
+#include "framework/link/Answers.h"
 #include "framework/link/IRpcClient.h"
 #include "framework/link/MiniEvents.h"
 
 namespace Lodestar {
-
-struct SetCurrentEventsArguments {
-    std::optional<std::vector<MiniEvent>> events;
-    std::optional<MiniEvent> next;
-    REFLECT(events, next)
-};
-struct SetEventArguments {
-    std::optional<MiniEvent> targetEvent;
-    REFLECT(targetEvent)
-};
 
 struct MiniEventClientRpc {
     virtual void onGetCurrent(const SetCurrentEventsArguments& arguments) = 0;

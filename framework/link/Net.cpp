@@ -82,6 +82,15 @@ bool Net::StopHttpRequest(const Handle& handle) {
     return true;
 }
 
+void Net::Wait(const Handle& handle, float seconds) {
+    auto job = std::find(jobs.begin(), jobs.end(), handle);
+    if (job == jobs.end())
+        return;
+    constexpr float step = 0.002f;
+    for (float waited = 0; waited < seconds && !(*job)->done; waited += step)
+        std::this_thread::sleep_for(std::chrono::duration<float>(step));
+}
+
 void Net::Stop() {
     for (auto& job : jobs)
         job->cancelled = true;

@@ -18,6 +18,9 @@ public:
     virtual Handle MakeHttpPostRequest(
         std::string url, std::string data, ResultHandler handler, ResultHandler onWorker = {}) = 0;
     virtual bool StopHttpRequest(const Handle& request) = 0;  // whether it was still running or waiting
+    // Holds this thread until the answer is there, so many seconds at most. Its handler is called as ever.
+    virtual void Wait(const Handle& request, float seconds) = 0;
+
 protected:
     ~INet() = default;
 };
@@ -29,6 +32,7 @@ public:
     Handle MakeHttpPostRequest(
         std::string url, std::string data, ResultHandler handler, ResultHandler onWorker) override;
     bool StopHttpRequest(const Handle& request) override;
+    void Wait(const Handle& request, float seconds) override;
 
 private:
     struct NetJob;

@@ -27,6 +27,7 @@ struct FakeNet : Engine::Object, INet {
     bool StopHttpRequest(const Handle& handle) override {
         return std::erase_if(open, [&](auto& r) { return r.handle == handle; }) > 0;
     }
+    void Wait(const Handle&, float) override {}
     void Answer(int status, const std::string& body) {
         auto request = std::move(open.at(0));
         open.erase(open.begin());

@@ -1,14 +1,10 @@
 #pragma once
 #include "framework/core/Core.h"
+#include "framework/link/Answers.h"
 #include "framework/link/IRpcClient.h"
 #include "framework/link/Time.h"
 
 namespace Lodestar {
-
-struct SetServerTimeArguments {
-    std::int32_t serverTime = 0;  // seconds since 1970
-    REFLECT(serverTime)
-};
 
 struct TimeClientRpc {
     virtual void onGetServerTime(const SetServerTimeArguments& arguments) = 0;

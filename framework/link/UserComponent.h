@@ -1,20 +1,11 @@
 #pragma once
 #include "framework/core/Core.h"
+#include "framework/link/Answers.h"
 #include "framework/link/Auth.h"
 #include "framework/link/IRpcClient.h"
 #include "framework/link/User.h"
 
 namespace Lodestar {
-
-struct CompleteReplaceLocalUserIdArguments {
-    bool result = false;
-    std::optional<Profile> new_profile, my_profile;
-    REFLECT(result, new_profile, my_profile)
-};
-struct CompleteUpdateArguments {
-    bool result = false;
-    REFLECT(result)
-};
 
 struct UserClientRpc {
     virtual void ontryReplaceLocalUserId(const CompleteReplaceLocalUserIdArguments& arguments) = 0;

@@ -13,6 +13,7 @@ constexpr const char* componentName = "version";
 }
 
 void VersionComponent::OnInjected() {
+    storage->Expect<VersionState>(componentName);
     core->onBeforeStart.Add(this, [this] { Initialize(); });  // before any controller loads
     rpc->Send(componentName, "getServerVersion", NoArguments{});
     rpc->Send(componentName, "isNewClientVersionAvailable", NoArguments{});

@@ -1,5 +1,6 @@
 #pragma once
 #include "framework/core/Core.h"
+#include "framework/link/Answers.h"
 #include "framework/link/IRpcClient.h"
 #include "framework/link/Version.h"
 
@@ -7,15 +8,6 @@ namespace Lodestar {
 
 class CloudStorage;
 struct Migrations;
-
-struct SetServerVersionArguments {
-    std::string version;
-    REFLECT(version)
-};
-struct NewClientVersionAvailableArguments {
-    bool available = false;
-    REFLECT(available)
-};
 
 struct VersionClientRpc {
     virtual void onGetServerVersion(const SetServerVersionArguments& arguments) = 0;

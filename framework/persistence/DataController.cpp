@@ -3,6 +3,7 @@
 namespace Lodestar {
 
 void DataControllerBase::OnInjected() {
+    ExpectData();
     core->onStop.Add(this, [this] {
         Save();
         coreStopped = true;

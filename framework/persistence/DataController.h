@@ -19,6 +19,7 @@ protected:
     virtual void LoadData() = 0;
     virtual void Load();
     virtual void CreateData() = 0;
+    virtual void ExpectData() = 0;
 
     // Steps that bring a save of an older version up to date; they run before any state is loaded, so they read what is
     // stored themselves. Named "Migration_1_4_0_BeforeStart", "…_Start" or "…_Complete"; listed in OnInjected.
@@ -77,6 +78,7 @@ protected:
 private:
     bool IsLoaded() const override { return Data(); }
     void Put() override { storage->Put(componentName(), *dataContainer); }
+    void ExpectData() override { storage->template Expect<DataContainer<T>>(componentName()); }
     std::optional<DataContainer<T>> dataContainer;
 };
 

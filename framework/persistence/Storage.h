@@ -59,10 +59,21 @@ protected:
 
 struct Profile;
 
+struct RecordShape {  // of what is stored under a key
+    Engine::TypeGetter type;
+    std::shared_ptr<void> (*make)();
+};
+
 // What follows the player: kept on this device as well, and sent to the game server when the game is paused, when a
 // scene loads, and at Save(true).
 class CloudStorage : public virtual Storage {
 public:
+    // Says in OnInjected what a key holds: one that can't be read is then mended from the server before the game
+    // starts.
+    template <class T> void Expect(std::string key) {
+        Expect(std::move(key), {&Engine::TypeOf<T>, []() -> std::shared_ptr<void> { return std::make_shared<T>(); }});
+    }
+    virtual void Expect(std::string key, RecordShape shape) = 0;
     virtual void SendAll() = 0;
     virtual bool ShouldClearOld() const = 0;  // the next upload replaces the server's whole save
     virtual void SetShouldClearOld(bool clear) = 0;

@@ -7,11 +7,15 @@
 namespace Bramblewick::Tutorial {
 
 void Match3TutorialController::OnStart() {
-    if (!playerState->InEvent())
+    if (playerState->InEvent())
+        DoAfterDelay(2.5f, [this] { ShowAnimatedTutorial(); });
+    else
         Activate(match3Tutorials->GetTutorialBlocks());
 }
 
 bool Match3TutorialController::HaveTutorialsInProgress() const {
+    if (playerState->InEvent())
+        return animated->IsShowingTutorial();
     return std::ranges::any_of(tutorialBlocks, [&](auto& block) {
         auto& id = block->BlockId;
         return triggerSystem->HasBlock(id) && triggerSystem->IsBlockActive(id) &&

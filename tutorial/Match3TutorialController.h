@@ -1,6 +1,7 @@
 #pragma once
 #include "framework/core/PlayerState.h"
 #include "match3/flow/LevelTutorials.h"
+#include "tutorial/AnimatedTutorialController.h"
 #include "tutorial/TutorialController.h"
 
 namespace Bramblewick::Match3::View {
@@ -10,12 +11,14 @@ class MatchLevel;
 
 namespace Bramblewick::Tutorial {
 
-// Runs the lessons of a level of the saga: {"Match3TutorialController": {}} in the scene "Match".
+// Runs the lessons of a level: those of the saga, or the film of a live event's level. {"Match3TutorialController": {}}
+// in the scene "Match".
 class Match3TutorialController : public TutorialController {
 public:
     FarmTutorialPanel* TutorialPanel() const override { return tutorialPanel.get(); }
     void SkipTutorial() override;  // the player may touch all of the board again
     bool HaveTutorialsInProgress() const;
+    void ShowAnimatedTutorial() { animated->ShowTutorial(); }
     COMPONENT(Match3TutorialController, TutorialController)
 
 protected:
@@ -27,6 +30,7 @@ private:
     Reference<Match3::View::Match3InputBehaviour> inputController{this};
     Reference<TutorialBlockContainer> match3Tutorials{this, "Match3Tutorials"};
     Engine::Dependency<PlayerState> playerState{this};
+    Engine::Dependency<AnimatedTutorialController> animated{this};
 };
 
 // The same for who doesn't stand in the scene.

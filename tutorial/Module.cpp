@@ -14,6 +14,7 @@ void TutorialModule(Injectables& module) {
     module.SceneSingletonAsset<TutorialBlockContainer>("GameDesign/Match3Tutorials", "match3/base", "Match3Tutorials");
     module.SceneObject<FarmTutorialPanel>();
     module.SceneObject<Match3TutorialController>();
+    module.Singleton<AnimatedTutorialController>();
     module.Singleton<Match3Tutorials, LevelTutorials>();
     module.Component<Match3TutorialController>();
     module.Record<Match3MovesBlock, TutorialBlock>();

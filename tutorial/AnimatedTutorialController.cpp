@@ -1,0 +1,33 @@
+#include "tutorial/AnimatedTutorialController.h"
+#include "ui/UiManager.h"
+#include <algorithm>
+
+namespace Bramblewick::Tutorial {
+
+static const char* const storageKey = "shown_animated_tutorials";
+using Identifiers = std::vector<std::string>;
+
+void AnimatedTutorialController::ShowTutorial() {
+    auto* tutorial = tutorials ? tutorials->OfStartedLevel() : nullptr;
+    if (!tutorial || tutorial->Template.empty() || IsDone(tutorial->Identifier))
+        return;
+    isInProgress = true;
+    auto done = [this, identifier = tutorial->Identifier] { SetDone(identifier); };
+    uiManager->ShowDialogWindow(
+        "AnimatedTutorialWindow", {.Data = *tutorial, .OnCloseCallback = {this, done}}, TargetDialog::NEW);
+}
+
+bool AnimatedTutorialController::IsDone(const std::string& identifier) const {
+    auto shown = storage->GetIfSound<Identifiers>(storageKey);
+    return shown && std::ranges::find(*shown, identifier) != shown->end();
+}
+
+void AnimatedTutorialController::SetDone(const std::string& identifier) {
+    auto shown = storage->GetIfSound<Identifiers>(storageKey).value_or(Identifiers());
+    shown.push_back(identifier);
+    storage->Put(storageKey, shown);
+    storage->Save(false);
+    isInProgress = false;
+}
+
+}

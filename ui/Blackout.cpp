@@ -10,10 +10,6 @@ void Blackout::OnAwake() { canvasGroup->alpha = 0; }
 void Blackout::Fade(float alpha, float seconds) {
     tweener.Kill();
     tweener = Tween::To(canvasGroup.get(), canvasGroup->alpha, alpha, seconds).RealTime();
-    tweener.OnUpdate(this, [this] {
-        if (blur)
-            blur->SetAlpha(canvasGroup->alpha);
-    });
 }
 
 void Blackout::Show(float fadeDuration) {
@@ -22,6 +18,8 @@ void Blackout::Show(float fadeDuration) {
 }
 
 void Blackout::Hide(float fadeDuration) {
+    if (blur)
+        blur->SetEnabled(false);
     Fade(0, fadeDuration);
     tweener.OnComplete(this, [this] { object().SetActive(false); });
 }

@@ -1,9 +1,26 @@
 #include "ui/Blur.h"
 #include "engine/render/Graphics.h"
+#include "engine/scene/SceneManager.h"
 
 namespace Bramblewick {
 
 using namespace Engine;
+
+// Those that are drawn, lower than an order or from it on.
+static std::vector<Ptr<Canvas>> Canvases(World& world, int order, bool lower) {
+    std::vector<Ptr<Canvas>> found;
+    for (auto& root : world.scenes.Roots())
+        for (auto* canvas : root->GetComponentsInChildren<Canvas>())
+            if (canvas->IsActiveAndEnabled() && canvas->order < order == lower)
+                found.push_back(canvas);
+    return found;
+}
+
+static void Switch(const std::vector<Ptr<Canvas>>& canvases, bool on) {
+    for (auto& canvas : canvases)
+        if (canvas)
+            canvas->SetEnabled(on);
+}
 
 void Blur::OnEnable() {
     BaseBehaviour::OnEnable();
@@ -11,48 +28,40 @@ void Blur::OnEnable() {
 }
 
 void Blur::OnDisable() {
-    HideWorld(false);
+    ShowWorld();
+    image->SetEnabled(false);
     BaseBehaviour::OnDisable();
 }
 
-void Blur::SetAlpha(float alpha) {
-    image->color.a = alpha;
-    HideWorld(alpha >= 1 && target && IsActiveAndEnabled());
-}
-
-void Blur::HideWorld(bool hidden) {
-    if (hidden == bool(resting))
-        return;
-    if (hidden) {
-        resting = Camera::Main(world());
-        if (resting)
-            ownMask = std::exchange(resting->cullingMask, 0);
-    } else {
-        resting->cullingMask = ownMask;
-        resting = nullptr;
-    }
-}
-
 void Blur::Bake() {
-    HideWorld(false);
+    ShowWorld();
     auto* graphics = world().FindService<Graphics>();
-    auto* camera = Camera::Main(world());
-    image->SetEnabled(graphics && camera);
-    if (!graphics || !camera)
+    image->SetEnabled(graphics);
+    if (!graphics)
         return;
-    auto& screen = Screen::Of(world());
-    int width = std::max(1, screen.width / shrink);
-    int height = std::max(1, screen.height / shrink);
-    if (!target || target->width != width || target->height != height) {
-        target = graphics->MakeTarget(width, height);
-        image->sprite = SpriteRef(target->sprite);
-    }
-    std::uint32_t mask = 0;
-    for (int layer : layers)
-        mask |= 1u << layer;
-    camera->Render(*target, mask);
+    auto above = Canvases(world(), Canvas::Of(object())->order, false);
+    Switch(above, false);
+    auto picture = graphics->CaptureScreen(shrink);
+    Switch(above, true);
     if (factor > 0)
-        graphics->Blur(*target, factor);
+        graphics->Blur(*picture, factor);
+    image->sprite = SpriteRef(picture->sprite);
+    HideWorld();
+}
+
+void Blur::HideWorld() {
+    restingCanvases = Canvases(world(), Canvas::Of(object())->order, true);
+    Switch(restingCanvases, false);
+    restingCamera = Camera::Main(world());
+    if (restingCamera)
+        ownMask = std::exchange(restingCamera->cullingMask, 0);
+}
+
+void Blur::ShowWorld() {
+    Switch(std::exchange(restingCanvases, {}), true);
+    if (restingCamera)
+        restingCamera->cullingMask = ownMask;
+    restingCamera = nullptr;
 }
 
 }

@@ -14,7 +14,7 @@ class Analytics;
 class EventReporter;
 class IRewardProvider;
 class ResourcesIconsOverlay;
-class NetworkConnection;
+struct ConnectionState;
 class UiManager;
 struct Wallet;
 
@@ -66,7 +66,7 @@ private:
     Dependency<ProductInformation> products{this};
     Dependency<Wallet> wallet{this};
     Dependency<IRewardProvider> rewards{this};
-    Dependency<NetworkConnection> network{this};
+    Dependency<ConnectionState> network{this};
     Reference<ResourcesIconsOverlay> overlay{this};
 
     std::map<BankKey, Common::ProductInfo> actualPrices;  // as the store tells them

@@ -1,10 +1,13 @@
 #include "economy/store/AndroidPurchaseController.h"
+#include "economy/store/BankButton.h"
 #include "economy/store/BankController.h"
+#include "economy/store/BankWindow.h"
 #include "economy/store/ProductSettings.h"
 
 namespace Bramblewick {
 
 void StoreModule(Injectables& module) {
+    module.Component<BankItem, BankWindow, BankButton>();
     module.SingletonAsset<Bank::BankSettings>("GameDesign/BankSettings", "farm/base_db");
     module.SingletonAsset<Bank::ProductSettings, Bank::ProductInformation>("ProductSettings");
     module.Singleton<Publisher::AndroidPurchaseController, Common::Purchase, GameStart::Purchases>();

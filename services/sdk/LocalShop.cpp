@@ -1,6 +1,7 @@
 #include "services/sdk/LocalShop.h"
 #include "engine/console/Console.h"
 #include "services/sdk/NotificationCenter.h"
+#include "text/Strings.h"
 
 namespace PublisherSdk {
 
@@ -25,7 +26,7 @@ void LocalShop::OfferMethods() {
     auto offer = [this](const char* method, auto call) { sdk->Offer("publisherPurchaseEngineWrapper", method, call); };
     offer("setupService", [] {});
     offer("startUsingService", [this] { return Open(); });
-    offer("getAppstoreName", [] { return std::string("test shop"); });
+    offer("getAppstoreName", [this] { return Bramblewick::Strings::Of(world()).Get("bank_test_shop"); });
     offer("defineConsumableSKUs",
         [this](const std::string& ids) { consumable = FromJson<std::vector<std::string>>(ids); });
     offer("acquireProductInformationForProducts", [this](const std::string& ids) {

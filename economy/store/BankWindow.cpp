@@ -1,0 +1,165 @@
+#include "economy/store/BankWindow.h"
+#include "framework/core/Log.h"
+#include "services/Analytics.h"
+#include "sound/AudioManager.h"
+#include "text/Strings.h"
+#include "ui/rewards/RewardItemObject.h"
+
+namespace Bramblewick {
+
+using namespace Engine;
+using namespace Bank;
+
+static constexpr std::size_t bigLots = 2, smallLots = 2;  // of the small bank
+
+void BankWindow::Initialize(const std::any& data) {
+    WindowBehaviour::Initialize(data);
+    auto* given = std::any_cast<Data>(&data);
+    if (!given) {
+        Log::Error(
+            "BankWindow should be initialized with BankWindow.Data,but found " + std::string(data.type().name()));
+        return Corrupted();
+    }
+    info = *given;
+    buySucceeded = isMoving = false;
+    isShowedMiniBank = true;
+    storeName->SetText(info.storeName);
+    exitButton->onClick.Remove(this);
+    exitButton->onClick.Add(this, [this] { HideItems([this] { Cancel(); }); });
+    showBankButton->onClick.Remove(this);
+    showBankButton->onClick.Add(this, [this] { HideItems([this] { ShowFullBank(); }); });
+    ShowMiniBank();
+    placements->LogPlacement(Placements::BankEnter);
+}
+
+void BankWindow::Showed() {
+    WindowBehaviour::Showed();
+    if (isShowedMiniBank)
+        ShowMiniBank();
+    else
+        ShowFullBank();
+}
+
+void BankWindow::Closed() {
+    WindowBehaviour::Closed();
+    info.onComplete.Take()(buySucceeded);
+    placements->LogPlacement(Placements::BankClose);
+}
+
+// ---- which lots ----
+
+int BankWindow::MissingDiamonds() const { return std::max(0, info.currentPrice - info.userCoinsCount); }
+
+LotList BankWindow::Available(const std::vector<BankSettings::Item>& lots) const {
+    auto shown = BankSettings::ShopLots(lots);
+    std::erase_if(shown, [this](const BankSettings::Item* lot) { return !info.prices.contains(lot->key); });
+    return shown;
+}
+
+void BankWindow::ShowMiniBank() {
+    scrollRect->SetEnabled(false);
+    scrollRect->SetNormalizedPosition({0, 1});
+    animatorsBankItem.clear();
+    mainLotsObject->SetActive(false);
+    miniBankObject->SetActive(true);
+    showBankButton->object().SetActive(true);
+
+    std::vector<LotList> groups;
+    LotList all;
+    for (auto* lots :
+        {&bankSettings->oneTimeOffers, &bankSettings->timeLimitedOffers, &bankSettings->premiumCoinLots}) {
+        auto& group = groups.emplace_back(Available(*lots));
+        all.insert(all.end(), group.begin(), group.end());
+    }
+    auto big = info.currentPrice > 0 ? LotsByPrice(all, MissingDiamonds(), bigLots) : LotsWithoutPrice(groups, bigLots);
+    for (auto* views : {&oneTimeOffers, &timeLimitedOffers, &premiumLotItems})
+        ShowGroup(*views, big);
+    ShowGroup(miniBankMainLotItems, LotsByPrice(Available(bankSettings->coinLots), MissingDiamonds(), smallLots));
+    PlayItems("Show", timeShowAnimPanel, {});
+}
+
+void BankWindow::ShowFullBank() {
+    isShowedMiniBank = false;
+    scrollRect->SetEnabled(true);
+    animatorsBankItem.clear();
+    mainLotsObject->SetActive(true);
+    miniBankObject->SetActive(false);
+    showBankButton->object().SetActive(false);
+
+    LotList all;
+    for (auto& [key, price] : info.prices)
+        if (auto* lot = bankSettings->AnyLot(key))
+            all.push_back(lot);
+    for (auto* views : {&mainLotItems, &oneTimeOffers, &timeLimitedOffers, &premiumLotItems})
+        ShowGroup(*views, all);
+    PlayItems("Show", timeShowAnimPanel, {});
+}
+
+// ---- their views ----
+
+void BankWindow::ShowGroup(Views& views, const LotList& lots) {
+    for (auto& view : views) {
+        auto lot = std::ranges::find(lots, view->Key(), &BankSettings::Item::key);
+        view->object().SetActive(lot != lots.end());
+        if (lot != lots.end())
+            ShowLot(*view, **lot);
+    }
+}
+
+void BankWindow::ShowLot(BankItem& view, const BankSettings::Item& lot) {
+    auto price = info.prices.find(lot.key);
+    view.Init(
+        lot, price == info.prices.end() ? lot.defaultPrice : price->second.PriceString,
+        [this](Image& image, ItemType type) { image.sprite = itemGraphics->Item(type); },
+        [this](BankKey key) { OnLotClicked(key); });
+    animatorsBankItem.push_back(view.GetComponent<Animator>());
+}
+
+void BankWindow::OnLotClicked(BankKey key) {
+    if (isMoving)
+        return;
+    info.onBankItemClicked(key, {this, [this](bool bought) {
+                                     if (!bought)
+                                         audioManager->PlaySound("click_wrong");
+                                     buySucceeded = bought;
+                                     Submit();
+                                 }});
+}
+
+// ---- motion ----
+
+void BankWindow::PlayItems(const char* state, float duration, std::function<void()> onEnd) {
+    isMoving = true;
+    StartRoutine(PlayItemsInTurn(state, duration, std::move(onEnd)));
+}
+
+void BankWindow::HideItems(std::function<void()> onEnd) {
+    if (isMoving)
+        return;
+    std::ranges::reverse(animatorsBankItem);
+    PlayItems("Hide", timeHideAnimPanel, std::move(onEnd));
+}
+
+Routine BankWindow::PlayItemsInTurn(std::string state, float duration, std::function<void()> onEnd) {
+    auto animators = animatorsBankItem;
+    for (auto& animator : animators) {
+        if (animator)
+            animator->Play(state, 0, 0.0f);
+        co_await RealSeconds{timeDeferredPanel};
+    }
+    co_await RealSeconds{duration};
+    isMoving = false;
+    if (onEnd)
+        onEnd();
+}
+
+std::any BankWindow::ExampleData() const {
+    Data data;
+    for (auto* lots : {&bankSettings->coinLots, &bankSettings->premiumCoinLots, &bankSettings->oneTimeOffers})
+        for (auto& lot : *lots)
+            data.prices[lot.key].PriceString = lot.defaultPrice;
+    data.storeName = Strings::Of(world()).Get("bank_test_shop");
+    return data;
+}
+
+}

@@ -1,0 +1,99 @@
+#include "economy/store/BankWindow.h"
+#include "economy/Wallet.h"
+#include "framework/core/CrashPolicy.h"
+#include "services/GameStart.h"
+#include "services/sdk/LocalShop.h"
+#include "ui/SystemWindow.h"
+#include "ui/TestWindows.h"
+#include "ui/UiManager.h"
+#include <gtest/gtest.h>
+
+namespace Bramblewick {
+namespace {
+
+using PublisherSdk::ShopAnswer;
+
+struct Connection : ConnectionState {
+    bool isThere = true;
+    bool HasConnection() const override { return isThere; }
+};
+
+// Over a level that stands still, with the test shop.
+struct BankWindowTest : testing::Test {
+    Connection connection;
+    TestGame game;
+    Engine::Object player;
+    std::string outcome;
+
+    void SetUp() override {
+        game.core.Mock<ConnectionState>(connection);
+        game.core.CreateCore();
+        game.world.scenes.Load("Match");
+        game.Run(2);
+        game.world.scheduler.SetTimeScale(0);
+        Resolve<GameStart::Purchases>().LoadPurchases();
+        game.Run(0.1);
+    }
+    template <class T> T& Resolve() { return game.core.DiContainer().Resolve<T>(); }
+    Wallet& Diamonds() { return Resolve<Wallet>(); }
+    void Wish(int price) {
+        outcome = "";
+        Diamonds().SpendDiamonds(
+            price, "farm", {&player, [this](bool done) { outcome += done ? "done" : "given up"; }}, true);
+        game.Run(2);
+    }
+    void Tap(const std::string& path) {
+        auto* window = game.world.scenes.FindComponent<BankWindow>();
+        ASSERT_TRUE(window);
+        window->object().FindChild("Panel/" + path)->GetComponentInChildren<Engine::Button>()->onClick();
+    }
+    bool IsOpen() { return Resolve<UiManager>().HasActiveDialogs(); }
+};
+
+TEST_F(BankWindowTest, WhoHasTooFewBuysSomeAndGetsWhatHeWanted) {
+    int before = Diamonds().Diamonds();
+    Wish(before + 300);
+    ASSERT_TRUE(IsOpen());
+    EXPECT_EQ(outcome, "");
+    Tap("View/Content/MiniLots/Diamond_2");  // the smallest that covers it
+    game.Run(8);
+    EXPECT_EQ(outcome, "done");
+    EXPECT_EQ(Diamonds().Diamonds(), 50);
+    EXPECT_FALSE(IsOpen());
+}
+
+TEST_F(BankWindowTest, AFailedPurchaseIsToldAndEndsTheWish) {
+    int before = Diamonds().Diamonds();
+    Resolve<PublisherSdk::LocalShop>().Behave({ShopAnswer::fail});
+    Wish(before + 300);
+    Tap("View/Content/MiniLots/Diamond_2");
+    game.Run(3);
+    auto* message = game.world.scenes.FindComponent<SystemWindow>();
+    ASSERT_TRUE(message);
+    EXPECT_EQ(outcome, "");
+    message->Submit();
+    game.Run(3);
+    EXPECT_EQ(outcome, "given up");
+    EXPECT_EQ(Diamonds().Diamonds(), before);
+    EXPECT_FALSE(IsOpen());
+}
+
+TEST_F(BankWindowTest, ClosingItAnswersOnce) {
+    connection.isThere = false;
+    Wish(Diamonds().Diamonds() + 300);
+    Tap("View/Content/MiniLots/Diamond_2");  // says that there is no connection, and the bank stays
+    game.Run(1);
+    EXPECT_EQ(outcome, "");
+    game.world.scenes.Find("NoInternetWindow")->GetComponent<WindowBehaviour>()->Cancel();
+    game.Run(1);
+    Tap("ShowBank");
+    game.Run(2);
+    Tap("Exit");
+    Tap("Exit");
+    game.Run(2);
+    EXPECT_EQ(outcome, "given up");
+    EXPECT_FALSE(IsOpen());
+}
+
+}
+}

@@ -1,4 +1,4 @@
-#include "match3/mechanics/FieldMechanics.h"
+#include "match3/mechanics/CreateBonusMechanic.h"
 #include "match3/mechanics/FieldModifications.h"
 
 namespace Bramblewick::Match3 {

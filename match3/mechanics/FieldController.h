@@ -1,5 +1,19 @@
 #pragma once
-#include "match3/mechanics/FieldMechanics.h"
+#include "match3/mechanics/BlockerRecoverMechanic.h"
+#include "match3/mechanics/BonusChipMechanic.h"
+#include "match3/mechanics/BushSpawnMechanic.h"
+#include "match3/mechanics/CascadeCounter.h"
+#include "match3/mechanics/CreateBonusMechanic.h"
+#include "match3/mechanics/FallMechanic.h"
+#include "match3/mechanics/FieldGenerator.h"
+#include "match3/mechanics/PossibleMoves.h"
+#include "match3/mechanics/RoadMechanic.h"
+#include "match3/mechanics/ShuffleMechanic.h"
+#include "match3/mechanics/SpawnMechanic.h"
+#include "match3/mechanics/SwapMechanic.h"
+#include "match3/mechanics/TeleportMechanic.h"
+#include "match3/mechanics/TriggerMechanic.h"
+#include "match3/mechanics/WindMechanic.h"
 
 namespace Bramblewick::Match3 {
 

@@ -3,8 +3,8 @@
 #include "match3/mechanics/ProcessInfo.h"
 #include "match3/model/Field.h"
 #include "match3/model/Match3Settings.h"
-#include "match3/model/QueuedViewController.h"
 #include "match3/model/Services.h"
+#include "match3/model/ViewController.h"
 
 namespace Bramblewick::Match3 {
 
@@ -55,7 +55,7 @@ public:
     Match3::Field field;
     GameState state;
     Timeline timeline;  // after the field: its callbacks hold chips
-    QueuedViewController view;
+    ViewController view;
     GoalController goals{*this};
     bool hasBottles = false;
     int matchCount = 0;  // of this cascade

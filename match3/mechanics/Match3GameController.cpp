@@ -3,52 +3,6 @@
 
 namespace Bramblewick::Match3 {
 
-// ---- The mechanics and their order ----
-
-FieldController::FieldController(Level& l)
-    : possibleMoves(l.assets.hints, l.random), generator(l, possibleMoves), swap(l), createBonus(l), bonuses(l),
-      cascade(l), fall(l), teleports(l), spawns(l), shuffle(l, possibleMoves), road(l), wind(l), triggers(l),
-      bushes(l, BlockerType::Bush), transparentBushes(l, BlockerType::TransparentBush), recovery(l), level(l) {}
-
-bool FieldController::CheckMatches(const Field::News& news) {
-    // Only a chip that has come or a cell that has changed can make a match.
-    bool search =
-        std::exchange(wasUnsteady, news.unsteady) || news.unsteady || news.arrivals || createBonus.HasMatches();
-    return MatchesBlocked || createBonus.Process(MechanicsLocked, search, news.combinations);
-}
-
-void FieldController::FallChips() {
-    if (MechanicsLocked)
-        return;
-    teleports.Process();
-    while (fall.IterateFalling()) {
-    }
-    spawns.ProcessDropSpots();
-    spawns.Process();
-    fall.LandChips();
-}
-
-void FieldController::OnFieldIdle() {
-    triggers.Process();
-    if (!MechanicsLocked) {
-        bushes.Process();
-        transparentBushes.Process();
-    }
-    recovery.Process();
-    level.boosters.OnFieldIdle();
-}
-
-void FieldController::NotifySwap(Point from, Point to) {
-    level.field.ForEach([](Point, Chip& c, Cell&) { c.Detours = 0; });
-    cascade.BeginCount();
-    bushes.OnSwap();
-    transparentBushes.OnSwap();
-    road.NotifySwap();
-    wind.NotifySwap(from, to);
-    triggers.NotifySwap();
-    level.boosters.NotifySwap();
-}
-
 // ---- The level ----
 
 Match3GameController::Match3GameController(StageHolder h, const Match3Assets& assets, Engine::Random& random, Options o)

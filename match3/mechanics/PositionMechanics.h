@@ -1,5 +1,5 @@
 #pragma once
-#include "match3/mechanics/Explosions.h"
+#include "match3/mechanics/ExplosionMechanic.h"
 #include "match3/mechanics/Level.h"
 
 namespace Bramblewick::Match3 {

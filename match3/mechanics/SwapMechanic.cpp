@@ -1,6 +1,5 @@
-#include "match3/mechanics/FieldMechanics.h"
+#include "match3/mechanics/SwapMechanic.h"
 #include "match3/mechanics/FieldModifications.h"
-#include "match3/mechanics/Match3GameController.h"
 
 namespace Bramblewick::Match3 {
 
@@ -38,50 +37,6 @@ bool SwapMechanic::IsMoveGivesMatch(Point from, Point to) {
         if (m.Contains(from) || m.Contains(to))
             return true;
     return false;
-}
-
-void BonusChipMechanic::UpdateTimers() {
-    if (bonusesBlocked)
-        return;
-    field.ForEach([&](Point p, Chip&, Cell& cell) {
-        if (cell.LockedForWhile()) {
-            cell.DecreaseLockTimer(1);
-            level.Touch();
-        }
-        auto& chip = field.Chips[p];
-        if (chip.BonusState != ChipBonusState::Waiting || !chip.IsBonus())
-            return;
-        if (chip.Timer > 0)
-            level.Modify(DecrementTimer{p});
-        else if (chip.IsAllowState() && cell.IsStopped())
-            level.Modify(Activate{p});
-    });
-}
-
-void BonusChipMechanic::DoubleTapActivate(Point p) {
-    level.state.SetMoves(level.state.Moves() - 1);
-    level.controller->NotifySwap(p, p);
-    level.Modify(Activate{p});
-}
-
-// ---- Counting ----
-
-void CascadeCounter::Process() {
-    if (active)
-        field.ForEach([&](Point, Chip& c, Cell& cell) {
-            if (c.State == ChipState::Dismiss && !c.HasMark(ChipMark::Counted) && cell.IsFieldish()) {
-                c.AddMark(ChipMark::Counted);
-                ++destroyed;
-            }
-        });
-}
-
-CascadeSize CascadeCounter::GetCascadeSize(int count) const {
-    if (count < 1)
-        return CascadeSize::Empty;
-    if (count >= level.settings.hugeCascadeSize)
-        return CascadeSize::Large;
-    return count < level.settings.averageCascadeSize ? CascadeSize::Small : CascadeSize::Medium;
 }
 
 }

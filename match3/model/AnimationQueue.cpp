@@ -1,5 +1,5 @@
 #include "match3/model/AnimationQueue.h"
-#include "match3/model/QueuedViewController.h"
+#include "match3/model/ViewController.h"
 #include <algorithm>
 #include <cmath>
 #include <stdexcept>

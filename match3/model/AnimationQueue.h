@@ -9,7 +9,7 @@
 namespace Bramblewick::AnimationQueue {
 
 class AbstractAnimationQueue;
-struct Shown;  // what an animation shows: match3/model/ViewController.h
+struct Shown;  // what an animation shows: match3/model/FieldPictures.h
 
 // One animation: waits its delay, starts, goes through its steps, finishes, waits, and is over.
 struct Animation {

@@ -1,4 +1,4 @@
-#include "match3/model/QueuedViewController.h"
+#include "match3/model/ViewController.h"
 #include <gtest/gtest.h>
 
 namespace Bramblewick::AnimationQueue {

@@ -109,7 +109,7 @@ protected:
     ~LevelBoosters() = default;
 };
 
-class FieldPictures;  // match3/model/QueuedViewController.h
+class FieldPictures;  // match3/model/FieldPictures.h
 
 struct LevelServices {  // nobody there: the one that does nothing answers
     Match3UIController* ui = nullptr;

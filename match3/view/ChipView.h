@@ -2,7 +2,7 @@
 #include "engine/anim/Tween.h"
 #include "framework/core/BaseBehaviour.h"
 #include "framework/core/SceneObjectPool.h"
-#include "match3/model/QueuedViewController.h"
+#include "match3/model/ViewController.h"
 #include "match3/view/ChipParts.h"
 
 namespace Bramblewick::Match3::View {

@@ -5,7 +5,7 @@
 
 namespace Bramblewick::Match3::View {
 
-class Dusk;
+class DarkCells;
 class FieldHints;
 class FieldOutlineSettings;
 class GravityAnimation;
@@ -21,7 +21,7 @@ class FieldCells : public BaseBehaviour, public CellPictures {
 public:
     Link<TileRenderer> floor{this}, tray{this};
     Link<Water> water{this};
-    Link<Dusk> dusk{this};
+    Link<DarkCells> darkCells{this};
 
     CellView* CellAt(Point p) const;  // nullptr: a hole, or a lily pad under way
     const Match3Assets& Assets() const;
@@ -42,7 +42,7 @@ public:
     void HideField(std::function<void()> onComplete) override;
 
     COMPONENT(FieldCells, BaseBehaviour, CellPictures)
-    REFLECT(floor, tray, water, dusk)
+    REFLECT(floor, tray, water, darkCells)
 private:
     void BuildGround(const Field& field);
     void BuildWater(const Field& field);

@@ -1,7 +1,6 @@
-#include "match3/mechanics/FieldModifications.h"
+#include "match3/mechanics/MoveModifications.h"
 #include "match3/mechanics/Match3GameController.h"
 
-// Chips are moved: by the player, by gravity, by roads and wind.
 namespace Bramblewick::Match3::FieldModifications {
 
 void SwapBase::Modify(Level& level) {
@@ -151,5 +150,19 @@ void Shuffle::Modify(Level& level) {
         b->Finish(ChipState::Shuffle);
     });
 }
+
+// ---- What the commands say of themselves in the log, before they change anything ----
+
+static std::string FromTo(const Level& level, Point from, Point to) {
+    return level.assets.log.Format("fromTo", level.GetChipInfo(from), level.GetChipInfo(to));
+}
+std::string SwapBase::GetNotifyMessage(const Level& level) const { return FromTo(level, from, to); }
+std::string Swap::GetNotifyMessage(const Level& level) const { return FromTo(level, from, to); }
+std::string Fall::GetNotifyMessage(const Level& level) const { return FromTo(level, from, to); }
+std::string MoveOnRoadLily::GetNotifyMessage(const Level& level) const { return FromTo(level, from, to); }
+std::string Spawn::GetNotifyMessage(const Level& level) const {
+    return level.assets.log.Format("fromTo", level.GetChipInfo(spawnPosition, chip), targetPosition.ToString());
+}
+std::string AddChip::GetNotifyMessage(const Level& level) const { return level.GetChipInfo(position, chip); }
 
 }

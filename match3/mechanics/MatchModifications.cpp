@@ -1,8 +1,8 @@
-#include "match3/mechanics/FieldModifications.h"
+#include "match3/mechanics/MatchModifications.h"
 #include "match3/mechanics/Match3GameController.h"
+#include "match3/mechanics/MoveModifications.h"
 #include "match3/model/Require.h"
 
-// Matches are removed, bonuses are made and set off. What is removed here is only hit: the damage mechanics decide.
 namespace Bramblewick::Match3::FieldModifications {
 
 // The next sound of a cascade is a step higher.
@@ -165,6 +165,21 @@ void TriggeredExplosion::Modify(Level& level) {
             delays, p, ProcessInfo::NotOrdered({ProcessType::Blocker, ProcessType::Chip, ProcessType::Tile}));
     });
     level.view.TriggeredExplosion(point);
+}
+
+// ---- What the commands say of themselves in the log, before they change anything ----
+
+static std::string FromTo(const Level& level, Point from, Point to) {
+    return level.assets.log.Format("fromTo", level.GetChipInfo(from), level.GetChipInfo(to));
+}
+std::string ActivateBonusSwap::GetNotifyMessage(const Level& level) const { return FromTo(level, from, to); }
+std::string CreateCombination::GetNotifyMessage(const Level& level) const { return FromTo(level, from, to); }
+std::string DeleteMatchLine::GetNotifyMessage(const Level& level) const { return level.GetManyPointsInfo(line); }
+std::string DeleteMatchLineCreatesBonus::GetNotifyMessage(const Level& level) const {
+    auto others = line;
+    std::erase(others, newBonusPosition);
+    return level.assets.log.Format(
+        "putTogether", level.GetChipInfo(newBonusPosition, newBonus), level.GetManyPointsInfo(others));
 }
 
 }

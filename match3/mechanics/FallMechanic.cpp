@@ -1,11 +1,7 @@
-#include "match3/mechanics/FieldMechanics.h"
+#include "match3/mechanics/FallMechanic.h"
 #include "match3/mechanics/FieldModifications.h"
-#include "match3/model/ChipGenerator.h"
-#include "match3/model/Require.h"
 
 namespace Bramblewick::Match3 {
-
-// ---- Falling ----
 
 bool FallMechanic::IterateFalling() {
     // Where a chip may come to, with a rim around. Most chips have no such place beside them and are passed at a
@@ -126,93 +122,6 @@ void FallMechanic::LandChips() {
         if (c.State == ChipState::FallEnd && !WouldFall(p))
             level.Modify(FieldModifications::FallFinished{p});
     });
-}
-
-// ---- Teleports ----
-
-void TeleportMechanic::Process() {
-    for (auto& t : field.Teleports) {
-        if (!field.HasCell(t.Entrance()) || !field.Cells[t.Entrance()].IsFallAllowed() ||
-            !field.Chips[t.Entrance()].CanFall() || field.Chips[t.Entrance()].Detours >= Chip::maxDetours)
-            continue;
-        Point exit = t.Exit();
-        while (!field.HasCell(exit) && t.exit.direction != Direction::None && exit.x >= -1 && exit.y >= -1 &&
-            exit.x <= field.SizeX() && exit.y <= field.SizeY())
-            exit = exit.NextPoint(t.exit.direction);
-        if (!field.HasCell(exit))
-            Fail("There is no exit point for teleport from {0} to {1} in " + Engine::ToText(t.exit.direction) +
-                    " direction",
-                {t.Entrance(), t.Exit()});
-        if (field.Cells[exit].IsFallAllowed() && !field.Chips[exit].Exists())
-            level.Modify(FieldModifications::TeleportChip{t.Entrance(), exit});
-    }
-}
-
-// ---- Exits and spawners ----
-
-void SpawnMechanic::ProcessDropSpots() {
-    bool any = false;
-    for (auto& spot : field.DropSpots) {
-        Point p = spot.PointBefore();
-        if (!field.IsActivePoint(p) || (!spot.Undirected() && field.Cells[p].Direction != spot.direction))
-            continue;
-        auto type = field.Chips[p].Type();
-        if (type == ChipType::None || !spot.CanPut(type))
-            continue;
-        level.Modify(FieldModifications::DropIntoSpot{p, spot.position, spot.Undirected()});
-        any = true;
-    }
-    if (!any)
-        return;
-    for (auto& item : field.DropItems)
-        if (item.moveNumber < 0) {
-            item.moveNumber = level.state.Moves();
-            break;
-        }  // the next one may come
-}
-
-void SpawnMechanic::Release(std::vector<ScriptedChip>& items, bool allowNegative) {
-    std::erase_if(items, [&](auto& item) {
-        if (item.moveNumber != level.state.Moves() && !(allowNegative && item.moveNumber < 0))
-            return false;
-        dropItemChips.push_back({{item.type, item.bonusType}, item.portals});
-        return true;
-    });
-}
-
-void SpawnMechanic::Process() {
-    if (!field.DropItems.empty())
-        Release(field.DropItems, false);
-    if (!field.SpecialChips.empty())
-        Release(field.SpecialChips, true);
-    spawnToDropItem.assign(field.SpawnsOut.size(), -1);
-    for (int i = 0; i < int(dropItemChips.size()); ++i) {
-        std::vector<int> free;
-        for (Point p : dropItemChips[std::size_t(i)].spawns) {
-            int s = field.FindSpawn(p);
-            if (s >= 0 && spawnToDropItem[std::size_t(s)] < 0 &&
-                field.CanFallTo(p.NextPoint(field.SpawnsOut[std::size_t(s)].direction)))
-                free.push_back(s);
-        }
-        if (!free.empty())
-            spawnToDropItem[std::size_t(level.random.Pick(free))] = i;
-    }
-    std::vector<int> used;
-    for (std::size_t s = 0; s < field.SpawnsOut.size(); ++s) {
-        auto& spawn = field.SpawnsOut[s];
-        Point target = spawn.position.NextPoint(spawn.direction);
-        if (!field.CanFallTo(target) || IsOpposite(field.Cells[target].Direction, spawn.direction))
-            continue;
-        int item = spawnToDropItem[s];
-        BaseChip chip = item < 0 ? field.ChipGenerator->GetNextChip(int(s)) : dropItemChips[std::size_t(item)].chip;
-        if (item >= 0)
-            used.push_back(item);
-        if (chip.type != ChipType::None)
-            level.Modify(FieldModifications::Spawn{spawn.position, target, chip});
-    }
-    std::sort(used.rbegin(), used.rend());
-    for (int i : used)
-        dropItemChips.erase(dropItemChips.begin() + i);
 }
 
 }

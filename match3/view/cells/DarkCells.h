@@ -7,7 +7,7 @@
 namespace Bramblewick::Match3::View {
 
 // Cells go dark beneath an explosion's light. The chips above them stay bright.
-class Dusk : public Renderer {
+class DarkCells : public Renderer {
 public:
     Color color{0.2f, 0.09f, 0.4f, 0.72f};
     float fadeIn = 0.1f, fadeOut = 0.3f;
@@ -16,7 +16,7 @@ public:
     void LightOutAll(float seconds);
     bool IsDark() const;
     void Draw(Painter& painter) override;
-    COMPONENT(Dusk, Renderer)
+    COMPONENT(DarkCells, Renderer)
     REFLECT(color, fadeIn, fadeOut)
 private:
     struct Shade {

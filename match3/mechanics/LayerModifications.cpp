@@ -1,7 +1,6 @@
-#include "match3/mechanics/FieldModifications.h"
+#include "match3/mechanics/LayerModifications.h"
 #include "match3/model/Require.h"
 
-// The layers and objects of cells and chips: broken, grown, filled, born, collected.
 namespace Bramblewick::Match3::FieldModifications {
 
 void BreakBlocker::Modify(Level& level) {

@@ -1,8 +1,8 @@
-#include "match3/view/cells/Dusk.h"
+#include "match3/view/cells/DarkCells.h"
 
 namespace Bramblewick::Match3::View {
 
-void Dusk::Build(const FieldGrid& grid, const std::vector<Point>& all) {
+void DarkCells::Build(const FieldGrid& grid, const std::vector<Point>& all) {
     cells = all;
     shades = GridField<Shade>(grid.Size());
     for (Point p : cells)
@@ -10,7 +10,7 @@ void Dusk::Build(const FieldGrid& grid, const std::vector<Point>& all) {
     lastEnd = -1e9;
 }
 
-float Dusk::Strength(const Shade& s) const {
+float DarkCells::Strength(const Shade& s) const {
     double now = world().scheduler.Now();
     if (now >= s.until + fadeOut)
         return 0;
@@ -19,7 +19,7 @@ float Dusk::Strength(const Shade& s) const {
     return std::clamp(std::min(in, out), 0.0f, 1.0f);
 }
 
-void Dusk::LightOut(Point cell, float seconds) {
+void DarkCells::LightOut(Point cell, float seconds) {
     if (!shades.Contains(cell))
         return;
     auto& s = shades[cell];
@@ -28,14 +28,14 @@ void Dusk::LightOut(Point cell, float seconds) {
     s.until = std::max(s.until, now + std::max(seconds, fadeIn));
     lastEnd = std::max(lastEnd, s.until + fadeOut);
 }
-void Dusk::LightOutAll(float seconds) {
+void DarkCells::LightOutAll(float seconds) {
     for (Point p : cells)
         LightOut(p, seconds);
 }
 
-bool Dusk::IsDark() const { return world().scheduler.Now() < lastEnd; }
+bool DarkCells::IsDark() const { return world().scheduler.Now() < lastEnd; }
 
-void Dusk::Draw(Painter& painter) {
+void DarkCells::Draw(Painter& painter) {
     if (!IsDark())
         return;
     Paint paint = MakePaint(color, BlendMode::Normal);

@@ -1,0 +1,23 @@
+#include "match3/mechanics/CascadeCounter.h"
+
+namespace Bramblewick::Match3 {
+
+void CascadeCounter::Process() {
+    if (active)
+        field.ForEach([&](Point, Chip& c, Cell& cell) {
+            if (c.State == ChipState::Dismiss && !c.HasMark(ChipMark::Counted) && cell.IsFieldish()) {
+                c.AddMark(ChipMark::Counted);
+                ++destroyed;
+            }
+        });
+}
+
+CascadeSize CascadeCounter::GetCascadeSize(int count) const {
+    if (count < 1)
+        return CascadeSize::Empty;
+    if (count >= level.settings.hugeCascadeSize)
+        return CascadeSize::Large;
+    return count < level.settings.averageCascadeSize ? CascadeSize::Small : CascadeSize::Medium;
+}
+
+}

@@ -1,0 +1,72 @@
+#include "match3/mechanics/SpawnMechanic.h"
+#include "match3/mechanics/FieldModifications.h"
+#include "match3/model/ChipGenerator.h"
+
+namespace Bramblewick::Match3 {
+
+void SpawnMechanic::ProcessDropSpots() {
+    bool any = false;
+    for (auto& spot : field.DropSpots) {
+        Point p = spot.PointBefore();
+        if (!field.IsActivePoint(p) || (!spot.Undirected() && field.Cells[p].Direction != spot.direction))
+            continue;
+        auto type = field.Chips[p].Type();
+        if (type == ChipType::None || !spot.CanPut(type))
+            continue;
+        level.Modify(FieldModifications::DropIntoSpot{p, spot.position, spot.Undirected()});
+        any = true;
+    }
+    if (!any)
+        return;
+    for (auto& item : field.DropItems)
+        if (item.moveNumber < 0) {
+            item.moveNumber = level.state.Moves();
+            break;
+        }  // the next one may come
+}
+
+void SpawnMechanic::Release(std::vector<ScriptedChip>& items, bool allowNegative) {
+    std::erase_if(items, [&](auto& item) {
+        if (item.moveNumber != level.state.Moves() && !(allowNegative && item.moveNumber < 0))
+            return false;
+        dropItemChips.push_back({{item.type, item.bonusType}, item.portals});
+        return true;
+    });
+}
+
+void SpawnMechanic::Process() {
+    if (!field.DropItems.empty())
+        Release(field.DropItems, false);
+    if (!field.SpecialChips.empty())
+        Release(field.SpecialChips, true);
+    spawnToDropItem.assign(field.SpawnsOut.size(), -1);
+    for (int i = 0; i < int(dropItemChips.size()); ++i) {
+        std::vector<int> free;
+        for (Point p : dropItemChips[std::size_t(i)].spawns) {
+            int s = field.FindSpawn(p);
+            if (s >= 0 && spawnToDropItem[std::size_t(s)] < 0 &&
+                field.CanFallTo(p.NextPoint(field.SpawnsOut[std::size_t(s)].direction)))
+                free.push_back(s);
+        }
+        if (!free.empty())
+            spawnToDropItem[std::size_t(level.random.Pick(free))] = i;
+    }
+    std::vector<int> used;
+    for (std::size_t s = 0; s < field.SpawnsOut.size(); ++s) {
+        auto& spawn = field.SpawnsOut[s];
+        Point target = spawn.position.NextPoint(spawn.direction);
+        if (!field.CanFallTo(target) || IsOpposite(field.Cells[target].Direction, spawn.direction))
+            continue;
+        int item = spawnToDropItem[s];
+        BaseChip chip = item < 0 ? field.ChipGenerator->GetNextChip(int(s)) : dropItemChips[std::size_t(item)].chip;
+        if (item >= 0)
+            used.push_back(item);
+        if (chip.type != ChipType::None)
+            level.Modify(FieldModifications::Spawn{spawn.position, target, chip});
+    }
+    std::sort(used.rbegin(), used.rend());
+    for (int i : used)
+        dropItemChips.erase(dropItemChips.begin() + i);
+}
+
+}

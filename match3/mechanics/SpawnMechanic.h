@@ -1,0 +1,22 @@
+#pragma once
+#include "match3/mechanics/FieldMechanic.h"
+
+namespace Bramblewick::Match3 {
+
+// Exits for drop items, and spawners for new chips.
+struct SpawnMechanic : FieldMechanic {
+    using FieldMechanic::FieldMechanic;
+    void ProcessDropSpots();
+    void Process();
+
+private:
+    struct ReadyDropItem {
+        BaseChip chip;
+        std::vector<Point> spawns;
+    };
+    void Release(std::vector<ScriptedChip>& items, bool allowNegative);
+    std::vector<ReadyDropItem> dropItemChips;  // released, waiting for a free spawner
+    std::vector<int> spawnToDropItem;          // by spawner, in this step; -1
+};
+
+}

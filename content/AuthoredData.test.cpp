@@ -69,9 +69,10 @@ struct AuthoredData : testing::Test {
         } else if (name == "controller") {
             if (!assets.Has("animators/" + text + ".json"))
                 Missing("animator", text, file);
-        } else if (name == "template") {
+        } else if (EndsWith(name, {"template", "Template"})) {
             if (!assets.Has("templates/" + text + ".json"))
                 Missing("template", text, file);
+        } else if (name == "assetPath") {                                // a file that may come with a later bundle
         } else if (std::isupper(static_cast<unsigned char>(text[0]))) {  // a link to another object
         } else if (auto slash = text.rfind('/'); slash != text.npos && text.find(' ') == text.npos) {
             auto atlas = text.substr(0, slash);

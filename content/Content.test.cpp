@@ -256,7 +256,9 @@ TEST(Content, ALostNetworkStopsTheDownloadAndItsWindowStartsAnew) {
     ASSERT_TRUE(run.Until([&] { return run.Window<NoInternetStandaloneWindow>(); }));
     for (int i = 0; i < 400; ++i)
         run.game.world.Step(1 / 60.0);
-    EXPECT_EQ(run.game.world.scenes.Find("/Canvas")->GetComponentsInChildren<NoInternetStandaloneWindow>().size(), 1u);
+    EXPECT_EQ(
+        run.game.world.scenes.Find("/StandaloneWindows")->GetComponentsInChildren<NoInternetStandaloneWindow>().size(),
+        1u);
 
     reachable = true;
     device.server.Set("/farm/fetched", file);

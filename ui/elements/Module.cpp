@@ -6,6 +6,7 @@
 #include "ui/elements/CameraEffects.h"
 #include "ui/elements/CanvasGroupHandler.h"
 #include "ui/elements/CustomUIFlashlight.h"
+#include "ui/elements/DeviceDialog.h"
 #include "ui/elements/DropPanel.h"
 #include "ui/elements/EffectPlayers.h"
 #include "ui/elements/GraphicsGroup.h"
@@ -13,7 +14,6 @@
 #include "ui/elements/LevelIndicator.h"
 #include "ui/elements/ListView.h"
 #include "ui/elements/Markers.h"
-#include "ui/elements/PlatformDialog.h"
 #include "ui/elements/PopupText.h"
 #include "ui/elements/ResourceView.h"
 #include "ui/elements/SpriteMasks.h"
@@ -30,6 +30,7 @@ namespace Bramblewick {
 void UiElementsModule(Injectables& module) {
     module.SingletonAsset<ParticlesDB>("ParticlesDB", "farm/base_db");
     module.Singleton<SpriteMaskMaterialsCache>();
+    module.Singleton<DeviceDialog, PlatformDialog>();
     module.SceneObject<ScreenSpaceFXController>();
     module.SceneObject<ShadowCamera>();
     module.SceneObject<DropPanel>();
@@ -42,7 +43,7 @@ void UiElementsModule(Injectables& module) {
     module.Component<ShadowCamera, OutlineCamera, OutlinePostEffect, OutlinedObject, DarkeningPostEffect>();
     module.Component<DropZone, ExplodeColorBottle, RichTextAlpha, ScreenSpaceIndicators, UpgradableBuildingView,
         AssetBundleManagerBehaviour>();
-    module.Component<DropPanel, PopupText, PlatformDialog, AlertView>();
+    module.Component<DropPanel, PopupText, AlertView>();
     module.Component<AlphaFadeElement, UIToggle, UISwitcher, NotificationIndicator, Grayscale, UILightout,
         FocusableInputField, GraphicsGroup, GraphicsGroupSimple, LevelIndicator>();
     module.Component<ListView, ListElement, TabView, TabButton, ToggleButton, SwipeClose>();

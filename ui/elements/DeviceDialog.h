@@ -1,0 +1,22 @@
+#pragma once
+#include "engine/scene/SceneObject.h"
+#include "services/PlatformDialog.h"
+
+namespace Bramblewick {
+
+// The question that the device itself would ask, such as for reminders: over everything, in any scene, outside of the
+// queue of windows. One at a time; a new one takes the place of an unanswered one.
+class DeviceDialog : public Engine::Object, public PlatformDialog {
+public:
+    // Without a negative label it has one button.
+    void Show(const std::string& title, const std::string& message, const std::string& positive,
+        const std::string& negative, Callback<bool> onAnswer) override;
+    void Dismiss();
+
+private:
+    void Answer(bool positive);
+    Engine::Ptr<Engine::SceneObject> view;
+    Callback<bool> asker;
+};
+
+}

@@ -1,0 +1,36 @@
+#include "engine/ui/Widgets.h"
+#include "services/PlatformDialog.h"
+#include "ui/TestWindows.h"
+#include <gtest/gtest.h>
+
+namespace Bramblewick {
+
+TEST(DeviceDialog, AnswersOnceOverAPausedGame) {
+    TestGame game;
+    game.core.CreateCore();
+    game.world.scheduler.SetTimeScale(0);
+    auto& dialog = game.core.DiContainer().Resolve<PlatformDialog>();
+    std::string answers;
+    auto tell = [&](char yes, char no) {
+        return Callback<bool>(&game.core, [&answers, yes, no](bool positive) { answers += positive ? yes : no; });
+    };
+    auto press = [&](const char* button) {
+        auto* part = game.world.scenes.Find(std::string("/DeviceDialog/Panel/") + button);
+        ASSERT_TRUE(part->ActiveInHierarchy());
+        part->GetComponentInChildren<Engine::Button>()->onClick();
+        game.Run(0.1);
+    };
+    dialog.Show("Reminders", "Shall we call you?", "Yes", "No", tell('x', 'y'));
+    game.Run(0.1);
+    dialog.Show("", "Shall we call you now?", "Yes", "No", tell('a', 'b'));
+    game.Run(0.1);
+    press("Negative");
+    dialog.Show("", "So be it.", "OK", "", tell('c', 'd'));
+    game.Run(0.1);
+    EXPECT_FALSE(game.world.scenes.Find("/DeviceDialog/Panel/Negative")->ActiveSelf());
+    press("Positive");
+    EXPECT_EQ(answers, "bc");
+    EXPECT_FALSE(game.world.scenes.Find("/DeviceDialog"));
+}
+
+}

@@ -16,6 +16,7 @@ void UiRewardsModule(Injectables& module);
 void Match3ViewModule(Injectables& module);
 void EconomyModule(Injectables& module);
 void StoreModule(Injectables& module);
+void LevelRewardsModule(Injectables& module);
 void TriggersModule(Injectables& module);
 void FarmWorldModule(Injectables& module);
 void FarmViewModule(Injectables& module);
@@ -40,6 +41,7 @@ const std::vector<Lodestar::Module>& AllModules() {
         Match3ViewModule,
         EconomyModule,
         StoreModule,
+        LevelRewardsModule,
         FarmWorldModule,
         FarmViewModule,
         TutorialModule,

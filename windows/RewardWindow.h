@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/anim/Animator.h"
 #include "engine/render/Particles.h"
+#include "ui/rewards/RewardWindowData.h"
 #include "ui/WindowBehaviour.h"
 
 namespace Bramblewick {
@@ -9,10 +10,7 @@ namespace Bramblewick {
 // played through, the window closes.
 class RewardWindow : public WindowBehaviour, public Engine::StateReporter::IStateFinishedHandler {
 public:
-    struct Data {
-        Callback<> onComplete;  // the gift is open
-        int count = 0;
-    };
+    using Data = RewardWindowData;
     void Initialize(const std::any& data) override;
     void OnStateFinished(int nameHash) override;
     COMPONENT(RewardWindow, WindowBehaviour, Engine::StateReporter::IStateFinishedHandler)

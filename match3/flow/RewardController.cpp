@@ -1,0 +1,124 @@
+#include "match3/flow/RewardController.h"
+#include "economy/Wallet.h"
+#include "framework/core/Tools.h"
+#include "match3/flow/IMatch3Controller.h"
+#include "match3/flow/RewardSettings.h"
+#include "match3/flow/VictoryWindow.h"
+#include "match3/mechanics/Match3Loader.h"
+#include "match3/model/Match3Settings.h"
+#include "services/AnalyticsVocabulary.h"
+#include "services/MigrationController.h"
+#include "services/Rewards.h"
+#include "ui/FarmViewEvents.h"
+#include "ui/rewards/RewardWindowData.h"
+#include "ui/UiManager.h"
+
+namespace Bramblewick::Wishes::Rewards {
+
+void RewardController::OnInjected() {
+    DataController::OnInjected();
+    AddMigrations();
+}
+
+void RewardController::Init() {
+    match3->OnLevelWon.Add(this, [this](const Reward& reward, int extraDiamonds) {
+        if (playerState->InFarm())
+            Credit(reward, extraDiamonds);
+    });
+    match3->OnLevelLose.Add(this, [this](bool) {
+        if (!playerState->InFarm())
+            return;
+        Data()->lastLevelWon = false;
+        Data()->pendingReward = {};
+        Data()->pendingBoosterReward.reset();
+        Save();
+    });
+    sceneLoader->OnSceneLoaded.Add(this, [this](const std::string& scene) {
+        sceneLoader->OnSceneLoaded.Remove(this);  // once in a run, and only when that first scene is the farm
+        if (Tools::IsFarmScene(scene) && !Data()->pendingRewardAfterMigration.empty())
+            ShowGift();
+    });
+}
+
+Reward RewardController::GetReward() const {
+    auto row = settings->GetRewardForOrder(match3->LevelIndex());
+    bool hard = match3->LevelDifficulty() == Match3::DifficultyLevel::Hard;
+    return {.Coins = hard ? row.hardLevelCoinsCount : row.coinsCount, .Count = row.rewardCount};
+}
+
+static ItemType ItemOf(Match3::BoosterType booster) {  // the items' numbers follow those of the boosters
+    auto item = ItemType(int(booster) + int(ItemType::DeleteChip) - int(Match3::BoosterType::DeleteChip));
+    return IsBooster(item) ? item : ItemType::None;
+}
+
+void RewardController::Credit(const Reward& reward, int extraDiamonds) {
+    rewards->EnrollReward({ItemType::Star, reward.Count}, "", true);
+    if (int diamonds = reward.Coins + extraDiamonds; diamonds > 0)
+        rewards->EnrollReward({ItemType::Coin, diamonds}, Locations::RewardBox, true);
+    auto row = settings->GetRewardForOrder(match3->LevelIndex());
+    if (row.boosterCount > 0)
+        rewards->EnrollReward({ItemOf(row.boosterType), row.boosterCount}, Locations::RewardBox, true);
+}
+
+void RewardController::ShowReward(const Reward& reward, int extraDiamonds) {
+    auto level = match3->LastPlayedLevel();
+    if (level && !settings->ShouldShowRewardWindow(level->levelIndex))
+        return GoToFarm();
+    uiManager->ShowDialogWindow("Match3VictoryWindow",
+        {.Data = Match3VictoryWindow::RewardData{.Coins = reward.Coins + extraDiamonds, .Stars = reward.Count},
+            .CloseOnClick = true,
+            .OnCloseCallback = {this, [this] { GoToFarm(); }}},
+        TargetDialog::NEW);
+}
+
+// ---- diamonds for a save that an older version has left ----
+void RewardController::ShowGift() {
+    if (!queue)
+        return;
+    auto show = [this](Callback<> done) {
+        uiManager->ShowDialogWindow("RewardWindow",
+            {.Data = RewardWindowData{.onComplete = {this, [this] { CollectGift(); }},
+                 .count = Data()->pendingRewardAfterMigration.front().Coins},
+                .OnCloseCallback = done},
+            TargetDialog::NEW);
+    };
+    queue->AddEvent(std::make_unique<Farm::ShowDialogWindowEvent>(Callback<Callback<>>{this, show}, -100, 2.0f));
+}
+
+void RewardController::CollectGift() {
+    auto& gifts = Data()->pendingRewardAfterMigration;
+    if (gifts.empty())
+        return;
+    int diamonds = gifts.front().Coins;
+    gifts.erase(gifts.begin());
+    Save();
+    wallet->AddCoins(diamonds, Locations::RewardBox, {}, true);
+}
+
+void RewardController::AddMigrations() {
+    FollowMigrations(*migrationEvents);
+    for (bool keeps : {true, false}) {
+        std::string id = keeps ? "Migration_1_4_0" : "Migration_1_4_1";
+        AddMigration(id + "_BeforeStart", [this, keeps] {
+            auto stored = Stored();
+            Reset();
+            if (!stored)
+                return;
+            if (keeps) {
+                Data()->pendingReward = stored->pendingReward;
+                Data()->pendingBoosterReward = stored->pendingBoosterReward;
+                Data()->lastLevelWon = stored->lastLevelWon;
+            }
+            Data()->pendingRewardAfterMigration = {{migrationInfo->GetCoinsReward()}};
+        });
+        AddMigration(id + "_Complete", [this] { Save(); });
+    }
+}
+
+RewardHandler& Match3RewardProviderImpl::CurrentRewardHandler() const {
+    if (playerState->InEvent() && event)
+        return *event.get();
+    return *farm;
+}
+
+}

@@ -1,0 +1,13 @@
+#include "framework/core/Injectables.h"
+#include "match3/flow/RewardController.h"
+#include "match3/flow/RewardSettings.h"
+#include "match3/flow/VictoryWindow.h"
+
+namespace Bramblewick {
+
+void LevelRewardsModule(Injectables& module) {
+    module.SingletonAsset<Wishes::Rewards::RewardSettings>("Wishes/RewardSettings", "farm/base_db", "FarmRewards");
+    module.Component<Match3VictoryWindow, Match3VictoryDogs>();
+}
+
+}

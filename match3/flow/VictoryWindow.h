@@ -1,0 +1,57 @@
+#pragma once
+#include "engine/anim/Animator.h"
+#include "sound/AudioManager.h"
+#include "ui/WindowBehaviour.h"
+
+namespace Bramblewick {
+struct Wallet;
+namespace Inventories {
+class ResourceInventoryController;
+}
+
+// The friends who cheer in the victory window.
+class Match3VictoryDogs : public BaseBehaviour {
+public:
+    void PlayTapAnimation();
+    COMPONENT(Match3VictoryDogs, BaseBehaviour)
+    REFLECT(animators, onTapEnable, onTapEnableObjects)
+protected:
+    void OnStart() override;
+
+private:
+    std::vector<Engine::Link<Engine::Animator>> animators;
+    bool onTapEnable = true;  // what the objects become with the tap
+    std::vector<Engine::Link<Engine::SceneObject>> onTapEnableObjects;
+    Engine::Dependency<AudioManager> audio{this};
+};
+
+// What a won level has brought. The diamonds and stars are credited already: the counters show the balance from before
+// until the tap, then count up. Its animator stands beside it, with the states "Appearance", "Rewarding" and
+// "Disappearance"; when the last one has played through, the window closes.
+class Match3VictoryWindow : public WindowBehaviour, public Engine::StateReporter::IStateFinishedHandler {
+public:
+    struct RewardData {
+        int Coins = 0, Stars = 0;  // extra diamonds included
+    };
+    void Initialize(const std::any& data) override;
+    void Show() override;
+    void Close(const Callback<>& onClose) override;
+    void OnStateFinished(int nameHash) override;
+    std::any ExampleData() const override { return RewardData{.Coins = 62, .Stars = 1}; }
+    COMPONENT(Match3VictoryWindow, WindowBehaviour, Engine::StateReporter::IStateFinishedHandler)
+    REFLECT(rewardCoins, rewardStars, panelCoins, panelStars, tapToContinueSceneObject)
+protected:
+    void OnAwake() override;
+
+private:
+    void ShowBalance(int missingCoins, int missingStars);
+    Engine::Self<Engine::Animator> animator{this};
+    Engine::Link<Engine::Text> rewardCoins{this}, rewardStars{this}, panelCoins{this}, panelStars{this};
+    Engine::Link<Engine::SceneObject> tapToContinueSceneObject{this};
+    Engine::Ptr<Engine::SceneObject> dogs;
+    bool leaving = false;
+    Engine::Dependency<Wallet> wallet{this};
+    Engine::Dependency<Inventories::ResourceInventoryController> goods{this};
+};
+
+}

@@ -89,7 +89,8 @@ TEST_P(AllWindows, OpenFitAndCloseOverAPausedGame) {
             CheckTexts(window->object());
             CheckButtons(window->object(), kind.safeArea);
             window->Cancel();
-            game.Run(1);
+            for (int seconds = 0; seconds < 3 && ui->HasActiveDialogs(); ++seconds)  // some say goodbye first
+                game.Run(1);
             ASSERT_FALSE(ui->HasActiveDialogs()) << "it doesn't close";
         }
     }

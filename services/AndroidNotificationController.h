@@ -11,7 +11,6 @@ class LocalStorage;
 namespace Bramblewick {
 
 class SystemNotifications;
-struct PlatformDialog;
 
 struct NotificationState {
     bool notificationEnabled = true;
@@ -50,7 +49,7 @@ private:
     Dependency<Core> core{this};
     Dependency<Lodestar::LocalStorage> storage{this};
     Dependency<SystemNotifications> system{this};
-    Offered<PlatformDialog> dialog{this};
+    Offered<NotificationProposal> proposal{this};
     std::optional<NotificationState> state;
     std::vector<std::pair<std::string, NotificationInfoService*>> notificationServices;
     int timeCorrector = 0;  // minutes

@@ -2,6 +2,7 @@
 #include "framework/core/DateTime.h"
 #include "framework/core/Log.h"
 #include "framework/persistence/Storage.h"
+#include "services/PlatformDialog.h"
 #include "services/SystemNotifications.h"
 #include "text/Strings.h"
 #include <ctime>
@@ -29,8 +30,14 @@ void AndroidNotificationController::SetEnabled(bool enabled) {
 }
 
 void AndroidNotificationController::ShowEnableProposeDialog() {
-    if (!Enabled() && proposal)
-        proposal->Propose({this, [this] { SetEnabled(true); }});
+    if (Enabled() || !dialog)
+        return;
+    auto& strings = Strings::Of(world());
+    dialog->Show(strings.Get("propose_notification_title"), strings.Get("propose_notification_description"),
+        strings.Get("propose_notification_ok"), strings.Get("propose_notification_cancel"), {this, [this](bool wanted) {
+                                                                                                 if (wanted)
+                                                                                                     SetEnabled(true);
+                                                                                             }});
 }
 
 // ---- who reminds ----

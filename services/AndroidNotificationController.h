@@ -11,6 +11,7 @@ class LocalStorage;
 namespace Bramblewick {
 
 class SystemNotifications;
+struct PlatformDialog;
 
 struct NotificationState {
     bool notificationEnabled = true;
@@ -49,7 +50,7 @@ private:
     Dependency<Core> core{this};
     Dependency<Lodestar::LocalStorage> storage{this};
     Dependency<SystemNotifications> system{this};
-    Offered<NotificationProposal> proposal{this};
+    Offered<PlatformDialog> dialog{this};
     std::optional<NotificationState> state;
     std::vector<std::pair<std::string, NotificationInfoService*>> notificationServices;
     int timeCorrector = 0;  // minutes

@@ -1,5 +1,4 @@
 #pragma once
-#include "framework/core/Callback.h"
 #include "framework/core/Names.h"
 #include <cstdint>
 #include <optional>
@@ -33,14 +32,6 @@ struct RegisterNotificationService {
 
 protected:
     ~RegisterNotificationService() = default;
-};
-
-// The question whether the game may remind the player. The room of windows offers it.
-struct NotificationProposal {
-    virtual void Propose(Callback<> onAccepted) = 0;
-
-protected:
-    ~NotificationProposal() = default;
 };
 
 struct NotificationCheatService {

@@ -8,7 +8,7 @@
 namespace Bramblewick {
 
 void WindowsModule(Injectables& module) {
-    module.Singleton<ServiceMessages, NotificationProposal>();
+    module.Singleton<ServiceMessages>();
     module.Component<ContentLoadingWindow, NewVersionAvailableWindow, NotEnoughResourceWindow, RewardWindow>();
     module.Component<WaitingWindow>();
 }

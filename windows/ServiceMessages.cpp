@@ -2,8 +2,6 @@
 #include "services/AuthorizationController.h"
 #include "services/GameBehaviourController.h"
 #include "services/sdk/Publisher.h"
-#include "text/Strings.h"
-#include "ui/elements/PlatformDialog.h"
 #include "ui/SystemWindow.h"
 #include "ui/UiManager.h"
 
@@ -21,14 +19,6 @@ void ServiceMessages::ShowOutdated() {
     uiManager->ShowSystemWindow(
         {.Data = SystemWindow::Data{.type = "oldclientversion"}, .OnSubmitCallback = {this, update}},
         TargetDialog::NEW);
-}
-
-void ServiceMessages::Propose(Callback<> onAccepted) {
-    auto& strings = Strings::Of(world());
-    auto& dialog = PlatformDialog::Of(world());
-    dialog.SetButtonLabel(strings.Get("propose_notification_ok"), strings.Get("propose_notification_cancel"));
-    dialog.Show(strings.Get("propose_notification_title"), strings.Get("propose_notification_description"),
-        PlatformDialog::Type::OKCancel, std::move(onAccepted));
 }
 
 }

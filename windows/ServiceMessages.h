@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/base/Object.h"
-#include "services/Notifications.h"
+#include "framework/core/Names.h"
 
 namespace Bramblewick {
 
@@ -8,11 +8,10 @@ class AuthorizationController;
 class UiManager;
 struct PublisherGeneral;
 
-// What the services have to say to the player: that his game is too old to play online, and whether he wants reminders.
-class ServiceMessages : public Object, public NotificationProposal {
+// What the services have to say to the player: that his game is too old to play online.
+class ServiceMessages : public Object {
 public:
     void OnInjected() override;
-    void Propose(Callback<> onAccepted) override;
 
 private:
     void ShowOutdated();

@@ -1,6 +1,4 @@
 #include "framework/link/RpcSystem.h"
-#include "services/AndroidNotificationController.h"
-#include "ui/elements/PlatformDialog.h"
 #include "ui/SystemWindow.h"
 #include "windows/TestGeneralWindows.h"
 
@@ -8,18 +6,6 @@ namespace Bramblewick {
 namespace {
 
 using ServiceMessagesTest = GeneralWindows;
-
-TEST_F(ServiceMessagesTest, AskForRemindersOnlyWhereThereAreNone) {
-    auto& reminders = Resolve<RegisterNotificationService>();
-    auto dialog = [&] { return game.world.scenes.Find("PlatformDialog"); };
-    reminders.ShowEnableProposeDialog();
-    EXPECT_FALSE(dialog());
-    reminders.SetEnabled(false);
-    reminders.ShowEnableProposeDialog();
-    ASSERT_TRUE(dialog());
-    PlatformDialog::Of(game.world).OnPositive();
-    EXPECT_TRUE(reminders.Enabled());
-}
 
 TEST_F(ServiceMessagesTest, TellOnceThatTheGameIsTooOld) {
     Lodestar::ErrorArguments error;

@@ -67,6 +67,8 @@ TEST_F(StringsTest, TextsFollowTheLanguage) {
     label->object().SetActive(false);
     strings.SetLocale("en");
     EXPECT_EQ(text, "von 8: 7");
+    label->object().SetActive(true);
+    EXPECT_EQ(text, "7 of 8");
     label->SetKey("title");
     label->Fill();
     EXPECT_EQ(text, "Farm");
@@ -89,6 +91,8 @@ TEST(StringsController, TheStartTakesTheDevicesLanguageUnlessOneIsStored) {
         game.Get<StringsController>().ChangeLanguage("de");
         game.Get<StringsController>().ChangeLanguage("xx");
         EXPECT_EQ(strings.CurrentLocale(), "de");
+        EXPECT_EQ(game.Get<LocalStorage>().Get<StringsController::State>(StringsController::STORAGE_KEY)->currentLocale,
+            "de");
     }
 }
 

@@ -1,9 +1,7 @@
 #include "text/StringsController.h"
 #include "content/AssetBundleManager.h"
-#include "engine/scene/SceneManager.h"
 #include "framework/core/Check.h"
 #include "framework/persistence/Storage.h"
-#include "text/TextInitializer.h"
 
 namespace Bramblewick {
 
@@ -52,10 +50,8 @@ void StringsController::ChangeLanguage(const std::string& systemLanguage) {
     if (!locale)
         return;
     state.currentLocale = *locale;
-    Strings::Of(world()).SetLocale(*locale);
-    for (auto& root : world().scenes.Roots())
-        for (auto* text : root->GetComponentsInChildren<TextInitializer>())
-            text->Reinitialize();
+    storage->Put(STORAGE_KEY, state);
+    Strings::Of(world()).SetLocale(*locale);  // all texts on the screen follow
 }
 
 }

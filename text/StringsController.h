@@ -21,7 +21,7 @@ public:
     static void LoadEarly(Engine::World& world);
 
     void OnInjected() override;
-    void ChangeLanguage(const std::string& systemLanguage);  // "de", until the game ends; unknown ones change nothing
+    void ChangeLanguage(const std::string& systemLanguage);  // "de", and keeps it; unknown ones change nothing
     const LocalisationSettings& Settings() const { return settings; }
 
 private:

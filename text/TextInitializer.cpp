@@ -17,8 +17,10 @@ void TextInitializer::Initialize() {
 }
 
 void TextInitializer::FillText() {
+    auto& strings = Strings::Of(world());
+    shownLocale = strings.CurrentLocale();
     if (text && !key.empty())
-        text->SetText(Strings::Of(world()).GetFormatted(key, Parameters));
+        text->SetText(strings.GetFormatted(key, Parameters));
 }
 
 void TextInitializer::SetParameters(TextArguments arguments) {
@@ -28,7 +30,10 @@ void TextInitializer::SetParameters(TextArguments arguments) {
 
 void TextInitializer::SubscribeToEvents() {
     BaseBehaviour::SubscribeToEvents();
-    Strings::Of(world()).LocaleChanged.Add(this, [this] { FillText(); });
+    auto& strings = Strings::Of(world());
+    strings.LocaleChanged.Add(this, [this] { FillText(); });
+    if (initialized && shownLocale != strings.CurrentLocale())
+        FillText();  // the language has changed while this was hidden
 }
 void TextInitializer::UnsubscribeFromEvents() {
     BaseBehaviour::UnsubscribeFromEvents();

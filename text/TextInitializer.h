@@ -25,10 +25,6 @@ public:
         FillText();
     }
     void Initialize();
-    void Reinitialize() {
-        initialized = false;
-        Initialize();
-    }
     void FillText();
     void SubscribeToEvents() override;
     void UnsubscribeFromEvents() override;
@@ -49,6 +45,7 @@ private:
     std::vector<std::string> parameters;  // {0}, {1} … as the scene's author gave them
     TextArguments Parameters;
     bool initialized = false;
+    std::string shownLocale;
     Engine::Self<Engine::Text> text{this};
 };
 

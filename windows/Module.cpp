@@ -1,6 +1,12 @@
 #include "framework/core/Injectables.h"
+#include "windows/ConflictStorageWindow.h"
+#include "windows/ContentLoadingStandaloneWindow.h"
 #include "windows/ContentLoadingWindow.h"
+#include "windows/CreditsWindow.h"
 #include "windows/MessageWindows.h"
+#include "windows/NameSelectionDialog.h"
+#include "windows/OptionsWindow.h"
+#include "windows/ProfileWindows.h"
 #include "windows/RewardWindow.h"
 #include "windows/ServiceMessages.h"
 #include "windows/WaitingWindow.h"
@@ -9,8 +15,11 @@ namespace Bramblewick {
 
 void WindowsModule(Injectables& module) {
     module.Singleton<ServiceMessages>();
-    module.Component<ContentLoadingWindow, NewVersionAvailableWindow, NotEnoughResourceWindow, RewardWindow>();
-    module.Component<WaitingWindow>();
+    module.Component<NewVersionAvailableWindow, NotEnoughResourceWindow, WaitingWindow, RewardWindow>();
+    module.Component<ContentLoadingWindow, ContentLoadingStandaloneWindow>();
+    module.Component<OptionsWindow, OptionsLanguageButton, SettingsButton, CreditsWindow, CreditsDogsBehaviour>();
+    module.Component<ProfileWindow, UserProfileDialog, AvatarListDialog, NameSelectionDialog, StarsSubPanel>();
+    module.Component<ConflictStorageWindow, ConnectFacebookRewardWindow>();
 }
 
 }

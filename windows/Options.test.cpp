@@ -1,0 +1,125 @@
+#include "economy/UserController.h"
+#include "engine/base/Files.h"
+#include "sound/AudioManager.h"
+#include "text/Strings.h"
+#include "ui/elements/UIToggle.h"
+#include "windows/ConflictStorageWindow.h"
+#include "windows/CreditsWindow.h"
+#include "windows/OptionsWindow.h"
+#include "windows/ProfileWindows.h"
+#include "windows/TestGeneralWindows.h"
+#include <regex>
+
+namespace Bramblewick {
+namespace {
+
+struct Options : GeneralWindows {};
+
+TEST_F(Options, SwitchesAreTheServicesOwn) {
+    auto& audio = Resolve<AudioManager>();
+    audio.SetMusicEnabled(false);
+    auto* window = Open<OptionsWindow>("OptionsWindow");
+    ASSERT_TRUE(window);
+    auto toggle = [&](const char* row) {
+        return window->object().FindChild(row)->GetComponentInChildren<UISwitcher>();
+    };
+    EXPECT_FALSE(toggle("Panel/Music")->IsOn());
+    EXPECT_TRUE(toggle("Panel/Sounds")->IsOn());
+    toggle("Panel/Music")->Toggle();
+    toggle("Panel/Sounds")->Toggle();
+    EXPECT_TRUE(audio.MusicEnabled());
+    EXPECT_FALSE(audio.SoundsEnabled());
+}
+
+// All texts on the screen that aren't the same in both languages have changed: also those of the level behind, and of
+// windows that were open before.
+TEST_F(Options, ALanguageChangesAllTextsAtOnce) {
+    auto* window = Open<OptionsWindow>("OptionsWindow");
+    ASSERT_TRUE(window);
+    Tap(*window, "Panel/Credits");
+    game.Run(1);
+    auto* credits = Window<CreditsWindow>();
+    ASSERT_TRUE(credits);
+    credits->Cancel();
+    game.Run(1);
+
+    auto& strings = Strings::Of(game.world);
+    std::set<std::string> english;
+    for (auto& key : strings.Keys("en"))
+        english.insert(strings.Get(key));
+    Tap(*window, "Panel/Language/German");
+    std::set<std::string> german;
+    for (auto& key : strings.Keys("de"))
+        german.insert(strings.Get(key));
+    for (auto& root : game.world.scenes.Roots())
+        for (auto* text : root->GetComponentsInChildren<Engine::Text>())
+            EXPECT_TRUE(!english.contains(text->text) || german.contains(text->text))
+                << text->object().FullPath() << ": " << text->text;
+    Tap(*window, "Panel/Credits");
+    game.Run(1);
+    EXPECT_EQ(Text(*credits, "Panel/Title/Text"), "Mitwirkende");
+    auto texts = credits->object().FindChild("Panel/View/Lines")->GetComponentsInChildren<Engine::Text>(true);
+    EXPECT_TRUE(std::ranges::any_of(texts, [](auto* text) { return text->text == "Ein Hof voller Tiere"; }));
+}
+
+TEST_F(Options, TheCreditsNameWhomTheGameOwesSomething) {
+    auto* window = Open<CreditsWindow>("CreditsWindow");
+    ASSERT_TRUE(window);
+    std::string all;
+    for (auto* text : window->object().GetComponentsInChildren<Engine::Text>(true))
+        all += text->text + "\n";
+    auto file = Engine::ReadFile("assets/CREDITS.md").value();
+    std::regex owner(R"(\(c\) (?:[0-9, -]+ )?([^,;]+))");
+    int owners = 0;
+    for (std::sregex_iterator found(file.begin(), file.end(), owner), end; found != end; ++found, ++owners)
+        EXPECT_NE(all.find((*found)[1]), all.npos) << (*found)[1];
+    EXPECT_GT(owners, 4);
+    // They go by although the game is paused, and it stays so.
+    auto* lines = window->object().FindChild("Panel/View/Lines");
+    float y = lines->localPosition().y;
+    game.Run(1);
+    EXPECT_GT(lines->localPosition().y, y);
+    EXPECT_EQ(game.world.scheduler.TimeScale(), 0);
+}
+
+TEST_F(Options, ANameLosesItsSpacesAndIsNeverEmpty) {
+    auto* window = Open<ProfileWindow>("ProfileWindow");
+    ASSERT_TRUE(window);
+    auto* field = window->object().GetComponentInChildren<Engine::InputField>();
+    auto& user = Resolve<UserController>();
+    auto before = user.Name();
+    EXPECT_EQ(field->text, before);
+    field->SetText("   ");
+    Tap(*window, "Panel/MainButton");
+    game.Run(1);
+    EXPECT_TRUE(Window<ProfileWindow>());
+    EXPECT_EQ(user.Name(), before);
+    field->SetText(" Anna  Lena ");
+    Tap(*window, "Panel/MainButton");
+    game.Run(1);
+    EXPECT_EQ(user.Name(), "AnnaLena");
+    EXPECT_FALSE(ui->HasActiveDialogs());
+}
+
+TEST_F(Options, TwoSavesOfOneDayAreToldApartByTheHour) {
+    constexpr std::int64_t morning = 1556878500, evening = 1556908800;  // 3 May 2019, 10:15 and 18:40
+    struct {
+        std::int64_t server, local;
+        const char *serverText, *localText;
+    } cases[] = {{morning, evening, "10:15", "18:40"}, {morning, evening + 86400, "2019-05-03", "2019-05-04"},
+        {0, evening, "1970-01-01", "2019-05-03"}};
+    for (auto& c : cases) {
+        ConflictData data;
+        data.server.saveTime = c.server;
+        data.local.saveTime = c.local;
+        auto* window = Open<ConflictStorageWindow>("ConflictStorageWindow", {.Data = data});
+        ASSERT_TRUE(window);
+        EXPECT_EQ(Text(*window, "Panel/Server/Time"), c.serverText);
+        EXPECT_EQ(Text(*window, "Panel/Local/Time"), c.localText);
+        window->Submit();
+        game.Run(1);
+    }
+}
+
+}
+}

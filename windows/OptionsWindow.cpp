@@ -1,0 +1,101 @@
+#include "windows/OptionsWindow.h"
+#include "content/AssetBundleManager.h"
+#include "framework/link/Auth.h"
+#include "framework/link/Version.h"
+#include "services/Analytics.h"
+#include "services/Notifications.h"
+#include "services/sdk/Publisher.h"
+#include "sound/AudioManager.h"
+#include "text/StringsController.h"
+#include "ui/elements/UIToggle.h"
+#include "ui/UiManager.h"
+
+namespace Bramblewick {
+
+using namespace Engine;
+
+void OptionsWindow::Initialize(const std::any& data) {
+    WindowBehaviour::Initialize(data);
+    for (auto* button : object().GetComponentsInChildren<OptionsLanguageButton>()) {
+        button->Clicked.Remove(this);
+        button->Clicked.Add(this, [this](const std::string& language) { stringsController->ChangeLanguage(language); });
+    }
+    SetSwitches();
+    OnClick(supportButton, [this] { publisher->ShowSupport(); });
+    OnClick(termServiceButton, [this] { publisher->ShowTerms(); });
+    OnClick(privacyPolicyButton, [this] { publisher->ShowPrivacy(); });
+    OnClick(creditsButton, [this] { uiManager->ShowDialogWindow("CreditsWindow", {}, TargetDialog::CURRENT); });
+    OnClick(changeNameButton, [this] { uiManager->ShowDialogWindow("ProfileWindow", {}, TargetDialog::CURRENT); });
+    ShowInformation();
+}
+
+void OptionsWindow::OnClick(Link<Button>& button, std::function<void()> action) {
+    button->onClick.Remove(this);
+    button->onClick.Add(this, std::move(action));
+}
+
+void OptionsWindow::Showed() {
+    WindowBehaviour::Showed();
+    placements->LogPlacement("options_open");
+}
+
+// ---- switches ----
+void OptionsWindow::SetSwitches() {
+    soundSwitcher->SetIsOn(audioManager->SoundsEnabled());
+    musicSwitcher->SetIsOn(audioManager->MusicEnabled());
+    notificationSwitcher->SetIsOn(notificationService->Enabled());
+    for (auto* switcher : {soundSwitcher.get(), musicSwitcher.get(), notificationSwitcher.get()}) {
+        switcher->OnStateChanged.Remove(this);
+        switcher->OnStateChanged.Add(this, [this](bool) { ApplySwitches(); });
+    }
+}
+
+void OptionsWindow::ApplySwitches() {
+    audioManager->SetMusicEnabled(musicSwitcher->IsOn());
+    audioManager->SetSoundsEnabled(soundSwitcher->IsOn());
+    notificationService->SetEnabled(notificationSwitcher->IsOn());
+}
+
+void OptionsWindow::ShowInformation() {
+    auto& content = AssetBundles::AssetBundleManager::Of(world());
+    auto id = loginInfo->UserId().value_or("");
+    userIdText->SetText(id.empty() ? "" : "ID: " + id);
+    userGroupText->SetText("Group: " + content.userGroup.Value());
+    versionText->SetText("Client: v" + version->CurrentVersion());
+    bool isNumbered = !content.ContentVersion().empty() && content.ContentVersion() != "none";
+    contentVersionText->SetText((isNumbered ? "Content: v" : "Content: ") + content.ContentVersion());
+    auto server = version->ServerVersion().value_or("");
+    serverText->SetText(server.empty() ? "Server: Offline" : "Server: v" + server);
+}
+
+// ---- languages ----
+void OptionsLanguageButton::OnAwake() {
+    button->onClick.Add(this, [this] { Clicked(language); });
+}
+
+void OptionsLanguageButton::SubscribeToEvents() {
+    BaseBehaviour::SubscribeToEvents();
+    Strings::Of(world()).LocaleChanged.Add(this, [this] { ShowChosen(); });
+    ShowChosen();
+}
+
+void OptionsLanguageButton::UnsubscribeFromEvents() {
+    BaseBehaviour::UnsubscribeFromEvents();
+    Strings::Of(world()).LocaleChanged.Remove(this);
+}
+
+void OptionsLanguageButton::ShowChosen() {
+    auto* locale = stringsController->Settings().GetLocale(language);
+    chosenMark->SetActive(locale && *locale == Strings::Of(world()).CurrentLocale());
+}
+
+// ---- the way here ----
+void SettingsButton::OnAwake() {
+    button->onClick.Add(this, [this] { ShowSettings(); });
+}
+
+void SettingsButton::ShowSettings() {
+    uiManager->ShowDialogWindow("OptionsWindow", WindowOptions::ClickableBlackout(), TargetDialog::NEW);
+}
+
+}

@@ -127,6 +127,8 @@ void TriggersDB::ReadOne(Json& entry, TriggerBlock& block, const ReadBlock& read
     block.file = fileName;
     if (own) {
         block.key = entry.text;
+        if (entry.text.find_first_of("/\\.") != std::string::npos)  // the list may come from a content server
+            throw JsonError(std::string(fileName) + ": \"" + entry.text + "\" is no key of a block");
         block.file = "triggers/" + entry.text + ".json";
         auto text = readBlock ? readBlock(block.file) : std::nullopt;
         if (!text)

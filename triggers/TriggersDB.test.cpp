@@ -62,6 +62,16 @@ TEST(TriggersDB, LeavesOutABlockThatItCantReadAndSaysWhy) {
     }
 }
 
+TEST(TriggersDB, ReadsNoFilesButThoseOfBlocks) {
+    auto read = [](const std::string& file) -> std::optional<std::string> {
+        ADD_FAILURE() << file;
+        return {};
+    };
+    for (auto* name : {"../config", "a/b", "a\\\\b", "triggers.json"})
+        EXPECT_TRUE(
+            TriggersDB::LoadFromJson(std::string("{\"blocks\": [\"") + name + "\"]}", read).info.blocks[0].isBroken);
+}
+
 TEST(TriggersDB, TheValidatorNamesEachUnknownKeyWithItsPlace) {
     auto database = TriggersDB::LoadFromJson(Replace(whole, R"(["match3_won"])", "[]"));
     EXPECT_FALSE(database.TrySave());

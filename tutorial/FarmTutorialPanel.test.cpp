@@ -73,7 +73,7 @@ struct TutorialTest : testing::Test, Engine::Object {
     Lodestar::TestFolder folder;
     std::unique_ptr<TestTriggers> game;
     FarmTutorialPanel* panel = nullptr;
-    Ear *button = nullptr, *other = nullptr;
+    Engine::Ptr<Ear> button, other;
     std::string told;
 
     TutorialTest() {
@@ -122,7 +122,9 @@ struct TutorialTest : testing::Test, Engine::Object {
         game->Run(0.5);
         return Heard();
     }
-    std::string Heard() { return std::exchange(button->heard, "") + '|' + std::exchange(other->heard, ""); }
+    std::string Heard() {
+        return (button ? std::exchange(button->heard, "") : "") + '|' + std::exchange(other->heard, "");
+    }
     std::string Told() { return std::exchange(told, ""); }
     Callback<> Tell(const char* word) {
         return {this, [this, word] { told += std::string(word) + ' '; }};

@@ -96,6 +96,8 @@ bool Dialog::Step(Window& window) {
         break;
     }
     case INITIALIZED:
+        if (!window.PicturesAreReady())
+            break;
         window.Behaviour->object().SetParent(&manager->Hub());
         window.SetState(SHOWING);
         break;

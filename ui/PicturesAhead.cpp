@@ -2,36 +2,57 @@
 #include "engine/assets/Assets.h"
 #include "engine/scene/SceneManager.h"
 #include "engine/ui/Widgets.h"
+#include "ui/DynamicAssetLoader.h"
 
 namespace Bramblewick {
 
 using namespace Engine;
 
+std::set<std::string> PicturesBelow(const SceneObject& object) {
+    std::set<std::string> names;
+    for (auto* image : object.GetComponentsInChildren<Image>(true)) {
+        auto& name = image->sprite.Name();
+        auto slash = name.find('/');
+        if (slash != name.npos)
+            names.insert(name.starts_with("pictures/") ? name : name.substr(0, slash));
+    }
+    return names;
+}
+
 void PicturesAhead::OnStart() {
     auto* assets = world().FindService<Assets>();
     if (assets && assets->decodeWhenFound)
-        assets->Preload(atlases);
-    else
-        SetEnabled(false);  // nothing is drawn
+        StartRoutine(Load());  // else nothing is drawn
 }
 
-void PicturesAhead::OnUpdate() {
+Routine PicturesAhead::Load() {
     auto& assets = *world().FindService<Assets>();
-    if (assets.Loading())
-        return;
-    // One a frame: each may take a while to go over.
-    auto atlas = atlases.back();
-    auto sprites = assets.SpritesOf(atlas);
-    atlases.pop_back();
-    if (!sprites.empty()) {
-        auto* speck = world().scenes.Create("Speck", &object());
-        speck->AddRect().sizeDelta = {0.01f, 0.01f};
-        auto* image = speck->AddComponent<Image>();
-        image->sprite = atlas + "/" + sprites.front();
-        image->raycastTarget = false;
+    std::set<std::string> names(atlases.begin(), atlases.end());
+    for (auto& id : windows->AssetIds()) {
+        if (auto* window = windows->GetAsset(id))
+            names.merge(PicturesBelow(*window->object));
+        co_await NextFrame{};
     }
-    if (atlases.empty())
-        SetEnabled(false);
+    std::erase_if(names, [](auto& name) { return name.starts_with("pictures/"); });  // too large to keep
+    assets.Preload({names.begin(), names.end()});
+    while (assets.Loading())
+        co_await NextFrame{};
+    for (auto& atlas : names) {
+        DrawSpeck(atlas);
+        co_await NextFrame{};
+    }
+}
+
+// What has been drawn once is in video memory.
+void PicturesAhead::DrawSpeck(const std::string& atlas) {
+    auto sprites = world().FindService<Assets>()->SpritesOf(atlas);
+    if (sprites.empty())
+        return;
+    auto* speck = world().scenes.Create("Speck", &object());
+    speck->AddRect().sizeDelta = {0.01f, 0.01f};
+    auto* image = speck->AddComponent<Image>();
+    image->sprite = atlas + "/" + sprites.front();
+    image->raycastTarget = false;
 }
 
 }

@@ -1,4 +1,6 @@
 #include "ui/Window.h"
+#include "engine/assets/Assets.h"
+#include "ui/PicturesAhead.h"
 
 namespace Bramblewick {
 
@@ -20,6 +22,20 @@ void Window::SetState(WindowState value) {
         Behaviour->Show();
     else if (value == HIDDEN)
         Behaviour->Hide();
+}
+
+bool Window::PicturesAreReady() {
+    constexpr double patience = 2;  // seconds; after that it comes as it is
+    auto* assets = world().FindService<Engine::Assets>();
+    if (!assets || !assets->decodeWhenFound)
+        return true;
+    double now = world().scheduler.RealNow();
+    if (!picturesAskedAt) {
+        picturesAskedAt = now;
+        auto names = PicturesBelow(Behaviour->object());
+        assets->Preload({names.begin(), names.end()});
+    }
+    return !assets->Loading() || now > *picturesAskedAt + patience;
 }
 
 void Window::AddEventActions() {

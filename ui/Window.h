@@ -32,6 +32,8 @@ public:
     void SetState(WindowState value);  // and does what belongs to entering it
     bool IsInTransition() const;       // neither at rest nor gone
     bool IsSeen() const;               // on the screen, or about to be
+    // Nobody waits for a picture in the middle of an animation: they are decoded in the background first.
+    bool PicturesAreReady();
     void ClickBlackout() { Cancel(); }
     void Fail();   // it can't be shown or go on; its asker hears of a cancel
     void Clear();  // hears no more of its behaviour
@@ -46,6 +48,7 @@ private:
     void AddEventActions();
 
     WindowState state = WindowState::ADDED;
+    std::optional<double> picturesAskedAt;        // in real seconds
     const Callback<>* closeWhenShowed = nullptr;  // asked to close while it was still coming
 };
 

@@ -1,4 +1,5 @@
 #include "engine/ui/Widgets.h"
+#include "services/ButtonBackController.h"
 #include "ui/DynamicAssetLoader.h"
 #include "ui/TestWindows.h"
 #include "ui/UiManager.h"
@@ -94,6 +95,32 @@ TEST_P(AllWindows, OpenFitAndCloseOverAPausedGame) {
             ASSERT_FALSE(ui->HasActiveDialogs()) << "it doesn't close";
         }
     }
+}
+
+TEST(KeepsBright, LendsACounterToTheWindowInView) {
+    TestGame game;
+    game.core.CreateCore();
+    game.world.scenes.Load("Farm");
+    game.Run(2);
+    auto* counter = game.world.scenes.FindWithTag("CoinsPanel");
+    auto* home = counter->parent();
+    int index = counter->SiblingIndex();
+    auto place = counter->WorldPosition();
+
+    WindowLoader::Show(game.world, "BankWindow");
+    game.Run(1);
+    EXPECT_EQ(counter->parent()->name, "Bright");
+    EXPECT_LT(glm::distance(counter->WorldPosition(), place), 0.5f);
+    game.core.DiContainer().Resolve<ButtonBackController>().TryProcessEscapeActions();
+    game.Run(1);
+    EXPECT_EQ(counter->parent(), home);
+    EXPECT_EQ(counter->SiblingIndex(), index);
+
+    WindowLoader::Show(game.world, "BankWindow");
+    game.Run(1);
+    game.world.scenes.Load("Match");  // with the window open
+    game.Run(1);
+    EXPECT_TRUE(game.errors.empty()) << testing::PrintToString(game.errors);
 }
 
 INSTANTIATE_TEST_SUITE_P(

@@ -4,8 +4,10 @@
 #include "ui/DefaultUiManager.h"
 #include "ui/DynamicAssetLoader.h"
 #include "ui/EventInterceptionOverlay.h"
+#include "ui/KeepsBright.h"
 #include "ui/PicturesAhead.h"
 #include "ui/StandaloneWindow.h"
+#include "ui/StepsAside.h"
 #include "ui/SystemWindow.h"
 #include "ui/TriggerUnlockableElement.h"
 #include "ui/UiCanvas.h"
@@ -28,7 +30,8 @@ void UiModule(Injectables& module) {
     module.Component<DialogManager, CachingUiHub, Blackout, Blur, UiCanvas>();
     module.Component<WindowBehaviour, SubmitButton, CancelButton, SystemWindow>();
     module.Component<ScreenSpaceAnimalDialog, ScreenSpaceInterfaceDialog, ScreenSpaceInterfaceRewardsDialog>();
-    module.Component<PanelBehaviour, EventInterceptionOverlay, TriggerUnlockableElement, PicturesAhead, WindowLoader>();
+    module.Component<PanelBehaviour, EventInterceptionOverlay, TriggerUnlockableElement, PicturesAhead, StepsAside,
+        KeepsBright, WindowLoader>();
     module.Component<StandaloneWindow, ChoiceStandaloneWindow, NoInternetStandaloneWindow,
         InsufficientSpaceStandaloneWindow>();
 }

@@ -1,0 +1,17 @@
+#include "ui/StepsAside.h"
+#include "ui/UiManager.h"
+
+namespace Bramblewick {
+
+void StepsAside::OnAwake() {
+    home = object().rect()->anchoredPosition;
+    uiManager->onDialogShowingStarted.Add(this, [this] { Slide(home + by); });
+    uiManager->onAllDialogsClosed.Add(this, [this] { Slide(home); });
+}
+
+void StepsAside::Slide(Engine::Vec2 to) {
+    motion.Kill();
+    motion = Engine::Tween::AnchoredMove(object(), to, 0.3f).RealTime();
+}
+
+}

@@ -17,6 +17,7 @@ void Match3ViewModule(Injectables& module);
 void EconomyModule(Injectables& module);
 void StoreModule(Injectables& module);
 void LevelRewardsModule(Injectables& module);
+void BoostersModule(Injectables& module);
 void TriggersModule(Injectables& module);
 void FarmWorldModule(Injectables& module);
 void FarmViewModule(Injectables& module);
@@ -42,6 +43,7 @@ const std::vector<Lodestar::Module>& AllModules() {
         EconomyModule,
         StoreModule,
         LevelRewardsModule,
+        BoostersModule,
         FarmWorldModule,
         FarmViewModule,
         TutorialModule,

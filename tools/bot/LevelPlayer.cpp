@@ -51,8 +51,17 @@ struct Game {
         return chosen->move.Swap();
     }
 
+    int CountEmptyCells() const {
+        int count = 0;
+        controller.level.field.ForEach([&](Point, const Chip& chip, const Cell& cell) {
+            count += cell.IsFieldish() && !chip.Exists() && !cell.HasBlocker() && !cell.HasContainer();
+        });
+        return count;
+    }
+
     std::string Run(Play& play) {
         auto& c = controller;
+        int rests = 0;
         for (int refused = 0;;) {
             if (!c.RunUntilIdle())
                 return "stuck: the board never comes to rest";
@@ -64,6 +73,7 @@ struct Game {
             auto move = Choose();
             if (move.startPos.IsDefault())
                 return "stuck: the board is at rest without a move";
+            play.emptyCells += (CountEmptyCells() - play.emptyCells) / ++rests;
             int before = c.level.state.UsedMoves();
             if (move.startPos == move.endPos)
                 c.DoubleTapActivateBonus(move.endPos);

@@ -17,6 +17,7 @@ struct Play {
     int moves = 0, movesLeft = 0;  // left: when the last goal was reached, before they turn into bonuses
     int longestCascade = 0, shuffles = 0;
     long ticks = 0;
+    double emptyCells = 0;       // without a chip or blocker, on average over the moments when the player may move
     std::uint64_t checksum = 0;  // of the final state and the way there
     std::string fault;           // empty: the rules held. What got stuck, threw, or was left standing
 };

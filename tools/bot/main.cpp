@@ -87,13 +87,14 @@ static int Run(int count, char** arguments) {
     }
     double seconds = std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
 
-    std::printf("level  plays    won  moves left  longest cascade  shuffles    ticks  stuck  checksum\n");
+    std::printf("level  plays    won  moves left  longest cascade  shuffles    ticks  empty cells  stuck  checksum\n");
     long moves = 0;
     int faults = 0;
     std::uint64_t total = 0;
     for (std::size_t l = 0; l < levels.size(); ++l) {
         int won = 0, stuck = 0, cascade = 0, shuffles = 0;
         long left = 0, ticks = 0;
+        double empty = 0;
         std::uint64_t checksum = 0;
         for (std::size_t i = 0; i < perLevel; ++i) {
             auto& play = plays[l * perLevel + i];
@@ -102,6 +103,7 @@ static int Run(int count, char** arguments) {
             moves += play.moves;
             ticks += play.ticks;
             shuffles += play.shuffles;
+            empty += play.emptyCells / double(perLevel);
             cascade = std::max(cascade, play.longestCascade);
             checksum = (checksum ^ play.checksum) * 0x100000001b3;
             if (play.fault.empty())
@@ -111,8 +113,8 @@ static int Run(int count, char** arguments) {
                 std::fprintf(stderr, "level %d, seed %llu: %s\n", levels[l].number,
                     static_cast<unsigned long long>(seeds.first + i), play.fault.c_str());
         }
-        std::printf("%5d %6zu %5.0f%% %11.1f %16d %9d %8ld %6d  %016llx\n", levels[l].number, perLevel,
-            100.0 * won / double(perLevel), won ? double(left) / won : 0.0, cascade, shuffles, ticks, stuck,
+        std::printf("%5d %6zu %5.0f%% %11.1f %16d %9d %8ld %12.1f %6d  %016llx\n", levels[l].number, perLevel,
+            100.0 * won / double(perLevel), won ? double(left) / won : 0.0, cascade, shuffles, ticks, empty, stuck,
             static_cast<unsigned long long>(checksum));
         total = (total ^ checksum) * 0x100000001b3;
     }

@@ -345,8 +345,13 @@ struct Checker {
                 faults.Add(h.leftTopAngle, "a hidden object reaches beyond the board");
             else {
                 bool covered = false;
-                for (Point p : h.Positions())
+                bool whole = true;
+                for (Point p : h.Positions()) {
                     covered |= f.Cells[p].HasTile() || f.Cells[p].HasBlocker();
+                    whole &= HasCell(p);
+                }
+                if (!whole)
+                    faults.Add(h.leftTopAngle, "a hidden object lies where there are no cells");
                 if (!covered)
                     faults.Add(h.leftTopAngle, "nothing covers this hidden object: put tiles or blockers on it");
             }

@@ -18,6 +18,10 @@ std::string Match3BackgroundSettings::GetBackgroundInfo(std::string_view type, i
     return {};
 }
 
+bool Match3BackgroundSettings::HasLake(std::string_view type, int level) const {
+    return std::find(lakes.begin(), lakes.end(), GetBackgroundInfo(type, level)) != lakes.end();
+}
+
 void BackgroundBehaviour::OnAwake() {
     Screen::Of(world()).onResized.Add(this, [this] { Cover(); });
 }

@@ -23,8 +23,10 @@ public:
         REFLECT(type, defaultImageKey, entries)
     };
     std::vector<Match3BackConfig> configList;
-    REFLECT(configList)
+    std::vector<std::string> lakes;  // pictures with water below the board
+    REFLECT(configList, lakes)
     std::string GetBackgroundInfo(std::string_view type, int level) const;  // empty: no picture
+    bool HasLake(std::string_view type, int level) const;
 };
 
 // The level's place: covers the whole view, whatever its shape.

@@ -99,7 +99,8 @@ void ChipView::Swap(Vec3 displacement, float seconds) {
 void ChipView::JumpTo(Vec3 position) {
     Tween::KillAll(object());
     way.clear();
-    falling = false;
+    falling = landing = false;
+    ShowFalling(false);  // it may come to rest right there, without another fall that would end
     object().SetLocalPosition(position);
 }
 void ChipView::RadialShake(Vec3 force, float seconds) {
@@ -131,9 +132,7 @@ void ChipView::Fall(Vec3 displacement, float seconds, Direction enters) {
         clipped = container->GetComponentsInChildren<SpriteRenderer>();
         ShowEntered();
     }
-    SetBool("Fall", true);
-    if (barrier)
-        barrier->SetFalling(true);
+    ShowFalling(true);
 }
 
 void ChipView::Advance(float seconds) {
@@ -166,10 +165,14 @@ void ChipView::Advance(float seconds) {
 
 void ChipView::Land() {
     falling = landing = false;
-    SetBool("Fall", false);
-    if (barrier)
-        barrier->SetFalling(false);
+    ShowFalling(false);
     PlayFX(&ChipFX::land);
+}
+
+void ChipView::ShowFalling(bool state) {
+    SetBool("Fall", state);
+    if (barrier)
+        barrier->SetFalling(state);
 }
 
 void ChipView::ShowEntered() {

@@ -53,7 +53,7 @@ public:
     void HideHint();
     void ShowHintTutorial();
     void HideHintTutorial();
-    void SimpleShake() { SetBool("AffectByColorBomb", true); }
+    void Tremble(bool state) { SetBool("AffectByColorBomb", state); }
     void SetOrderInLayer(int shift);  // all of it so far above its usual place: 10 while it passes in front
 
     void OnGetFromObjectPool() override;
@@ -69,6 +69,7 @@ private:
     void SetHintWeight(float weight);
     void ShowEntered();
     void Land();
+    void ShowFalling(bool state);
     SceneObject* container = nullptr;  // the child "Container": all that is hidden with the chip
     FieldView* field = nullptr;
     BaseChip chip;

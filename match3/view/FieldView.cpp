@@ -125,7 +125,7 @@ void FieldView::ChipActive(ChipActor& actor) { ViewOf(actor)->SetActive(actor.ac
 void FieldView::BarrierAdded(ChipActor& actor, const Barrier& barrier) { ViewOf(actor)->InitBarrier(barrier); }
 void FieldView::MoveTimer(ChipActor& actor, int moves) { ViewOf(actor)->SetMoveTimer(moves); }
 void FieldView::ColorBottle(ChipActor& actor, float level) { ViewOf(actor)->SetColorBottle(level); }
-void FieldView::ChipShaking(ChipActor& actor) { ViewOf(actor)->SimpleShake(); }
+void FieldView::ChipShaking(ChipActor& actor) { ViewOf(actor)->Tremble(true); }
 void FieldView::ChipHinting(ChipActor& actor) { ViewOf(actor)->ShowHintTutorial(); }
 
 // ---- Handed on ----
@@ -135,6 +135,8 @@ void FieldView::SetShowingGravityState(bool show) {
         cells->SetShowingGravityState(show);
 }
 void FieldView::CascadeFinished(const MatchLine& move, bool shouldOutline) {
+    for (auto* chip : chips)
+        chip->Tremble(false);  // whatever a colour bomb has touched and left on the board
     if (cells)
         cells->CascadeFinished(move, shouldOutline);
 }
@@ -178,6 +180,9 @@ void FieldView::Play(Animation& a) {
         if (a.step == 0)
             ExplosionWave(s.from, Seconds(a));
     } else if (s.cellActor || s.act == Act::HitObstacle) {
+        if (s.act == Act::HitBlocker && a.step == 0)
+            if (auto* chip = ChipAt(s.from))
+                chip->Tremble(false);  // the blocker took a colour bomb's blow for it
         if (cells)
             cells->Play(a);
     } else {

@@ -70,6 +70,7 @@ protected:
 class FieldView : public BaseBehaviour, public FieldPictures {
 public:
     const Match3::Field& Field() const { return *field; }
+    const Match3::Field* FindField() const { return field; }  // nullptr before a level and after it
     const FieldGrid& Grid() const { return grid; }
     Vec3 Local(Point p) const { return grid.FieldToLocal(p); }  // below the field's root
     Vec3 Local(Vec2 screen) const;                              // a place on the screen: of the HUD, of a finger

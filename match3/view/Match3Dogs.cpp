@@ -22,12 +22,24 @@ void Match3DogsBehaviour::OnStart() {
 }
 
 void Match3DogsBehaviour::PlaceBoth() {
-    Place(*bigDog, -1);
-    Place(*smallDog, 1);
+    // Both get the room of the larger one, so that an even board has two friends or none.
+    Vec2 size(0);
+    for (auto* dog : {bigDog.get(), smallDog.get()}) {
+        auto& picture = *dog->FindChild("Body/Picture");
+        size = glm::max(size, picture.GetComponent<SpriteRenderer>()->Size() * picture.localScale().x);
+    }
+    Place(*bigDog, -1, size);
+    Place(*smallDog, 1, size);
+    if (!bigDog->ActiveSelf() || !smallDog->ActiveSelf())
+        return;
+    auto both = glm::min(bigDog->localScale(), smallDog->localScale());  // friends of one size
+    bigDog->SetLocalScale(both);
+    smallDog->SetLocalScale(both);
 }
 
-void Match3DogsBehaviour::Begin(
-    const Match3::Field& levelField, const GameState& gameState, const FieldGrid& fieldGrid, int level, int fewMoves) {
+void Match3DogsBehaviour::Begin(const Match3::Field& levelField, const GameState& gameState, const FieldGrid& fieldGrid,
+    int level, int fewMoves, bool lakeBelow) {
+    lake = lakeBelow;
     dangerMoves = fewMoves;
     state = &gameState;
     field = &levelField;
@@ -56,43 +68,60 @@ void Match3DogsBehaviour::Dress(SceneObject& dog, const std::string& name) {
     blink.SetLocalScale(Vec3(scale));
 }
 
-// On the ledge near its edge of the window on which it can be largest; beside a narrow board on the meadow.
-void Match3DogsBehaviour::Place(SceneObject& dog, float side) {
-    constexpr float height = 1.25f, width = 1.2f, rim = 0.16f, overhang = 0.2f,
-                    hudBottom = 0.222f;  // the last: share of the window
+// Where it can be largest: on a ledge of the board near its edge of the window, beside a narrow board, or on the meadow
+// below a board that narrows downwards.
+void Match3DogsBehaviour::Place(SceneObject& dog, float side, Vec2 size) {
+    constexpr float rim = 0.16f;         // the board's, beyond its cells
+    constexpr float hudBottom = 0.222f;  // share of the window
+    constexpr float windowGap = 0.08f;   // never cut off, not even while it hops
+    constexpr float smallest = 0.5f;     // below that nobody would look at it
     auto* camera = Camera::Main(world());
     if (!camera)
         return;
-    auto corner = grid->WorldToLocal(camera->ViewportToWorld({1, 1 - hudBottom, 0}));
+    const auto corner = grid->WorldToLocal(camera->ViewportToWorld({1, 1 - hudBottom, 0}));
     const int columns = field->SizeY();
-    const float boardEdge = float(columns) * FieldGrid::CELL_SIZE / 2, beside = corner.x - boardEdge;
-    float best = 0, x = 0, ground = 0, highest = -1e9f;
-    auto consider = [&](float outerEdge, float room, float floor) {
-        float scale = std::min({1.0f, (corner.y - floor) / height, room / width});
+    const float cell = FieldGrid::CELL_SIZE, boardEdge = float(columns) * cell / 2, window = corner.x - windowGap;
+    auto* picture = dog.FindChild("Body/Picture");
+    auto& renderer = *picture->GetComponent<SpriteRenderer>();
+    // It stands on its feet, which needn't be in the middle of its picture.
+    const float middle = renderer.LocalBounds().Center().x * picture->localScale().x * (renderer.flipX ? -1.0f : 1.0f);
+
+    float best = smallest, x = 0, ground = 0;
+    bool found = false;
+    auto consider = [&](float inner, float outer, float floor, float ceiling) {
+        float scale = std::min({1.0f, (ceiling - floor) / size.y, (outer - inner) / size.x});
         if (scale <= best)
             return;
         best = scale;
-        x = std::min(outerEdge - width / 2 * scale - std::min(0.5f, room - width * scale) * 0.5f, boardEdge + 1);
+        x = (inner + outer) / 2;
         ground = floor;
+        found = true;
     };
-    consider(corner.x, beside - 0.2f, 0.4f);
-    int ledge = 0;                           // where the ledge begins, behind lower ones
-    for (int n = 0; n < columns / 2; ++n) {  // the ledge of the outermost n + 1 columns
-        int column = side < 0 ? n : columns - 1 - n;
-        for (int row = 0; row < field->SizeX(); ++row)
-            if (field->HasCell({row, column})) {
-                if (float top = grid->FieldToLocal({row, column}).y; top > highest) {
-                    highest = top;
-                    ledge = n;
-                }
-                break;
+    consider(boardEdge + rim, window, 0.4f, corner.y);
+    constexpr float overhang = 0.25f;  // a tail's length beyond the ledge
+    float top = -1e9f, bottom = 1e9f, ledge = window;
+    for (int n = 0; n < columns / 2; ++n) {  // above and below the outermost n + 1 columns
+        const int column = side < 0 ? n : columns - 1 - n;
+        const float inner = boardEdge - float(n + 1) * cell + rim;
+        for (int row = 0; row < field->SizeX(); ++row) {
+            if (!field->HasCell({row, column}))
+                continue;
+            const float y = grid->FieldToLocal({row, column}).y;
+            bottom = std::min(bottom, y - cell / 2 - rim);
+            if (y + cell / 2 + rim > top + 0.01f) {  // higher than all that lies outside of it
+                top = y + cell / 2 + rim;
+                ledge = std::min(window, boardEdge - float(n) * cell + overhang);
             }
-        float outerEdge = std::min(corner.x, boardEdge - float(ledge) * FieldGrid::CELL_SIZE + overhang);
-        consider(outerEdge, outerEdge - boardEdge + float(n + 1) * FieldGrid::CELL_SIZE - rim,
-            highest + FieldGrid::CELL_SIZE / 2 + rim);
+        }
+        for (auto& spot : field->DropSpots)
+            if (spot.visible && spot.position.y == column)
+                bottom = -1e9f;  // something hangs there
+        consider(inner, ledge, top, corner.y);
+        if (!lake)
+            consider(inner, window, -float(field->SizeX()) * cell / 2 - rim, bottom);
     }
-    dog.SetActive(best > 0.5f);
-    dog.SetLocalPosition({x * side, ground, 0});
+    dog.SetActive(found);
+    dog.SetLocalPosition({x * side - middle * best, ground, 0});
     dog.SetLocalScale({best, best, 1});
 }
 

@@ -33,7 +33,8 @@ public:
 class Match3DogsBehaviour : public BaseBehaviour, public Match3Dogs {
 public:
     // Each takes its place on a ledge of the board, or beside it; without room it stays at home.
-    void Begin(const Match3::Field& field, const GameState& state, const FieldGrid& grid, int level, int dangerMoves);
+    void Begin(const Match3::Field& field, const GameState& state, const FieldGrid& grid, int level, int dangerMoves,
+        bool lakeBelow = false);
     void Finish() {
         state = nullptr;
         field = nullptr;
@@ -67,7 +68,7 @@ protected:
 
 private:
     void PlaceBoth();
-    void Place(SceneObject& dog, float side);
+    void Place(SceneObject& dog, float side, Vec2 size);
     void Dress(SceneObject& dog, const std::string& name);
     void Fire(const char* trigger);
     void SetState(int value);
@@ -82,7 +83,7 @@ private:
     const Match3::Field* field = nullptr;
     const FieldGrid* grid = nullptr;
     int currentState = 0, previousState = 0, freeLevel = 0, dangerMoves = 0;
-    bool firstLevel = false, waiting = false;
+    bool firstLevel = false, waiting = false, lake = false;
 };
 
 }

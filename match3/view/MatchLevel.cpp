@@ -6,6 +6,7 @@
 #include "framework/core/Offered.h"
 #include "framework/core/SagaInfo.h"
 #include "match3/mechanics/Module.h"
+#include "match3/view/Background.h"
 #include "match3/view/FieldView.h"
 #include "match3/view/Match3Dogs.h"
 #include "match3/view/Match3Input.h"
@@ -77,7 +78,8 @@ void MatchLevel::Play(const LevelStart& what) {
     view->Follow(game.get());
     input->Play(game.get());
     if (dogs)
-        dogs->Begin(game->level.field, game->level.state, view->Grid(), number, design->settings.dangerMovesThreshold);
+        dogs->Begin(game->level.field, game->level.state, view->Grid(), number, design->settings.dangerMovesThreshold,
+            backgrounds->HasLake(skin, number));
     game->OnLevelEnd.Add(this, [this](Match3GameController::Outcome how) { onLevelEnd(how); });
     onLevelStarted();
 }

@@ -12,6 +12,7 @@ class Match3Loader;
 namespace Bramblewick::Match3::View {
 
 class FieldView;
+class Match3BackgroundSettings;
 class Match3InputBehaviour;
 class LevelAudio;
 
@@ -44,6 +45,7 @@ private:
     Child<Match3InputBehaviour> input{this};
     Dependency<Match3GameDesign> design{this};
     Dependency<Match3Loader> loader{this};
+    Reference<Match3BackgroundSettings> backgrounds{this};
     std::unique_ptr<LevelAudio> audio;
     Random random;
     std::unique_ptr<Match3GameController> game;

@@ -111,6 +111,40 @@ TEST(MatchView, LevelsInARowLeaveNothingBehind) {
     EXPECT_EQ(objects(), after10) << "the second round should need no more views than the first";
 }
 
+// Nothing trembles, stays stretched or hangs in the air once the player may move again.
+TEST(MatchView, ChipsComeToRest) {
+    struct Case {
+        const char* what;
+        int level;
+        bool colorBomb;
+    };
+    for (auto& c : {Case{"burrows", 26, false}, Case{"chains that a colour bomb opens", 12, true},
+             Case{"ivy that a colour bomb opens", 37, true}}) {
+        TestMatch match({.level = c.level, .seed = 3});
+        match.RunUntilIdle();
+        auto& level = match.Game().level;
+        for (int moves = 0; moves < 4 && match.Game().CanMove(); ++moves) {
+            if (c.colorBomb) {
+                level.field.SetChip({1, 3}, BaseChip{ChipType::ColorBomb, ChipBonusType::ColorBomb});
+                level.view.DismissChipSilently({1, 3}, {});
+                level.view.CreateChip({1, 3}, {ChipType::ColorBomb, ChipBonusType::ColorBomb});
+                match.Frame(2);
+                match.Game().TrySwap({1, 3}, {1, 4});
+            } else
+                PlayBestMove(match.Game());
+            match.Frame();
+            match.RunUntilIdle();
+            match.Run(0.7);
+            level.field.ForEach([&](Point p, const Chip&, const Cell&) {
+                if (auto* chip = match.View().ChipAt(p); chip && chip->Chip().type != ChipType::ColorBomb)
+                    EXPECT_EQ(chip->GetComponentInChildren<Engine::Animator>()->CurrentState(),
+                        Engine::NameHash("Idle").value)
+                        << c.what << ", move " << moves << ", " << p.ToString();
+            });
+        }
+    }
+}
+
 // Whatever stands in a level is drawn without a complaint, and its first moves come to rest.
 TEST(MatchView, EveryLevelPlays) {
     TestMatch match({.level = 1, .seed = 1});

@@ -11,8 +11,8 @@ const TD=tracePath(PLUS,26,38);
 const TRAY=`<path d="${TD}" fill="none" stroke="#3A1808" stroke-width="52" opacity=".36" transform="translate(0 13)" filter="url(#b5)"/>
  <path d="${TD}" fill="none" stroke="#7A3D1B" stroke-width="56" stroke-linejoin="round" transform="translate(0 8)"/><path d="${TD}" fill="none" stroke="#8C4A24" stroke-width="56" stroke-linejoin="round"/><path d="${TD}" fill="none" stroke="#D98E4A" stroke-width="45" stroke-linejoin="round"/><path d="${TD}" fill="none" stroke="#F7C684" stroke-width="34" stroke-linejoin="round" transform="translate(0 -3)"/><path d="${TD}" fill="none" stroke="#E9A862" stroke-width="30" stroke-linejoin="round"/>
  <path d="${TD}" fill="none" stroke="#8C4A24" stroke-width="13" stroke-linejoin="round"/><path d="${TD}" fill="#B9793F"/>`;
-const WD=tracePath(PLUS,40,3),BANK=`<rect x="-9" y="-9" width="1030" height="1030" fill="#B9793F"/><path d="${WD}" fill="#45AEE9"/><g clip-path="url(#pond)">
- <path d="${WD}" fill="none" stroke="#C9F0FF" stroke-width="56" opacity=".55" stroke-linejoin="round"/><path d="${WD}" fill="none" stroke="#2C86C4" stroke-width="46" stroke-linejoin="round"/><path d="${WD}" fill="none" stroke="#8C4A24" stroke-width="36" stroke-linejoin="round"/><path d="${WD}" fill="none" stroke="#E9A862" stroke-width="28" stroke-linejoin="round"/><path d="${WD}" fill="none" stroke="#F7C684" stroke-width="16" stroke-linejoin="round"/><path d="${WD}" fill="none" stroke="#8C4A24" stroke-width="8" stroke-linejoin="round"/></g>`;
+const WD=tracePath(PLUS,40,3),BANK=`<rect x="-9" y="-9" width="1030" height="1030" fill="#B9793F"/><path d="${WD}" fill="#2FB3A3"/><g clip-path="url(#pond)">
+ <path d="${WD}" fill="none" stroke="#D2F7EC" stroke-width="56" opacity=".55" stroke-linejoin="round"/><path d="${WD}" fill="none" stroke="#17827C" stroke-width="46" stroke-linejoin="round"/><path d="${WD}" fill="none" stroke="#8C4A24" stroke-width="36" stroke-linejoin="round"/><path d="${WD}" fill="none" stroke="#E9A862" stroke-width="28" stroke-linejoin="round"/><path d="${WD}" fill="none" stroke="#F7C684" stroke-width="16" stroke-linejoin="round"/><path d="${WD}" fill="none" stroke="#8C4A24" stroke-width="8" stroke-linejoin="round"/></g>`;
 const FDEF=`<defs><filter id="b5" x="-20%" y="-20%" width="140%" height="140%"><feGaussianBlur stdDeviation="4.5"/></filter><clipPath id="pond"><path d="${WD}"/></clipPath>
 ${grad('padl',['#E9FAB4','#BCE67A'])}${grad('barrel',['#F6BE78','#C97A38'])}${grad('log',['#F3B871','#D98E4A','#A8602A'])}${grad('logv',['#F3B871','#D98E4A','#A8602A'],1,0)}${grad('burrow',['#3B1550','#8E4AB8'])}${grad('burrow2',['#0E5A72','#4FD0D8'])}
 ${grad('lid',['#FFD699','#D98E4A'])}<radialGradient id="hole"><stop offset="0" stop-color="#2A1034"/><stop offset="1" stop-color="#5B2A6E"/></radialGradient></defs>`;
@@ -36,20 +36,21 @@ for(const[c,a,b]of [['up_left','left','up'],['up_right','right','up'],['down_lef
  alias(`tray_${c}_outer_angle_${t}`,`tray_${c}_outer_${t}`);alias(`bank_${c}_outer_${t}`,'bank_'+s);alias(`bank_${c}_outer_angle_${t}`,'bank_'+s)}
 
 // ---- water
-piece('lily_pad',pad(47,50,51).replace('url(#pad)','url(#padl)').replace('#D2F59A','#8CC95A'));
-const ripple=(y,w)=>`<path d="M${50-w},${y}q${w/4},-7 ${w/2},0t${w/2},0t${w/2},0t${w/2},0" fill="none" stroke="#C9F0FF" stroke-width="4.500" stroke-linecap="round"/>`;
+// nearly round and pale: chips lie on it, and blue ones must not drown
+piece('lily_pad',`<path d="M54,50L60,3A48,48 0 1 1 44,2.500Z" fill="#3C7F2C" stroke="#3C7F2C" stroke-width="4" stroke-linejoin="round"/><path d="M53,46L57,6A44.500,44.500 0 1 1 46,5.500Z" fill="url(#padl)" stroke="#EFFBC6" stroke-width="2" stroke-linejoin="round"/>`);
+const ripple=(y,w)=>`<path d="M${50-w},${y}q${w/4},-7 ${w/2},0t${w/2},0t${w/2},0t${w/2},0" fill="none" stroke="#D2F7EC" stroke-width="4.500" stroke-linecap="round"/>`;
 add('board','wave',112,64,`<g transform="translate(6 -18)">${ripple(34,34)}<g transform="translate(10 20)">${ripple(34,20)}</g></g>`);
 add('board','bubble',40,40,`<circle cx="20" cy="20" r="16" fill="#C9F0FF" opacity=".35"/><circle cx="20" cy="20" r="16" fill="none" stroke="#E6F9FF" stroke-width="3"/><path d="M11,18Q12,11 18,10" stroke="#fff" stroke-width="4" fill="none" stroke-linecap="round"/>`);
 // where the current leaves one road end and comes out at the other
-add('board','torn_edge',112,48,`<ellipse cx="56" cy="24" rx="52" ry="20" fill="#1F6FA8"/><ellipse cx="56" cy="26" rx="44" ry="15" fill="#123F70"/><path d="M14,22Q34,8 60,12Q88,14 94,26Q88,36 62,34Q42,33 44,25Q50,20 64,24" fill="none" stroke="#C9F0FF" stroke-width="5" stroke-linecap="round"/>`);
+add('board','torn_edge',112,48,`<ellipse cx="56" cy="24" rx="52" ry="20" fill="#14706C"/><ellipse cx="56" cy="26" rx="44" ry="15" fill="#0B474C"/><path d="M14,22Q34,8 60,12Q88,14 94,26Q88,36 62,34Q42,33 44,25Q50,20 64,24" fill="none" stroke="#D2F7EC" stroke-width="5" stroke-linecap="round"/>`);
 // drop spots in the water: upper and lower half of a cell, joined to their neighbours or closed by reeds
 const wsp=(name,body,py)=>add('board','water_spot_'+name,112,56,body,56,py);
-const flow=`<rect width="112" height="56" fill="#2C86C4"/><rect x="12" width="88" height="56" fill="#45AEE9"/>`,lines=`<path d="M34,6V44M56,14V52M78,4V40" stroke="#C9F0FF" stroke-width="5" stroke-linecap="round" opacity=".8"/>`;
-const round=(d,s)=>`<path d="${d}" fill="#2C86C4"/><path d="${s}" fill="#45AEE9"/>`;
+const flow=`<rect width="112" height="56" fill="#17827C"/><rect x="12" width="88" height="56" fill="#2FB3A3"/>`,lines=`<path d="M34,6V44M56,14V52M78,4V40" stroke="#D2F7EC" stroke-width="5" stroke-linecap="round" opacity=".8"/>`;
+const round=(d,s)=>`<path d="${d}" fill="#17827C"/><path d="${s}" fill="#2FB3A3"/>`;
 wsp('upper',flow+lines,56);wsp('lower',flow+lines,0);
 wsp('no_upper',round('M0,56V40Q2,2 56,2Q110,2 112,40V56Z','M12,56V42Q16,14 56,14Q96,14 100,42V56Z')+lines,56);
-wsp('no_lower',round('M0,0V16Q2,54 56,54Q110,54 112,16V0Z','M12,0V14Q16,42 56,42Q96,42 100,14V0Z')+`<path d="M38,10V26M56,14V32M74,8V24" stroke="#C9F0FF" stroke-width="5" stroke-linecap="round" opacity=".8"/>`,0);
-wsp('side',round('M0,0V16Q2,54 56,56H112V0Z','M12,0V14Q16,42 56,44H112V0Z')+`<path d="M30,8Q36,26 58,28H86M54,6Q58,14 72,14H100" stroke="#C9F0FF" stroke-width="5" stroke-linecap="round" fill="none" opacity=".8"/>`,0);
+wsp('no_lower',round('M0,0V16Q2,54 56,54Q110,54 112,16V0Z','M12,0V14Q16,42 56,42Q96,42 100,14V0Z')+`<path d="M38,10V26M56,14V32M74,8V24" stroke="#D2F7EC" stroke-width="5" stroke-linecap="round" opacity=".8"/>`,0);
+wsp('side',round('M0,0V16Q2,54 56,56H112V0Z','M12,0V14Q16,42 56,44H112V0Z')+`<path d="M30,8Q36,26 58,28H86M54,6Q58,14 72,14H100" stroke="#D2F7EC" stroke-width="5" stroke-linecap="round" fill="none" opacity=".8"/>`,0);
 
 // ---- walls between cells: a log; hits left show in its ropes and splits
 function wall(n,v){const rim='#5E2E18',g=v?'logv':'log',L=124,T=30;let s=`<rect x="2" y="2" width="${L-4}" height="${T-4}" rx="12" fill="${rim}"/>`;
@@ -100,9 +101,12 @@ add('board','goal_back_hidden',128,128,plate('#C03E88','#FFE3F2','#54143C'));
 
 // ---- goals: second names, so that a goal's picture is found by its kind
 for(const k of KEYS)alias('goal_chip_'+k,'chip_'+k);
-for(const[g,s]of [['chip_secateurs','chip_secateurs'],['chip_horseshoe','chip_horseshoe'],['chain','chain_2'],['boards','boards_3'],['stone','stone_2'],['bush','bush_3'],['surprise_box','surprise_box_2'],['transparent_bush','ivy_2'],['jelly','jelly_2'],['honey','honey_2'],['amanita','amanita_2'],['grass','grass_2'],['lily','lily_2']])alias('goal_'+g,s);
+for(const[g,s]of [['chip_secateurs','chip_secateurs'],['chip_horseshoe','chip_horseshoe'],['chain','chain_2'],['boards','boards_3'],['stone','stone_2'],['bush','bush_3'],['transparent_bush','ivy_2'],['jelly','jelly_2'],['honey','honey_2'],['amanita','amanita_2'],['grass','grass_2'],['lily','lily_2']])alias('goal_'+g,s);
+piece('goal_surprise_box',surprise(2)+`<text x="50" y="78" text-anchor="middle" font-family="Fredoka" font-weight="700" font-size="36" fill="#8E2460">?</text>`);
 piece('goal_color_box',colorBox(1)+`<path d="${chest}" fill="url(#g-blue)"/><path d="M8,45H92" stroke="#1246A0" stroke-width="5"/><circle cx="50" cy="55" r="29" fill="#5A2E1A"/><circle cx="50" cy="55" r="25.500" fill="url(#pearl)"/>${img('star',30,34,40)}`);
 
+// ---- hidden objects: what can be seen of one on the board, calm below the chips; stretched to its cells
+SPRITES.push({atlas:'board',name:'buried',w:128,h:128,px:64,py:64,nine:{left:44,bottom:44,right:44,top:44},body:`<rect x="5" y="5" width="118" height="118" rx="24" fill="#5A2E1A"/><rect x="10" y="9" width="108" height="108" rx="20" fill="#FFC94A"/><rect x="18" y="17" width="92" height="92" rx="14" fill="#5A2E1A"/><rect x="21" y="21" width="86" height="86" rx="11" fill="#95613C"/>`});
 // ---- hidden objects: toy caskets, 3 x 6 cells at full size
 function casket(face,c1,c2,rim,open){const W=336,H=672;let s=`<rect x="8" y="8" width="${W-16}" height="${H-16}" rx="64" fill="${rim}"/><rect x="18" y="16" width="${W-36}" height="${H-44}" rx="54" fill="#D98E4A"/><rect x="18" y="16" width="${W-36}" height="${H-56}" rx="54" fill="#F7C684"/><rect x="26" y="26" width="${W-52}" height="${H-68}" rx="46" fill="#E9A862"/>`;
  s+=`<rect x="46" y="46" width="${W-92}" height="${H-106}" rx="36" fill="${rim}"/>`;

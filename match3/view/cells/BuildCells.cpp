@@ -32,9 +32,8 @@ void FieldCells::Build(const Field& field) {
         auto corner = h.settings.leftTopAngle;
         auto middle = (view->Local(corner) + view->Local(h.settings.RightBottomAngle())) * 0.5f;
         auto* object = constructor.InstantiateObjectTo("hiddenObject", middle, *constructor.hiddenObjectsContainer);
-        object->GetComponent<SpriteRenderer>()->sprite = FieldView::GetHiddenObjectSprite(corner);
-        object->SetLocalScale(Vec3(h.settings.InvertedSize()));
-        object->SetLocalAngles({0, 0, float(h.settings.rotation)});
+        auto cells = h.settings.Max() - h.settings.Min() + Point::One;
+        object->GetComponent<SpriteRenderer>()->size = Vec2(cells.y, cells.x) * FieldGrid::CELL_SIZE;
         hiddenObjects.emplace_back(corner, object);
     }
     for (auto& o : field.Obstacles) {

@@ -26,7 +26,14 @@ void DarkCells::LightOut(Point cell, float seconds) {
     double now = world().scheduler.Now();
     s.from = now - Strength(s) * fadeIn;  // goes on from where it is
     s.until = std::max(s.until, now + std::max(seconds, fadeIn));
+    s.merged = false;
     lastEnd = std::max(lastEnd, s.until + fadeOut);
+}
+void DarkCells::Merge(Point cell) {
+    if (!shades.Contains(cell) || Strength(shades[cell]) > 0)
+        return;  // an explosion's shade stays
+    LightOut(cell, 0);
+    shades[cell].merged = true;
 }
 void DarkCells::LightOutAll(float seconds) {
     for (Point p : cells)
@@ -38,14 +45,14 @@ bool DarkCells::IsDark() const { return world().scheduler.Now() < lastEnd; }
 void DarkCells::Draw(Painter& painter) {
     if (!IsDark())
         return;
-    Paint paint = MakePaint(color, BlendMode::Normal);
-    float alpha = paint.color.a;
+    const Paint dark = MakePaint(color, BlendMode::Normal), golden = MakePaint(merged, BlendMode::Normal);
     constexpr float size = FieldGrid::CELL_SIZE;
     for (Point p : cells) {
         float strength = Strength(shades[p]);
         if (strength <= 0)
             continue;
-        paint.color.a = alpha * strength;
+        Paint paint = shades[p].merged ? golden : dark;
+        paint.color.a *= strength;
         painter.Quad({shades[p].place.x - size / 2, shades[p].place.y - size / 2, size, size}, paint);
     }
 }

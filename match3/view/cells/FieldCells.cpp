@@ -42,7 +42,7 @@ void FieldCells::PlayOfCell(CellView& cell, Animation& a) {
     switch (s.act) {
     case Act::LightOut:
         if (begins)
-            darkCells->LightOut(cell.Position, 0);
+            darkCells->Merge(cell.Position);
         break;
     case Act::CrashTile:
         if (begins && cell.crashTile)

@@ -45,7 +45,7 @@ void GoalIndicator::CheckGoal() {
 }
 
 // ---- GoalsWithCounter ----
-void GoalsWithCounter::SetGoals(const std::vector<LevelGoal>& goals) {
+void GoalsWithCounter::SetGoals(const std::vector<LevelGoal>& goals, const Field* field) {
     for (auto* old : activeIndicators)
         old->object().DestroyNow();
     activeIndicators.clear();
@@ -54,8 +54,8 @@ void GoalsWithCounter::SetGoals(const std::vector<LevelGoal>& goals) {
         auto* indicator = Instantiate<GoalIndicator>(source, &object());
         bool hidden = goal.Type() == GoalType::HiddenObject;
         indicator->InitCounter(goal);
-        indicator->SetGoalIcon(
-            settings->GetGoalIcon({goal.Type(), goal.Target(), goal.ChipType(), goal.BlockerType(), goal.Resource()}));
+        indicator->SetGoalIcon(settings->GetGoalIcon(
+            {goal.Type(), goal.Target(), goal.ChipType(), goal.BlockerType(), goal.Resource()}, field));
         indicator->SetBackSprite(settings->GetGoalBackgroundSprite(hidden));
         indicator->SetGoalSize(hidden);
         activeIndicators.push_back(indicator);

@@ -44,7 +44,8 @@ private:
 
 class GoalsWithCounter : public BaseBehaviour {
 public:
-    void SetGoals(const std::vector<LevelGoal>& goals);  // one indicator each, in place of those before
+    // One indicator each, in place of those before; they look as on the field, if there is one.
+    void SetGoals(const std::vector<LevelGoal>& goals, const Field* field = nullptr);
     void UpdateActualGoalsText(int uiSpot, int delta);
     Vec3 GetGoalPosition(int index) const;
 

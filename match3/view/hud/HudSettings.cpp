@@ -1,5 +1,6 @@
 #include "match3/view/hud/HudSettings.h"
 #include "framework/core/Check.h"
+#include "match3/model/Field.h"
 #include <algorithm>
 
 namespace Bramblewick::Match3::View {
@@ -33,12 +34,26 @@ SpriteTuple ExtraGoalSettings::GetDropItemSprites(Match3::Resource resource) con
 SpriteTuple ExtraGoalSettings::GetHiddenObjectSprite(Match3::Resource resource) const {
     return LastOf(hiddenObjectGoals, resource);
 }
-SpriteRef ExtraGoalSettings::GetBlockerSprite(BlockerType type) const { return LastOf(blockerGoals, type); }
+SpriteRef ExtraGoalSettings::GetBlockerSprite(BlockerType type, int layers) const {
+    for (auto& goal : blockerGoals)
+        if (goal.key == type && layers > 0 && !goal.looks.empty())
+            return goal.looks[std::min(std::size_t(layers), goal.looks.size()) - 1];
+    return LastOf(blockerGoals, type);
+}
 
-SpriteRef ExtraGoalSettings::GetGoalIcon(const GoalItem& goal) const {
+static int UsualLayers(const Field& field, BlockerType type) {
+    std::array<int, 10> counts{};
+    field.ForEach([&](Point, const Chip&, const Cell& cell) {
+        if (cell.Blocker.Type() == type)
+            ++counts[std::size_t(std::clamp(cell.Blocker.Value(), 0, 9))];
+    });
+    return int(std::ranges::max_element(counts) - counts.begin());
+}
+
+SpriteRef ExtraGoalSettings::GetGoalIcon(const GoalItem& goal, const Field* field) const {
     switch (goal.type) {
     case GoalType::Chip: return GetChipGoalSprite(goal.chip);
-    case GoalType::Blocker: return GetBlockerSprite(goal.blocker);
+    case GoalType::Blocker: return GetBlockerSprite(goal.blocker, field ? UsualLayers(*field, goal.blocker) : 0);
     case GoalType::HiddenObject: return GetHiddenObjectSprite(goal.resource).ui;
     case GoalType::FieldResource: return GetDropItemSprites(goal.resource).main;
     default: return GetDropItemSprites(goal.resource).ui;

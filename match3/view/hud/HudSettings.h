@@ -3,6 +3,10 @@
 #include "framework/core/BaseSettingsAsset.h"
 #include "match3/model/Goals.h"
 
+namespace Bramblewick::Match3 {
+class Field;
+}
+
 // Pictures of goals and of what is collected for them: assets/resources/View/NAME.json.
 namespace Bramblewick::Match3::View {
 
@@ -55,7 +59,8 @@ public:
     struct BlockerGoalData {
         BlockerType key{};
         SpriteRef value;
-        REFLECT(key, value)
+        std::vector<SpriteRef> looks;  // by the layers that it has on the board; none: always the value
+        REFLECT(key, value, looks)
     };
     SpriteRef baseBack, hiddenBack;
     std::vector<ChipGoalData> chipGoals;
@@ -69,8 +74,9 @@ public:
     SpriteRef GetChipGoalSprite(ChipType type) const;
     SpriteTuple GetDropItemSprites(Match3::Resource resource) const;
     SpriteTuple GetHiddenObjectSprite(Match3::Resource resource) const;
-    SpriteRef GetBlockerSprite(BlockerType type) const;
-    SpriteRef GetGoalIcon(const GoalItem& goal) const;  // of any kind, for the HUD
+    SpriteRef GetBlockerSprite(BlockerType type, int layers = 0) const;
+    // Of any kind, for the HUD; a blocker looks as most of its kind do on the field.
+    SpriteRef GetGoalIcon(const GoalItem& goal, const Field* field) const;
 };
 
 // Teleports are drawn for Down; their views turn them.

@@ -27,9 +27,10 @@ void Match3Hud::SetInteractable(bool interactable) {
 }
 
 void Match3Hud::SetGoals(const std::vector<LevelGoal>& goals, bool showStartPanel) {
-    Panel().goalPanel->SetGoals(goals);
+    const Field* field = view ? view->FindField() : nullptr;
+    Panel().goalPanel->SetGoals(goals, field);
     if (auto* info = uiManager->GetPanel<LevelInfo>("LevelInfo")) {
-        info->Initialize(goals);
+        info->Initialize(goals, field);
         info->ShowStart(showStartPanel, {});
     }
 }

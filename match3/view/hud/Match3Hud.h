@@ -55,6 +55,7 @@ private:
     Match3Interface& Panel();
     Dependency<UiManager> uiManager{this};
     Reference<MatchLevel> level{this};
+    Reference<FieldView> view{this};
 };
 
 }

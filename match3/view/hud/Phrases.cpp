@@ -11,7 +11,7 @@ void LevelInfo::OnAwake() {
     root->SetActive(false);
 }
 
-void LevelInfo::Initialize(const std::vector<LevelGoal>& goals) {
+void LevelInfo::Initialize(const std::vector<LevelGoal>& goals, const Field* field) {
     if (isShowing) {  // a level that was left early
         isShowing = false;
         onShowEnd.clear();
@@ -24,8 +24,8 @@ void LevelInfo::Initialize(const std::vector<LevelGoal>& goals) {
         if (i >= goals.size())
             continue;
         auto& goal = goals[i];
-        goalObjects[i]->GetComponentInChildren<Image>("Icon")->sprite =
-            extraGoals->GetGoalIcon({goal.Type(), goal.Target(), goal.ChipType(), goal.BlockerType(), goal.Resource()});
+        goalObjects[i]->GetComponentInChildren<Image>("Icon")->sprite = extraGoals->GetGoalIcon(
+            {goal.Type(), goal.Target(), goal.ChipType(), goal.BlockerType(), goal.Resource()}, field);
         goalObjects[i]->GetComponentInChildren<Text>("Count")->SetText(std::to_string(goal.Target()));
     }
 }

@@ -1,5 +1,6 @@
 #include "economy/ResourceInventoryController.h"
 #include "economy/SagaController.h"
+#include "economy/SimpleMatch3Button.h"
 #include "economy/UserController.h"
 #include "economy/UserSettings.h"
 #include "framework/core/Injectables.h"
@@ -12,6 +13,7 @@ void EconomyModule(Injectables& module) {
     module.SingletonAsset<User::AvatarDataContainer>("AvatarDataContainer");
     module.Singleton<UserController, UserController, Wallet, GameStart::Player>();
     module.Singleton<ResourceInventoryController>();
+    module.Component<SimpleMatch3Button>();
 }
 
 }

@@ -29,7 +29,7 @@ void PopupText::Show(const PopupData& data) {
     text->SetText(data.text);
     text->style = startStyle;
     text->style.color = data.textColor.value_or(startStyle.color);
-    text->style.outlineColor = data.outlineColor;
+    text->style.outlineColor = data.outlineColor.value_or(startStyle.outlineColor);
     if (data.fontSize)
         text->style.size = float(*data.fontSize);
     text->color = {};

@@ -2,6 +2,7 @@
 #include "engine/scene/World.h"
 #include "framework/core/Log.h"
 #include "services/sdk/SystemProgram.h"
+#include <filesystem>
 
 namespace PublisherSdk {
 
@@ -22,7 +23,11 @@ void LocalPages::OnInjected() {
     offer("openAppStore", [this](const std::string& address) { OpenAddress(address); });
 }
 
-void LocalPages::OpenPage(const char* name) const { Open(world().assetFolder + "/pages/" + name + ".html"); }
+void LocalPages::OpenPage(const char* name) const {
+    auto page = world().assetFolder + "/pages/" + name;
+    auto translated = page + "." + world().systemLanguage + ".html";
+    Open(std::filesystem::exists(translated) ? translated : page + ".html");
+}
 
 void LocalPages::OpenAddress(const std::string& address) const {
     if (address.starts_with("https://") || address.starts_with("http://"))

@@ -2,6 +2,7 @@
 #include "engine/base/Object.h"
 #include "engine/base/Reflect.h"
 #include "framework/core/Names.h"
+#include "kinds/BoosterType.h"
 
 namespace Bramblewick {
 
@@ -25,6 +26,10 @@ ENUM(ItemType, None, Coin, Star, Button, DeleteChip, SwapChips, ColorBomb, Passi
     PassiveColorBombs, Heart, InfinityHeart, AnimalBoosterCooldownClock)
 
 constexpr bool IsBooster(ItemType type) { return type >= ItemType::DeleteChip && type <= ItemType::PassiveColorBombs; }
+
+constexpr Match3::BoosterType ConvertToBoosterType(ItemType type) {
+    return IsBooster(type) ? Match3::BoosterType(int(type) - 3) : Match3::BoosterType::None;
+}
 
 struct RewardItem {
     ItemType Type{};

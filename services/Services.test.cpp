@@ -179,6 +179,25 @@ TEST(EventReporter, SendsEachEventUntilTheServerHasIt) {
     EXPECT_THAT(eventsOf(game.Beat()), HasSubstr(R"({"events":[{"gameEvent":"late")"));
 }
 
+TEST(CrashLog, IsKeptUntilTheServerHasIt) {
+    Settings settings;
+    std::string kept;
+    for (int start = 0; start < 3; ++start) {
+        TestServer game({ServicesModule}, false, [&](Core& core) {
+            core.Mock<MigrationInfo>(settings);
+            if (!kept.empty())
+                WriteFile(core.world().dataFolder + "/crash.report", kept);
+        });
+        std::vector<bool> told;
+        if (start == 0)
+            game.Get<LogSender>().SendLog("it broke", [&](bool sent) { told.push_back(sent); });
+        bool isSent = game.Beat(start == 0 ? 500 : 200).find(R"("putLog",{"log":"it broke")") != std::string::npos;
+        EXPECT_EQ(isSent, start < 2);
+        EXPECT_EQ(told, std::vector<bool>(start == 0, false));
+        kept = ReadFile(game.File("crash.report")).value_or("");
+    }
+}
+
 TEST(Services, LogInAndKnowTheConnection) {
     Settings settings;
     TestServer game({ServicesModule}, false, [&](Core& core) { core.Mock<MigrationInfo>(settings); });

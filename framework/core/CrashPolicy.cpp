@@ -2,6 +2,7 @@
 #include "engine/base/Files.h"
 #include "engine/console/Console.h"
 #include "framework/core/Log.h"
+#include <filesystem>
 
 namespace Bramblewick {
 
@@ -31,12 +32,25 @@ void ExceptionListener::Hear(Severity severity) {
     // One report at most: an exception in it, or during it, quits at once or leaves it to its end.
     if (crashExecute)
         return;
-    if (wasBuiltUp && core->IsCreated() && network->HasConnection()) {
-        crashExecute = true;
+    if (!wasBuiltUp || !core->IsCreated())
+        return CrashApp();
+    crashExecute = true;
+    if (network->HasConnection()) {
         core->StartRoutine(Report());
-    } else {
-        CrashApp();
+        return;
     }
+    Guard(world(), "keeping the log", [this] { logSender->SendLog(ReadLog(), {}); });  // goes at the next start
+    CrashApp();
+}
+
+std::string ExceptionListener::ReadLog() {
+    auto path = world().dataFolder + "/tmplog.html";
+    if (!Console::Of(*this).ExportHtml(path))
+        Log::Error("The log can't be written");
+    auto log = ReadFile(path).value_or("");
+    std::error_code error;
+    std::filesystem::remove(path, error);
+    return log;
 }
 
 Routine ExceptionListener::Report() {
@@ -45,12 +59,9 @@ Routine ExceptionListener::Report() {
         ExceptionListener& listener;
         ~Ending() { listener.CrashApp(); }
     } ending{*this};
-    auto path = world().dataFolder + "/tmplog.html";
-    if (!Console::Of(*this).ExportHtml(path))
-        Log::Error("The log can't be written");
+    auto log = ReadLog();
     co_await RealSeconds{1};
-    auto log = ReadFile(path);
-    logSender->SendLog(log.value_or(""), [this](bool sent) {
+    logSender->SendLog(log, [this](bool sent) {
         Log::Info("Sending log {0}", sent ? "successful" : "failed");
         CrashApp();
     });

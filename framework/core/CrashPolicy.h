@@ -22,6 +22,7 @@ public:
 private:
     void Hear(Severity severity);
     Routine Report();
+    std::string ReadLog();
     Dependency<LogSender> logSender{this};
     Dependency<Core> core{this};
     Dependency<ConnectionState> network{this};

@@ -43,6 +43,7 @@ TEST_F(CrashPolicy, BeforeTheStartAndOfflineItQuitsAtOnce) {
     game.Get<Server>().online = false;
     Throw();
     EXPECT_TRUE(game.world.quitRequested);
+    EXPECT_THAT(game.Get<Server>().log, testing::HasSubstr("a &lt;b&gt; broke"));  // kept by the sender
     EXPECT_FALSE(Written());
 }
 

@@ -37,6 +37,9 @@ Routine PicturesAhead::Load() {
     assets.Preload({names.begin(), names.end()});
     while (assets.Loading())
         co_await NextFrame{};
+    // Bringing them over stops the picture for a moment: only where a loading screen stands before it.
+    if (world().scenes.ActiveScene() == "StartScene")
+        co_return;
     for (auto& atlas : names) {
         DrawSpeck(atlas);
         co_await NextFrame{};

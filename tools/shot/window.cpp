@@ -1,90 +1,133 @@
-// A picture of an open window: see the help below.
+// Pictures of open windows: see the help below.
 #include "app/Game.h"
 #include "engine/host/Offscreen.h"
-#include "engine/input/Input.h"
 #include "engine/scene/SceneManager.h"
+#include "ui/DynamicAssetLoader.h"
+#include "ui/WindowBehaviour.h"
 #include "ui/WindowLoader.h"
 #include <algorithm>
 #include <cstdio>
+#include <cstring>
 #include <ctime>
 #include <GLES3/gl3.h>
 
+using namespace Bramblewick;
+
 static const char* help =
-    R"(tools/windowshot NAME OUT.png [option...]: opens a window with its example data and writes what it looks like.
-  --size WxH       of the picture (1080x1920)
-  --language de    of its texts (en)
-  --scene NAME     what it stands over (Match)
-  --wait SECONDS   from its request to the picture (1.5)
-It also prints what the frames cost, and the draw calls of the last.
+    R"(tools/windowshot NAME... OUT.png [option...]: opens windows with their example data and writes
+what they look like, several side by side; "all" for every one that is listed.
+  --size WxH       of one picture (1080x1920)
+  --language de    of the texts (en)
+  --scene NAME     what they stand over (Match)
+  --wait SECONDS   from a window's request to its picture (1.5)
+It also prints what the frames cost in milliseconds of the processor, and the draw calls.
 )";
 
-int main(int count, char** arguments) try {
-    std::vector<std::string> names;
-    std::string language = "en", scene = "Match";
+struct Order {
+    std::vector<std::string> windows;
+    std::string out, language = "en", scene = "Match";
     int width = 1080, height = 1920;
     double wait = 1.5;
+};
+
+static Order Read(int count, char** arguments) {
+    Order order;
     for (int i = 1; i < count; ++i) {
         std::string option = arguments[i];
-        if (option.rfind("--", 0) != 0) {
-            names.push_back(option);
+        if (!option.starts_with("--")) {
+            order.windows.push_back(option);
             continue;
         }
         if (i + 1 >= count)
             throw std::runtime_error(option + " needs a value");
         std::string value = arguments[++i];
         if (option == "--size")
-            std::sscanf(value.c_str(), "%dx%d", &width, &height);
+            std::sscanf(value.c_str(), "%dx%d", &order.width, &order.height);
         else if (option == "--language")
-            language = value;
+            order.language = value;
         else if (option == "--scene")
-            scene = value;
+            order.scene = value;
         else if (option == "--wait")
-            wait = std::stod(value);
+            order.wait = std::stod(value);
         else
             throw std::runtime_error("unknown option " + option);
     }
-    if (names.size() != 2) {
+    if (order.windows.size() > 1) {
+        order.out = order.windows.back();
+        order.windows.pop_back();
+    }
+    return order;
+}
+
+// The usual frame of so many seconds, and the slowest.
+static void Measure(Engine::World& world, const char* what, double seconds) {
+    std::vector<double> frames;
+    for (double at = 0; at < seconds; at += 1 / 60.0) {
+        auto start = std::clock();
+        world.Step(1 / 60.0);
+        glFinish();  // as a window's swap would wait for it
+        frames.push_back(double(std::clock() - start) * 1000 / CLOCKS_PER_SEC);
+    }
+    std::ranges::sort(frames);
+    std::printf("  %-8s %5.1f, at most %.1f\n", what, frames[frames.size() / 2], frames.back());
+}
+
+static void CloseAll(Engine::World& world) {
+    for (auto& root : world.scenes.Roots())
+        for (auto* window : root->GetComponentsInChildren<WindowBehaviour>())
+            if (window->IsActive())
+                window->Cancel();
+}
+
+static Engine::Picture Sheet(const std::vector<Engine::Picture>& shots, int columns) {
+    auto& first = shots.front();
+    int rows = (int(shots.size()) + columns - 1) / columns;
+    Engine::Picture sheet;
+    sheet.width = first.width * std::min(columns, int(shots.size()));
+    sheet.height = first.height * rows;
+    sheet.pixels.resize(std::size_t(sheet.width) * std::size_t(sheet.height) * 4);
+    for (int i = 0; i < int(shots.size()); ++i)
+        for (int y = 0; y < first.height; ++y)
+            std::memcpy(sheet.At(i % columns * first.width, i / columns * first.height + y),
+                shots[std::size_t(i)].At(0, y), std::size_t(first.width) * 4);
+    return sheet;
+}
+
+int main(int count, char** arguments) try {
+    auto order = Read(count, arguments);
+    if (order.out.empty()) {
         std::fputs(help, stdout);
         return 2;
     }
-
-    Engine::OffscreenContext context(width, height);
+    Engine::OffscreenContext context(order.width, order.height);
     Engine::World world;
     world.journal.echo = true;
-    world.systemLanguage = language;
-    Bramblewick::SetUpGame(world, {.assetFolder = "assets", .dataFolder = "", .picture = true, .serverUrl = ""});
-    Engine::Screen::Of(world).Resize(width, height);
-    world.FindService<Lodestar::Core>()->Init();
-    if (!world.scenes.Load(scene))
-        throw std::runtime_error("there is no scene " + scene);
-    // Milliseconds of the processor for the frames of so many seconds: the usual one and the slowest.
-    auto run = [&](const char* what, double seconds) {
-        std::vector<double> frames;
-        for (double at = 0; at < seconds; at += 1 / 60.0) {
-            auto start = std::clock();
-            world.Step(1 / 60.0);
-            glFinish();
-            frames.push_back(double(std::clock() - start) * 1000 / CLOCKS_PER_SEC);
-        }
-        auto slowest = std::ranges::max_element(frames);
-        auto at = slowest - frames.begin();
-        double most = *slowest;
-        std::ranges::sort(frames);
-        std::printf(
-            "%-8s %5.1f ms a frame, %6.1f the slowest (frame %d)\n", what, frames[frames.size() / 2], most, int(at));
-    };
-    run("arrival", 1.5);
-    run("before", 1);
-    Bramblewick::WindowLoader::Show(world, names[0]);
-    run("opening", wait);
-    auto* graphics = world.FindService<Engine::Graphics>();
-    graphics->Screenshot().Save(names[1]);
-    run("open", 0.5);
-    world.FindService<Engine::Input>()->Key(Engine::Input::backKey, true);
-    run("closing", 1);
-    Bramblewick::WindowLoader::Show(world, names[0]);
-    run("again", wait);
-    std::printf("%s\n", graphics->Describe().c_str());
+    world.systemLanguage = order.language;
+    SetUpGame(world, {.assetFolder = "assets", .dataFolder = "", .picture = true, .serverUrl = ""});
+    Engine::Screen::Of(world).Resize(order.width, order.height);
+    auto& core = *world.FindService<Lodestar::Core>();
+    core.Init();
+    if (!world.scenes.Load(order.scene))
+        throw std::runtime_error("there is no scene " + order.scene);
+    if (order.windows.front() == "all")
+        order.windows = core.DiContainer().Resolve<IAssetLoader>().AssetIds();
+
+    std::printf("%s\n", order.scene.c_str());
+    Measure(world, "arrives", 1.5);
+    Measure(world, "rests", 1);
+    auto& graphics = *world.FindService<Engine::Graphics>();
+    std::vector<Engine::Picture> shots;
+    for (auto& window : order.windows) {
+        std::printf("%s\n", window.c_str());
+        WindowLoader::Show(world, window);
+        Measure(world, "opens", order.wait);
+        shots.push_back(graphics.Screenshot());
+        Measure(world, "rests", 0.2);
+        std::printf("  %s\n", graphics.Describe().c_str());
+        CloseAll(world);
+        Measure(world, "closes", 1);
+    }
+    Sheet(shots, 7).Save(order.out);
     return 0;
 } catch (const std::exception& error) {
     std::fprintf(stderr, "windowshot: %s\n", error.what());

@@ -1,3 +1,6 @@
+#include "economy/DailyBonusCalendarWindow.h"
+#include "economy/DailyBonusController.h"
+#include "economy/DailyBonusSettings.h"
 #include "economy/ResourceInventoryController.h"
 #include "economy/SagaController.h"
 #include "economy/SimpleMatch3Button.h"
@@ -14,6 +17,11 @@ void EconomyModule(Injectables& module) {
     module.Singleton<UserController, UserController, Wallet, GameStart::Player>();
     module.Singleton<ResourceInventoryController>();
     module.Component<SimpleMatch3Button>();
+    using namespace Farm::DailyBonus;
+    module.SingletonAsset<DailyBonusSettings>("GameDesign/DailyBonusSettings", "farm/base_db");
+    module.SingletonAsset<CalendarGraphicsSettings>("CalendarGraphicsSettings", "interface/base");
+    module.Singleton<DailyBonusController, DailyBonusController, DailyBonusCalendar>();
+    module.Component<DailyBonusCalendarWindow, DailyBonusCalendarItem>();
 }
 
 }

@@ -1,0 +1,95 @@
+#include "economy/DailyBonusController.h"
+#include "economy/DailyBonusCalendarWindow.h"
+#include "economy/DailyBonusSettings.h"
+#include "framework/core/Tools.h"
+#include "services/AnalyticsVocabulary.h"
+#include "ui/FarmViewEvents.h"
+#include "ui/UiManager.h"
+
+namespace Bramblewick::Farm::DailyBonus {
+
+using std::chrono::hours, std::chrono::days;
+
+static constexpr int daysInARow = 7;
+
+void DailyBonusController::OnInjected() {
+    DataController::OnInjected();
+    notifications->RegisterService(*this, "DailyBonusController");
+    sceneLoader->OnSceneLoaded.Add(this, [this](const std::string& scene) {
+        if (Tools::IsFarmScene(scene) && !std::exchange(farmWasLoadedAtLeastOnce, true))
+            ShowCalendarWindow();
+    });
+}
+
+// ---- which day it is ----
+bool DailyBonusController::IsCalendarAvailable() const { return saga->ProceedLevel() >= settings->calendarUnlockLvl; }
+
+TimeSpan DailyBonusController::SinceLastClaim() const {
+    auto& last = Data()->lastCalendarRewardTakeTime;
+    return last ? time->ServerNow() - *last : TimeSpan{};
+}
+
+bool DailyBonusController::IsRewardAvailable() const {
+    return IsCalendarAvailable() && (!Data()->lastCalendarRewardTakeTime || SinceLastClaim() >= days(1));
+}
+
+int DailyBonusController::CurrentDayNumber() const {
+    return 1 +
+        std::max(0, int(std::chrono::floor<days>(time->ServerNow() - Data()->firstCalendarRewardTakeTime).count()));
+}
+
+void DailyBonusController::StartAnewIfOver() {
+    bool running =
+        Data()->lastCalendarRewardTakeTime && SinceLastClaim() < hours(48) && CurrentDayNumber() <= daysInARow;
+    if (running)
+        return;
+    auto open = settings->GetAvailableSet(saga->ProceedLevel());
+    auto next = std::size_t(std::max(0, Data()->currentCalendarSet + 1));
+    Data()->currentCalendarSet = open.empty() ? 0 : open[next < open.size() ? next : 0];
+    Data()->firstCalendarRewardTakeTime = time->ServerNow();
+    Data()->lastCalendarRewardTakeTime.reset();
+    Save();
+}
+
+// ---- the window ----
+void DailyBonusController::ShowCalendarWindow() {
+    if (isWaitingForShow || !IsRewardAvailable() || !queue)
+        return;
+    if (CurrentDayNumber() > daysInARow)
+        StartAnewIfOver();  // the game has been open since yesterday
+    isWaitingForShow = true;
+    auto show = [this](Callback<> done) {
+        int day = CurrentDayNumber();
+        uiManager->ShowDialogWindow("DailyBonusCalendarWindow",
+            {.Data = DailyBonusCalendarWindow::Data{.IsRewardAvailable = IsRewardAvailable(),
+                 .Claim = {this, [this, day] { ClaimReward(day); }},
+                 .CurrentDayNumber = day,
+                 .CurrentCalendarId = CurrentCalendarId(),
+                 .CalendarItems = settings->GetCalendarRewards(CurrentCalendarId())},
+                .OnCloseCallback = done},
+            TargetDialog::NEW);
+    };
+    queue->AddEvent(std::make_unique<ShowDialogWindowEvent>(
+        Callback<Callback<>>{this, show}, -90, 2.0f, Callback<>{this, [this] { isWaitingForShow = false; }}));
+}
+
+void DailyBonusController::ClaimReward(int day) {
+    auto& items = settings->GetCalendarRewards(CurrentCalendarId());
+    if (!IsRewardAvailable() || day < 1 || day > int(items.size()))
+        return;
+    auto& item = items[std::size_t(day - 1)];
+    Data()->lastCalendarRewardTakeTime = time->ServerNow();
+    Save();
+    rewards->EnrollReward(item, Locations::DailyBonus, item.Type != ItemType::Coin);  // diamonds fly first
+}
+
+std::vector<NotificationInfo> DailyBonusController::GetNotificationsInfo() {
+    if (!IsCalendarAvailable())
+        return {};
+    auto left = settings->cooldownHours * 3600 - int(TotalSeconds(SinceLastClaim()));
+    if (left <= 0)
+        return {};  // it has been ready for a while
+    return {{.notificationType = "dailybonus_ready", .timeInterval = left}};
+}
+
+}

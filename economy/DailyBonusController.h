@@ -1,0 +1,72 @@
+#pragma once
+#include "framework/core/Reference.h"
+#include "framework/core/SagaInfo.h"
+#include "framework/core/SceneLoader.h"
+#include "framework/link/Time.h"
+#include "framework/persistence/DataController.h"
+#include "services/Notifications.h"
+#include "ui/FarmViewEventQueue.h"
+
+namespace Bramblewick {
+class IRewardProvider;
+class UiManager;
+}
+
+namespace Bramblewick::Farm::DailyBonus {
+
+class DailyBonusSettings;
+
+struct DailyBonusState {
+    std::int32_t dayIndex = 0;
+    DateTime lastDailyBonusTakeTime;
+    std::optional<DateTime> lastCalendarRewardTakeTime;  // none in this run of days
+    DateTime firstCalendarRewardTakeTime;                // its first day
+    std::int32_t currentCalendarSet = 0;
+    REFLECT(
+        dayIndex, lastDailyBonusTakeTime, lastCalendarRewardTakeTime, firstCalendarRewardTakeTime, currentCalendarSet)
+};
+
+struct DailyBonusCalendar {
+    virtual void ShowCalendarWindow() = 0;  // when a present waits; after what is shown at home already
+
+protected:
+    ~DailyBonusCalendar() = default;
+};
+
+// A present for each day that the player comes back, seven in a row. All times are the server's.
+class DailyBonusController : public DataController<DailyBonusState>,
+                             public DailyBonusCalendar,
+                             public NotificationInfoService {
+public:
+    const char* componentName() const override { return "dailyBonus"; }
+    void OnInjected() override;
+    void ShowCalendarWindow() override;
+
+    bool IsCalendarAvailable() const;
+    bool IsRewardAvailable() const;
+    int CurrentDayNumber() const;  // from 1
+    int CurrentCalendarId() const { return Data()->currentCalendarSet; }
+
+    std::vector<NotificationInfo> GetNotificationsInfo() override;
+    void HandleNotification(const std::string&) override {}
+
+protected:
+    void Init() override { StartAnewIfOver(); }
+
+private:
+    TimeSpan SinceLastClaim() const;  // 0 when nothing was claimed
+    void StartAnewIfOver();
+    void ClaimReward(int day);  // the one that was shown, once
+
+    Dependency<DailyBonusSettings> settings{this};
+    Dependency<RegisterNotificationService> notifications{this};
+    Dependency<SagaInfo> saga{this};
+    Dependency<Time> time{this};
+    Dependency<SceneLoader> sceneLoader{this};
+    Dependency<UiManager> uiManager{this};
+    Dependency<IRewardProvider> rewards{this};
+    Reference<FarmViewEventQueue> queue{this};
+    bool isWaitingForShow = false, farmWasLoadedAtLeastOnce = false;
+};
+
+}

@@ -1,0 +1,37 @@
+#pragma once
+#include "engine/assets/Sprite.h"
+#include "framework/core/BaseSettingsAsset.h"
+#include "services/Rewards.h"
+
+namespace Bramblewick::Farm::DailyBonus {
+
+// The daily calendars: GameDesign/DailyBonusSettings.json.
+class DailyBonusSettings : public BaseSettingsAsset {
+public:
+    struct CalendarElement {
+        std::int32_t unlockLevel = 1;   // of the saga
+        std::vector<RewardItem> items;  // one for each day
+        REFLECT(unlockLevel, items)
+    };
+    std::int32_t cooldownHours = 24;  // until the player is reminded of the next one
+    std::int32_t calendarUnlockLvl = 1;
+    std::vector<CalendarElement> calendarRewards;
+    REFLECT(cooldownHours, calendarUnlockLvl, calendarRewards)
+
+    const std::vector<RewardItem>& GetCalendarRewards(int calendar) const;  // empty: there is no such calendar
+    std::vector<int> GetAvailableSet(int level) const;                      // the calendars open at this level
+};
+
+// Their pictures: CalendarGraphicsSettings.json.
+class CalendarGraphicsSettings : public BaseSettingsAsset {
+public:
+    struct PocketImages {
+        Engine::SpriteRef closed, opened;
+        REFLECT(closed, opened)
+    };
+    std::vector<PocketImages> items;          // by day
+    std::vector<Engine::SpriteRef> pictures;  // by calendar
+    REFLECT(items, pictures)
+};
+
+}

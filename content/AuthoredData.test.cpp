@@ -72,6 +72,7 @@ struct AuthoredData : testing::Test {
         } else if (EndsWith(name, {"template", "Template"})) {
             if (!assets.Has("templates/" + text + ".json"))
                 Missing("template", text, file);
+        } else if (assets.Has("templates/" + text + ".json")) {
         } else if (name == "assetPath") {                                // a file that may come with a later bundle
         } else if (std::isupper(static_cast<unsigned char>(text[0]))) {  // a link to another object
         } else if (auto slash = text.rfind('/'); slash != text.npos && text.find(' ') == text.npos) {

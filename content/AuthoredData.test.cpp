@@ -69,7 +69,7 @@ struct AuthoredData : testing::Test {
         } else if (name == "controller") {
             if (!assets.Has("animators/" + text + ".json"))
                 Missing("animator", text, file);
-        } else if (EndsWith(name, {"template", "Template"})) {
+        } else if (EndsWith(name, {"template", "Template", "ObjectPoolKey"})) {
             if (!assets.Has("templates/" + text + ".json"))
                 Missing("template", text, file);
         } else if (assets.Has("templates/" + text + ".json")) {

@@ -46,6 +46,13 @@ static std::string FromForm(std::string_view text) {
     return out;
 }
 
+// What the game sends: data=JSON. Throws JsonError for anything else.
+static Json DataOf(std::string_view form) {
+    if (!form.starts_with("data="))
+        throw Engine::JsonError("no data");
+    return Json::Parse(FromForm(form.substr(5, form.find('&') - 5)));
+}
+
 GameServer::Reply GameServer::Heartbeat(
     const std::string& version, const std::string& sessionId, std::string_view form) {
     auto clientVersion =
@@ -58,9 +65,7 @@ GameServer::Reply GameServer::Heartbeat(
     Json envelope;
     const Json *invoking, *session;
     try {
-        if (!form.starts_with("data="))
-            return {400, "no data"};
-        envelope = Json::Parse(FromForm(form.substr(5, form.find('&') - 5)));
+        envelope = DataOf(form);
         invoking = &envelope.At("invoking");
         session = &envelope.At("session");
         if (session->items.size() < 3 || session->items[0].text != "auth")
@@ -175,7 +180,7 @@ GameServer::GameServer(const ServerOptions& options)
             if (!body)
                 return;
             try {
-                auto reports = Json::Parse(*body);
+                auto reports = DataOf(*body);
                 std::lock_guard lock(state->mutex);
                 TakePublisherReports(state->database, reports);
             } catch (const Engine::JsonError&) {

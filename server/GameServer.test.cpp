@@ -100,9 +100,10 @@ TEST(GameServer, KeepsReportsThatComeTwiceOnce) {
     HttpRequest request;
     request.url = server.Url() + "/reports";
     request.post = true;
-    for (auto* body : {R"([{"a":1},{"a":2}])", R"([{"a":1},{"a":2}])", R"([{"a":1}])", "[{"}) {
+    for (auto* body :
+        {R"(data=[{"a":1},{"a":2}])", R"(data=[{"a":1},{"a":2}])", R"(data=[{"a":1}])", "data=[{", "[]"}) {
         request.body = body;
-        EXPECT_EQ(request.Run().status, std::string(body) == "[{" ? 400 : 200);
+        EXPECT_EQ(request.Run().status, std::string_view(body).ends_with("}]") ? 200 : 400);
     }
     Server::Database database(server.File("server.db"));
     EXPECT_EQ(database.Run("SELECT count(*) FROM events")[0][0], "3");

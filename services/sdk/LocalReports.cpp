@@ -43,6 +43,7 @@ void LocalReports::OnInjected() {
         });
     sdk->Offer("publisherGameReportingEngineWrapper", "logCustomPlacement",
         [this](const std::string& placement) { Add("placement " + placement, Placement{placement, Now()}); });
+    core->onStart.Add(this, [this] { Send(); });  // what the last run couldn't
     core->onApplicationPause.Add(this, [this] { Send(); });
     Console::Of(*this).Add(this, "Reports", "Those that the publisher has not got yet", [this] {
         for (auto& report : queue.Waiting())
@@ -64,8 +65,8 @@ void LocalReports::Send() {
     std::string list;
     for (auto& report : queue.Batch())
         list += (list.empty() ? "[" : ",") + report;
-    request =
-        net->MakeHttpPostRequest(server.serverUrl + "/reports", list + "]", [this](int status, const std::string&) {
+    request = net->MakeHttpPostRequest(
+        server.serverUrl + "/reports", Engine::PercentEncode(list + "]"), [this](int status, const std::string&) {
             request = nullptr;
             if (status != 200)
                 return;  // the same batch goes again

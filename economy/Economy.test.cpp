@@ -121,12 +121,12 @@ TEST_F(EconomyTest, GoodsAreSpentOnlyWhenThereAreEnoughAndSurviveARestart) {
     neighbours.EnrollReward({ItemType::Star, 3}, "", true);
     int told = -1;
     goods->ResourceChanged(Resource::Apple).Add(wallet, [&](int count) { told = count; });
-    goods->Put(Resource::Apple, 2);
-    goods->Put(Resource::Apple, -5);
+    goods->Set(Resource::Apple, 2);
+    goods->Set(Resource::Apple, -5);
     EXPECT_EQ(told, 0);
     EXPECT_EQ(neighbours.story.back(), "soft farm spend 2");
-    goods->Put(Resource::Comb, 1);
-    goods->Put(Resource::Secateurs, 1);
+    goods->Set(Resource::Comb, 1);
+    goods->Set(Resource::Secateurs, 1);
     std::vector<ResourceInventoryController::ResourceItem> simple, extra;
     goods->GetResources(simple, extra);
     EXPECT_EQ(simple.size(), 2u);  // secateurs and stars
@@ -140,8 +140,8 @@ TEST_F(EconomyTest, GoodsAreSpentOnlyWhenThereAreEnoughAndSurviveARestart) {
 
 TEST_F(EconomyTest, SavesOfOlderVersionsKeepWhatWasPaidFor) {
     wallet->AddCoins(7, "", {}, true);
-    goods->Put(Wishes::Resource::SnowAdventureButton, 9);
-    goods->Put(Wishes::Resource::Apple, 9);
+    goods->Set(Wishes::Resource::SnowAdventureButton, 9);
+    goods->Set(Wishes::Resource::Apple, 9);
     neighbours.onMigrationStart("Migration_1_0_2");
     neighbours.onMigrationComplete("Migration_1_0_2");
     for (auto* phase :

@@ -20,7 +20,7 @@ public:
         auto found = state ? state->items.find(key) : typename std::map<K, std::int32_t>::iterator{};
         return state && found != state->items.end() ? found->second : 0;
     }
-    virtual void Put(K key, std::int64_t value) {
+    virtual void Set(K key, std::int64_t value) {
         auto& items = this->Data()->items;
         bool known = items.contains(key);
         int old = Get(key);

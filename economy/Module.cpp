@@ -1,9 +1,11 @@
+#include "economy/ConflictController.h"
 #include "economy/DailyBonusCalendarWindow.h"
 #include "economy/DailyBonusController.h"
 #include "economy/DailyBonusSettings.h"
 #include "economy/ResourceInventoryController.h"
 #include "economy/SagaController.h"
 #include "economy/SimpleMatch3Button.h"
+#include "economy/SocialController.h"
 #include "economy/UserController.h"
 #include "economy/UserSettings.h"
 #include "framework/core/Injectables.h"
@@ -17,6 +19,8 @@ void EconomyModule(Injectables& module) {
     module.Singleton<UserController, UserController, Wallet, GameStart::Player>();
     module.Singleton<ResourceInventoryController>();
     module.Component<SimpleMatch3Button>();
+    module.Singleton<SocialController>();
+    module.Singleton<Conflict::ConflictController>();
     using namespace Farm::DailyBonus;
     module.SingletonAsset<DailyBonusSettings>("GameDesign/DailyBonusSettings", "farm/base_db");
     module.SingletonAsset<CalendarGraphicsSettings>("CalendarGraphicsSettings", "interface/base");

@@ -27,15 +27,15 @@ std::unique_ptr<InventoryState<Resource>> ResourceInventoryController::CreateDef
     return state;
 }
 
-void ResourceInventoryController::Put(Resource resource, std::int64_t value) {
-    InventoryController::Put(resource, value);
+void ResourceInventoryController::Set(Resource resource, std::int64_t value) {
+    InventoryController::Set(resource, value);
     ResourceChanged(resource)(Get(resource));
 }
 
 bool ResourceInventoryController::Spend(Resource resource, int amount) {
     if (amount < 0 || Get(resource) < amount)
         return false;
-    Put(resource, std::int64_t(Get(resource)) - amount);
+    Set(resource, std::int64_t(Get(resource)) - amount);
     return true;
 }
 

@@ -29,8 +29,8 @@ public:
     void OnInjected() override;
 
     Event<int>& ResourceChanged(Resource resource) { return resourceChanged[resource]; }  // the new count of one kind
-    void Put(Resource resource, std::int64_t value) override;
-    void Add(Resource resource, int amount) { Put(resource, std::int64_t(Get(resource)) + amount); }
+    void Set(Resource resource, std::int64_t value) override;
+    void Add(Resource resource, int amount) { Set(resource, std::int64_t(Get(resource)) + amount); }
     bool Spend(Resource resource, int amount);  // false, and nothing happens, when there are too few
     int Stars() const { return Get(Resource::Star); }
     bool SpendStars(int amount) { return Spend(Resource::Star, amount); }

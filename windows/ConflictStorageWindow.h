@@ -1,13 +1,8 @@
 #pragma once
-#include "framework/link/User.h"
+#include "economy/ConflictController.h"
 #include "ui/WindowBehaviour.h"
 
 namespace Bramblewick {
-
-// Two saves of one player; of each its level and time are shown.
-struct ConflictData {
-    Lodestar::Profile server, local;
-};
 
 // Which save is to stay? Submit keeps this device's, cancel takes the server's. There is no third way out.
 class ConflictStorageWindow : public WindowBehaviour {

@@ -1,4 +1,5 @@
 #pragma once
+#include "ui/rewards/RewardWindowData.h"
 #include "ui/WindowBehaviour.h"
 
 namespace Bramblewick {
@@ -61,9 +62,7 @@ private:
 // Thanks for the first sign-in, with its diamonds.
 class ConnectFacebookRewardWindow : public WindowBehaviour {
 public:
-    struct Data {
-        int CoinsCount = 0;
-    };
+    using Data = ConnectFacebookRewardData;
     void Initialize(const std::any& data) override;
     std::any ExampleData() const override { return Data{100}; }
     COMPONENT(ConnectFacebookRewardWindow, WindowBehaviour)

@@ -5,6 +5,7 @@
 namespace Bramblewick {
 
 enum class LoginStatus : std::int32_t { SocialLoggedIn, SocialLoggedOut, SocialError };
+ENUM(LoginStatus, SocialLoggedIn, SocialLoggedOut, SocialError)
 
 // How signing in and out ends, from the publisher's library to the one who asked last.
 class SocialBridge : public Object {

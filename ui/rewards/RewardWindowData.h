@@ -9,4 +9,9 @@ struct RewardWindowData {
     int count = 0;
 };
 
+// And "ConnectFacebookRewardWindow", the thanks for signing in.
+struct ConnectFacebookRewardData {
+    int CoinsCount = 0;
+};
+
 }

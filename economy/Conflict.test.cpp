@@ -1,0 +1,81 @@
+#include "economy/ConflictController.h"
+#include "economy/SocialController.h"
+#include "economy/UserController.h"
+#include "framework/link/Auth.h"
+#include "framework/persistence/TestSaves.h"
+#include "ui/TestWindows.h"
+#include "ui/UiManager.h"
+#include "windows/ConflictStorageWindow.h"
+#include <gtest/gtest.h>
+
+namespace Bramblewick {
+namespace {
+
+// Answers for the server's part of both conflicts, with the real windows.
+struct ConflictTest : testing::Test {
+    Lodestar::TestFolder folder;
+    TestGame game;
+
+    void Start() {
+        game.world.dataFolder = folder.path;
+        game.core.CreateCore();
+        game.world.scenes.Load("Farm");
+        game.Run(0.5);
+    }
+    template <class T> T& Get() { return game.core.DiContainer().Resolve<T>(); }
+    ConflictStorageWindow* Window() {
+        auto* window = game.world.scenes.FindComponent<ConflictStorageWindow>();
+        return window && window->IsActive() ? window : nullptr;
+    }
+    static Profile Older() {
+        Profile profile;
+        profile.level = 42;
+        profile.saveTime = 1'700'000'000;
+        profile.collections["saga"] = R"({"state":{"proceedLevel":42}})";
+        return profile;
+    }
+};
+
+TEST_F(ConflictTest, AConflictBeforeTheStartAsksOnceTheGameIsThere) {
+    Start();
+    auto& conflicts = Get<Lodestar::CloudStorage>().conflictDetected;
+    conflicts(Older());
+    game.Run(1.5);
+    ASSERT_TRUE(Window());
+    Window()->Escape();  // the player has to choose
+    game.Run(1);
+    ASSERT_TRUE(Window());
+    Window()->Cancel();
+    game.Run(20);
+    EXPECT_EQ(Get<SagaInfo>().ProceedLevel(), 42);  // after a new start, with all of the server's save
+}
+
+TEST_F(ConflictTest, KeepingThisDevicesSaveRestartsNothing) {
+    Start();
+    auto& user = Get<Lodestar::User>();
+    user.conflictDetected(Older(), "account-7");
+    game.Run(1.5);
+    ASSERT_TRUE(Window());
+    Window()->Submit();
+    game.Run(2);
+    EXPECT_FALSE(Window());
+    EXPECT_EQ(Get<SagaInfo>().ProceedLevel(), 1);
+    EXPECT_EQ(Get<Lodestar::LoginInfo>().AccessToken(), "account-7");
+}
+
+TEST_F(ConflictTest, TheFirstSignInIsThankedForOnce) {
+    Start();
+    auto& wallet = Get<UserController>();
+    int before = wallet.Diamonds();
+    Get<SocialController>().Login();
+    game.Run(1);
+    Get<Lodestar::User>().replaceSuccessfully();
+    game.Run(1);
+    int after = wallet.Diamonds();
+    EXPECT_GT(after, before);
+    Get<Lodestar::User>().replaceSuccessfully();
+    EXPECT_EQ(wallet.Diamonds(), after);
+}
+
+}
+}

@@ -1,0 +1,74 @@
+#include "economy/ConflictController.h"
+#include "framework/link/Auth.h"
+#include "framework/link/IRpcClient.h"
+#include "services/GameBehaviourController.h"
+#include "ui/SystemWindow.h"
+#include "ui/UiManager.h"
+
+namespace Bramblewick::Conflict {
+
+void ConflictController::OnInjected() {
+    storage->conflictDetected.Add(this, [this](const Profile& profile) { ConflictDetected(profile); });
+    user->conflictDetected.Add(
+        this, [this](const Profile& profile, const std::string& id) { ResolveLoginConflict(profile, id); });
+    rpcClient->OnSessionConflict.Add(this, [this] { OnSessionConflict(); });
+    core->onStartComplete.Add(this, [this] {
+        readyToWork = true;
+        if (conflictedProfile)
+            ShowWindow();
+    });
+}
+
+void ConflictController::ConflictDetected(const Profile& profile) {
+    conflictedProfile = profile;
+    if (readyToWork)
+        ShowWindow();
+}
+
+void ConflictController::ResolveLoginConflict(const Profile& profile, const std::string& id) {
+    conflictedProfile = profile;
+    newLocalUserId = id;
+    ShowWindow();
+}
+
+void ConflictController::ShowWindow() {
+    ConflictData data;
+    data.server.level = conflictedProfile->level;
+    data.server.saveTime = conflictedProfile->saveTime;
+    data.local.level = saga->ProceedLevel();
+    data.local.saveTime = storage->LastSaveTime();
+    uiManager->ShowDialogWindow("ConflictStorageWindow",
+        {.Data = data,
+            .OnSubmitCallback = {this, [this] { ApplyLocalData(); }},
+            .OnCancelCallback = {this, [this] { ApplyServerData(); }}},
+        TargetDialog::CURRENT);
+}
+
+void ConflictController::ApplyLocalData() {
+    conflictedProfile.reset();
+    // Taken out: a later conflict has nothing to do with this account.
+    if (auto id = std::exchange(newLocalUserId, {}); !id.empty())
+        auth->Login(id);
+    user->UpdateLevel(saga->ProceedLevel());
+    storage->ApplyLocalData();
+}
+
+// The game starts anew with the server's save. Whoever has signed in is logged in with that account then.
+void ConflictController::ApplyServerData() {
+    if (!conflictedProfile)
+        return;
+    newLocalUserId.clear();
+    auto profile = *std::exchange(conflictedProfile, std::nullopt);
+    storage->ApplyServerData(
+        profile.collections, profile.saveTime, [&world = world()] { GameBehaviourController::Restart(world, true); });
+}
+
+void ConflictController::OnSessionConflict() {
+    rpcClient->Paused = true;
+    uiManager->ShowSystemWindow(
+        {.Data = SystemWindow::Data{.type = "session_conflict"},
+            .OnSubmitCallback = {this, [this] { GameBehaviourController::Restart(world(), true); }}},
+        TargetDialog::NEW);
+}
+
+}

@@ -1,0 +1,51 @@
+#pragma once
+#include "framework/core/Core.h"
+#include "framework/core/SagaInfo.h"
+#include "framework/link/User.h"
+
+namespace Lodestar {
+class Auth;
+class IRpcClient;
+}
+namespace Bramblewick {
+class UiManager;
+}
+
+namespace Bramblewick::Conflict {
+
+// Two saves of one player; of each its level and time are shown.
+struct ConflictData {
+    Profile server, local;
+};
+
+// Lets the player choose when his save here and that on the server have gone separate ways, and stops a game whose
+// account is played elsewhere.
+class ConflictController : public Object {
+public:
+    void OnInjected() override;
+
+private:
+    void ConflictDetected(const Profile& profile);                                         // another device has saved
+    void ResolveLoginConflict(const Profile& profile, const std::string& newLocalUserId);  // signed in to an older game
+    void OnSessionConflict();
+    void ShowWindow();
+    void ApplyLocalData();
+    void ApplyServerData();
+
+    Dependency<Lodestar::CloudStorage> storage{this};
+    Dependency<UiManager> uiManager{this};
+    Dependency<Lodestar::User> user{this};
+    Dependency<Lodestar::Auth> auth{this};
+    Dependency<SagaInfo> saga{this};
+    Dependency<Core> core{this};
+    Dependency<Lodestar::IRpcClient> rpcClient{this};
+    std::optional<Profile> conflictedProfile;
+    std::string newLocalUserId;  // only after signing in
+    bool readyToWork = false;    // the game has started: windows can open
+};
+
+}
+
+namespace Bramblewick {
+using Conflict::ConflictData;
+}

@@ -1,0 +1,109 @@
+#include "economy/SocialController.h"
+#include "economy/UserController.h"
+#include "economy/UserSettings.h"
+#include "engine/console/Console.h"
+#include "framework/core/Log.h"
+#include "framework/link/Auth.h"
+#include "framework/link/IRpcClient.h"
+#include "framework/link/User.h"
+#include "services/Analytics.h"
+#include "services/GameBehaviourController.h"
+#include "services/sdk/publisherSocial.h"
+#include "ui/rewards/RewardWindowData.h"
+#include "ui/SystemWindow.h"
+#include "ui/UiManager.h"
+
+namespace Bramblewick::Social {
+
+using namespace AnalyticsWords;
+
+static constexpr double patience = 5;  // seconds for the last save before a player's data goes from this device
+
+void SocialController::OnInjected() {
+    core->onStart.Add(this, [this] {
+        bridge->Initialize([this] { Listen(); });
+        user->replaceSuccessfully.Add(this, [this] { LoginComplete(); });
+    });
+    core->onStop.Add(this, [this] { bridge->SetLoginStatusCallback({}); });
+    Console::Of(*this).Add(this, "SignIn", "Opens the page on which players sign in", [this] { Login(); });
+    Console::Of(*this).Add(this, "SignOut", "Signs out; the game starts anew", [this] { Logout(); });
+}
+
+void SocialController::Listen() {
+    bridge->SetLoginStatusCallback(
+        {this, [this](LoginStatus status, const std::string& error) { LoginStatusChanged(status, error); }});
+}
+
+void SocialController::Login() {
+    Listen();
+    social->presentSignIn();
+}
+void SocialController::Logout() {
+    Listen();
+    social->logoutCurrentUser();
+}
+void SocialController::PresentProfile() {
+    Listen();
+    social->presentProfile();
+}
+bool SocialController::IsLoggedIn() const { return social->isAuthenticated(); }
+
+void SocialController::LoginStatusChanged(LoginStatus status, const std::string& error) {
+    Log::Info("Social controller. Login status: {0}", Engine::ToText(status));
+    if (status == LoginStatus::SocialLoggedIn)
+        return OnLoggedIn();
+    if (status == LoginStatus::SocialLoggedOut)
+        return LogoutComplete();
+    Log::Warning("Social controller. ~~~login status error - " + error);
+    uiManager->ShowSystemWindow({.Data = SystemWindow::Data{.type = "social_error"}}, TargetDialog::NEW);
+}
+
+void SocialController::OnLoggedIn() {
+    if (std::exchange(alreadyLoggedIn, true) || !social->isAuthenticated())
+        return;
+    auto id = social->currentSocialId().value_or("");
+    onSocialStateChanged();
+    if (id == login->AccessToken())
+        LoginComplete();
+    else
+        TryReplaceLocalUserId(id);
+    onLoginCompleteSuccessfully();
+}
+
+void SocialController::TryReplaceLocalUserId(const std::string& newId) { user->TryReplaceLocalUserId(newId); }
+
+void SocialController::LoginComplete() {
+    Log::Info("Social controller. LoginComplete: Social attached successfully");
+    analytics->LogEvent(SocialCategory, ConnectType, "social", LoginAction);
+    onFirstLogin();
+    if (player->IsTakenRewardLoginFB())
+        return;
+    player->SetTakenRewardLoginFB(true);
+    onSocialStateChanged();
+    player->AddCoins(settings->fBLoginReward, Locations::Farm, {}, true);
+    uiManager->ShowDialogWindow("ConnectFacebookRewardWindow",
+        {.Data = ConnectFacebookRewardData{.CoinsCount = settings->fBLoginReward}}, TargetDialog::CURRENT);
+}
+
+void SocialController::LogoutComplete() {
+    Log::Info("Social controller. LogoutComplete successfully");
+    analytics->LogEvent(SocialCategory, ConnectType, "social", LogoutAction);
+    onSocialStateChanged();
+    StartRoutine(LeaveAccount());
+}
+
+// The progress goes from this device once the server has it; what doesn't reach it stays here.
+Engine::Routine SocialController::LeaveAccount() {
+    bool delivered = false;
+    rpcClient->OnHeartBeatSent.Add(this, [&delivered](bool well) { delivered = well; });
+    storage->Save(true);
+    double end = world().scheduler.RealNow() + patience;
+    do
+        co_await NextFrame{};
+    while (rpcClient->IsWaiting("save", "putSave") && world().scheduler.RealNow() < end);
+    rpcClient->OnHeartBeatSent.Remove(this);
+    bool stays = !delivered || rpcClient->IsWaiting("save", "putSave");
+    GameBehaviourController::Restart(world(), stays);
+}
+
+}

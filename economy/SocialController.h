@@ -1,0 +1,66 @@
+#pragma once
+#include "engine/time/Routine.h"
+#include "framework/core/Core.h"
+#include "services/sdk/SocialBridge.h"
+
+namespace Lodestar {
+class CloudStorage;
+class IRpcClient;
+class LoginInfo;
+class User;
+}
+namespace PublisherSdk {
+class publisherSocial;
+}
+namespace Bramblewick {
+class Analytics;
+class UiManager;
+namespace User {
+class UserController;
+class UserSettingsContainer;
+}
+}
+
+namespace Bramblewick::Social {
+
+// Ties the player's progress to an account, so that he finds it on every device. The first time brings a present.
+class SocialController : public Object {
+public:
+    Event<> onSocialStateChanged;         // signed in or out, or the present was taken
+    Event<> onLoginCompleteSuccessfully;  // a sign-in was dealt with
+    Event<> onFirstLogin;                 // the progress belongs to the account now
+
+    void Login();
+    void Logout();
+    void PresentProfile();
+    bool IsLoggedIn() const;
+    void OnLoggedIn();  // once in a run of the game
+    void TryReplaceLocalUserId(const std::string& newId);
+    void OnInjected() override;
+
+private:
+    void LoginStatusChanged(LoginStatus status, const std::string& error);
+    void LoginComplete();
+    void LogoutComplete();
+    Engine::Routine LeaveAccount();
+    void Listen();
+
+    Dependency<Core> core{this};
+    Dependency<Lodestar::User> user{this};
+    Dependency<Lodestar::CloudStorage> storage{this};
+    Dependency<Lodestar::IRpcClient> rpcClient{this};
+    Dependency<Lodestar::LoginInfo> login{this};
+    Dependency<Analytics> analytics{this};
+    Dependency<UiManager> uiManager{this};
+    Dependency<User::UserSettingsContainer> settings{this};
+    Dependency<User::UserController> player{this};
+    Dependency<PublisherSdk::publisherSocial> social{this};
+    Dependency<SocialBridge> bridge{this};
+    bool alreadyLoggedIn = false;
+};
+
+}
+
+namespace Bramblewick {
+using Social::SocialController;
+}

@@ -5,6 +5,7 @@
 #include "economy/ResourceInventoryController.h"
 #include "economy/SagaController.h"
 #include "economy/SimpleMatch3Button.h"
+#include "economy/SocialButtons.h"
 #include "economy/SocialController.h"
 #include "economy/UserController.h"
 #include "economy/UserSettings.h"
@@ -20,6 +21,7 @@ void EconomyModule(Injectables& module) {
     module.Singleton<ResourceInventoryController>();
     module.Component<SimpleMatch3Button>();
     module.Singleton<SocialController>();
+    module.Component<FacebookLoginButton, FacebookProfileButton>();
     module.Singleton<Conflict::ConflictController>();
     using namespace Farm::DailyBonus;
     module.SingletonAsset<DailyBonusSettings>("GameDesign/DailyBonusSettings", "farm/base_db");

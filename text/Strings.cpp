@@ -43,7 +43,7 @@ static std::vector<std::string> SplitLine(std::string_view line) {
     return cells;
 }
 
-static std::string Lower(std::string text) {
+std::string Lower(std::string text) {
     for (char& c : text)
         if (c >= 'A' && c <= 'Z')
             c += 'a' - 'A';

@@ -34,6 +34,14 @@ struct LocalisationSettings {
     const std::string* GetLocale(std::string_view language) const;
 };
 
+std::string Lower(std::string text);  // A to Z only
+
+// The key of a text about one value of an enumeration: KeyFor("booster_title_", BoosterType::DeleteChip) is
+// "booster_title_deletechip".
+template <class E> std::string KeyFor(std::string_view prefix, E value) {
+    return std::string(prefix) + Lower(Engine::ToText(value));
+}
+
 // All texts of the game by key, in the player's language. Keys are lower case. `Strings::Of(world()).Get("lives", 3)`
 class Strings : public Engine::Service {
 public:

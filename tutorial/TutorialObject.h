@@ -1,5 +1,6 @@
 #pragma once
 #include "framework/core/BaseBehaviour.h"
+#include "ui/TutorialTarget.h"
 #include <unordered_map>
 
 namespace Bramblewick::Tutorial {
@@ -21,16 +22,16 @@ private:
 };
 
 // Gives its object a name for lessons: {"TutorialObject": {"name": "play_button"}}.
-class TutorialObject : public BaseBehaviour {
+class TutorialObject : public BaseBehaviour, public TutorialTarget {
 public:
     void Init() {
         if (initOnAwake)
             Register();
     }
     void Register();
-    void SetName(const std::string& newName);
+    void SetName(const std::string& newName) override;
 
-    COMPONENT(TutorialObject, BaseBehaviour)
+    COMPONENT(TutorialObject, BaseBehaviour, TutorialTarget)
     REFLECT(name, initOnAwake)
 
 protected:

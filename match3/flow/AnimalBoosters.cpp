@@ -3,6 +3,9 @@
 #include "match3/flow/AnimalBoosterSettings.h"
 #include "match3/flow/BoosterInventory.h"
 #include "match3/flow/BoosterSettings.h"
+#include "match3/flow/IMatch3Controller.h"
+#include "match3/flow/SelectAnimalBoosterWindow.h"
+#include "match3/mechanics/Match3Loader.h"
 #include "services/AnalyticsVocabulary.h"
 #include "triggers/TriggerSystem.h"
 #include "ui/FarmViewEvents.h"
@@ -183,6 +186,31 @@ void AnimalBoosters::ResetAllCooldowns() {
 }
 
 // ---- windows ----
+
+void AnimalBoosters::ShowAnimalBoosters(Callback<> onClose) {
+    auto level = match3 ? match3->StartedLevel() : nullptr;
+    SelectAnimalBoosterWindow::Data data;
+    for (auto kind : kinds) {
+        auto type = ToBoosterType(kind);
+        bool given = level && level->IsTutorialAnimalBooster && level->SelectedAnimalBooster == type;
+        data.BoosterList.push_back(
+            {.Archetype = kind, .Type = type, .Unlocked = true, .IsFree = given || inventory->IsFree(type)});
+    }
+    if (farm)
+        for (auto kind : farm->KindsOfActiveFarm())
+            if (!Contains(kinds, kind))
+                data.BoosterList.push_back({.Archetype = kind, .Type = ToBoosterType(kind)});
+    data.SelectedAnimalBooster = level ? level->SelectedAnimalBooster : BoosterType::None;
+    data.SelectAnimalBooster = {this, [level](BoosterType type) {
+                                    if (level)
+                                        level->SelectedAnimalBooster = type;
+                                }};
+    data.TryResetAnimalCooldown = {
+        this, [this](AnimalArchetype kind, Callback<> done) { TryResetAnimalCooldown(kind, false, done); }};
+    uiManager->ShowDialogWindow("SelectAnimalBoosterWindow",
+        {.Data = std::move(data), .CloseOnClick = true, .OnCloseCallback = std::move(onClose)}, TargetDialog::CURRENT);
+    triggers->NotifyEventHappened(Triggers::TriggerEvents::animal_booster_window_opened);
+}
 
 void AnimalBoosters::ShowUnlockWindow(AnimalArchetype kind, Callback<> onClose) {
     auto& rows = settings->UnlockViewData;

@@ -23,6 +23,7 @@ namespace Bramblewick::Match3 {
 class AnimalBoosterSettings;
 class BoosterInventory;
 class BoosterSettings;
+class IMatch3Controller;
 using Farm::Info::AnimalArchetype;
 
 // The animals that help in the levels. The first grown one of a kind brings its booster; when that is used up the
@@ -52,6 +53,7 @@ public:
     // ---- windows ----
     // What the choice hasn't shown yet as new and as awake again.
     std::set<BoosterType> UnlockedAnimalBoosters, RechargedAnimalBoosters;
+    void ShowAnimalBoosters(Callback<> onClose);  // the choice for the started level
     void ShowUnlockWindow(AnimalArchetype kind, Callback<> onClose);
 
 private:
@@ -73,6 +75,7 @@ private:
     Dependency<UiManager> uiManager{this};
     Dependency<Triggers::TriggerSystem> triggers{this};
     Reference<Farm::FarmViewEventQueue> farmViewEvents{this};
+    Offered<IMatch3Controller> match3{this};
     Offered<GrownAnimals> farm{this};
 };
 

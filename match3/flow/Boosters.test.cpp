@@ -1,12 +1,17 @@
 #include "app/Game.h"
+#include "economy/BankHandlers.h"
 #include "economy/Wallet.h"
+#include "engine/scene/SceneManager.h"
 #include "framework/link/TimeComponent.h"
 #include "framework/persistence/TestSaves.h"
 #include "match3/flow/AnimalBoosters.h"
 #include "match3/flow/AnimalBoosterSettings.h"
 #include "match3/flow/BoosterInventory.h"
+#include "match3/flow/BoosterPackBuyWindow.h"
 #include "match3/flow/BoosterSettings.h"
+#include "match3/flow/BoosterShop.h"
 #include "match3/flow/BoosterShopSettings.h"
+#include "match3/flow/SelectAnimalBoosterWindow.h"
 #include "services/Rewards.h"
 #include <gtest/gtest.h>
 
@@ -26,10 +31,16 @@ struct TestFarm : Engine::Object, GrownAnimals {
     }
 };
 
+struct TestBank : Engine::Object, Bank::BankWindowHandler {
+    std::vector<Callback<bool>> visits;
+    void ShowMiniBankWindow(int, Callback<bool> onComplete) override { visits.push_back(std::move(onComplete)); }
+};
+
 // The whole game on a folder of saves. Start() again: the program was killed and started once more.
 struct BoostersTest : testing::Test {
     Lodestar::TestFolder folder;
     TestFarm farm;
+    TestBank bank;
     std::unique_ptr<Engine::World> world;
     Lodestar::Core* core = nullptr;
     BoosterInventory* inventory = nullptr;
@@ -46,6 +57,7 @@ struct BoostersTest : testing::Test {
         SetUpGame(*world, {.assetFolder = "assets", .dataFolder = folder.path, .serverUrl = ""});
         core = world->FindService<Lodestar::Core>();
         core->Mock<GrownAnimals>(farm);
+        core->Mock<Bank::BankWindowHandler>(bank);
         core->CreateCore();
         SetTime(0s);
         inventory = &Get<BoosterInventory>();
@@ -55,6 +67,10 @@ struct BoostersTest : testing::Test {
     void SetTime(std::chrono::seconds later) {
         now += later.count();
         Get<Lodestar::TimeClientRpc>().onGetServerTime({std::int32_t(now)});
+    }
+    void Run(double seconds) {
+        for (double at = 0; at < seconds; at += 1 / 60.0)
+            world->Step(1 / 60.0);
     }
     BoostersTest() { Start(); }
 };
@@ -151,6 +167,40 @@ TEST_F(BoostersTest, AGivenBackAnimalDoesNotRest) {
     world->Step(0.02);
     EXPECT_EQ(inventory->GetBoosterCount(cow), 1);
     EXPECT_TRUE(animals->CouldUseAnimal(AnimalArchetype::Cow));
+}
+
+TEST_F(BoostersTest, APackIsBoughtOnceAfterAVisitToTheBank) {
+    world->scenes.Load("Match");
+    Run(1);
+    auto pack = Get<BoosterShopSettings>().GetBoosterPack(BoosterPackType::PassiveColorBombs);
+    auto& wallet = Get<Wallet>();
+    ASSERT_LT(wallet.Diamonds(), pack.price);
+    int bought = 0;
+    Get<BoosterShop>().ShowBoosterPackBuyWindow(pack.type, {core, [&] { ++bought; }});
+    Run(1);
+    auto* window = world->scenes.FindComponent<BoosterPackBuyWindow>();
+    ASSERT_TRUE(window);
+    auto buy = [&] { window->object().FindChild("Panel/MainButton/Face")->GetComponent<Engine::Button>()->onClick(); };
+    auto leaveBank = [&](bool paid) {
+        auto visits = std::exchange(bank.visits, {});
+        EXPECT_EQ(visits.size(), 1u);
+        for (auto& done : visits)
+            done(paid);
+    };
+    buy();
+    buy();
+    leaveBank(false);
+    EXPECT_EQ(inventory->GetBoosterCount(pack.booster.type), 0);
+    buy();
+    wallet.AddCoins(pack.price, "bank", {}, true);
+    int before = wallet.Diamonds();
+    leaveBank(true);
+    buy();
+    Run(3);
+    EXPECT_EQ(bought, 1);
+    EXPECT_EQ(inventory->GetBoosterCount(pack.booster.type), pack.booster.count);
+    EXPECT_EQ(wallet.Diamonds(), before - pack.price);
+    EXPECT_FALSE(window->IsActive());
 }
 
 TEST_F(BoostersTest, TheShopSellsWhatLevelsOffer) {

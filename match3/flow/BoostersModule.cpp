@@ -1,9 +1,15 @@
 #include "framework/core/Injectables.h"
 #include "match3/flow/AnimalBoosters.h"
 #include "match3/flow/AnimalBoosterSettings.h"
+#include "match3/flow/AnimalBoosterUnlockWindow.h"
+#include "match3/flow/BoosterGraphicSettings.h"
 #include "match3/flow/BoosterInventory.h"
+#include "match3/flow/BoosterPackBuyWindow.h"
 #include "match3/flow/BoosterSettings.h"
-#include "match3/flow/BoosterShopSettings.h"
+#include "match3/flow/BoosterShop.h"
+#include "match3/flow/BoostersSection.h"
+#include "match3/flow/DiamondsPanel.h"
+#include "match3/flow/SelectAnimalBoosterWindow.h"
 
 namespace Bramblewick {
 
@@ -12,8 +18,12 @@ void BoostersModule(Injectables& module) {
     module.SingletonAsset<BoosterSettings>("BoosterSettings", "match3/base");
     module.SingletonAsset<AnimalBoosterSettings>("GameDesign/AnimalBoosterSettings", "match3/base");
     module.SingletonAsset<BoosterShopSettings>("GameDesign/BoosterShopSettings", "match3/base");
+    module.SingletonAsset<BoosterGraphicSettings>("View/BoosterGraphicSettings", "match3/base");
     module.Singleton<BoosterInventory>();
     module.Singleton<AnimalBoosters>();
+    module.Singleton<BoosterShop>();
+    module.Component<DiamondsPanel, BoosterPackBuyWindow, SelectAnimalBoosterWindow, SelectAnimalBoosterItem,
+        AnimalBoosterUnlockWindow, BoostersSectionBehaviour, BoosterSlot>();
 }
 
 }

@@ -1,0 +1,33 @@
+#include "match3/flow/AnimalBoosterUnlockWindow.h"
+#include "match3/flow/AnimalBoosterSettings.h"
+#include "text/TextInitializer.h"
+
+namespace Bramblewick::Match3 {
+
+static void Tell(TextInitializer& text, const std::string& key) {
+    text.SetKey(key);
+    text.Fill();
+}
+
+void AnimalBoosterUnlockWindow::Initialize(const std::any& data) {
+    WindowBehaviour::Initialize(data);
+    auto* view = std::any_cast<AnimalBoosterUnlockViewData>(&data);
+    if (!view)
+        return Corrupted();
+    audioManager->PlaySound("farm_animal_booster_unlock_window");
+    if (view->IsDefault())
+        return;
+    AnimalImage->sprite = view->AnimalIcon;
+    AnimalImage->object().rect()->anchoredPosition = view->Position;
+    AnimalImage->object().rect()->sizeDelta = view->Size;
+    AnimalImage->object().RectChanged();
+    AbilityImage->sprite = view->AbilityIcon;
+    Tell(*DescriptionText, view->DescriptionKey);
+    Tell(*AbilityNameText, view->AbilityNameKey);
+    if (!confirmTextKeys.empty())
+        Tell(*confirmText, world().random.Pick(confirmTextKeys));
+}
+
+std::any AnimalBoosterUnlockWindow::ExampleData() const { return settings->UnlockViewData.at(3); }
+
+}

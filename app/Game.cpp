@@ -8,6 +8,7 @@
 #include "engine/nav/PathFinding.h"
 #include "engine/render/Graphics.h"
 #include "engine/render/Renderer.h"
+#include "engine/scene/SceneManager.h"
 #include "engine/ui/Widgets.h"
 #include "start/ContentWindows.h"
 #include "text/StringsController.h"
@@ -24,6 +25,7 @@ void SetUpGame(Engine::World& world, const GameSetup& setup) {
     Engine::RenderModule(world);
     Engine::UiModule(world);
     Engine::AnimationModule(world);
+    Engine::ChanceForShow(world.scenes).Seed(setup.seed);
     Engine::AudioModule(world, setup.sound);
     Engine::PathFindingModule(world);
     Engine::DeveloperGui::Of(world.journal);

@@ -13,6 +13,7 @@ void SoundModule(Injectables& module);
 void UiElementsModule(Injectables& module);
 void UiModule(Injectables& module);
 void UiRewardsModule(Injectables& module);
+void UiLoadingModule(Injectables& module);
 void Match3ViewModule(Injectables& module);
 void EconomyModule(Injectables& module);
 void StoreModule(Injectables& module);
@@ -38,6 +39,7 @@ const std::vector<Lodestar::Module>& AllModules() {
         UiElementsModule,
         UiModule,
         UiRewardsModule,
+        UiLoadingModule,
         TriggersModule,
         Match3ViewModule,
         EconomyModule,

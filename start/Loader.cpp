@@ -11,6 +11,7 @@
 #include "services/sdk/Publisher.h"
 #include "sound/AudioManager.h"
 #include "text/TextInitializer.h"
+#include "ui/loading/LoaderCardController.h"
 #include "ui/StandaloneWindow.h"
 #include "ui/UiManager.h"
 #include <charconv>
@@ -100,6 +101,7 @@ void Loader::ActivateAssetBundleManager() {
         ShowProgress();
         ShowReason(nullptr);
     });
+    manager.LoadingStarted.Add(this, [this](const std::string&) { cards->SpawnEnabled = true; });
     manager.OnBadConnection.Add(this, [this] { ShowReason("loading_bad_connection"); });
     manager.OnBroken.Add(this, [this] { ShowStandaloneWindow(world(), "StartFailedWindowStandalone"); });
     manager.Activate([alive = Ptr<Loader>(this)] {
@@ -109,6 +111,7 @@ void Loader::ActivateAssetBundleManager() {
         alive->TryCreateCore();
         auto& manager = AssetBundleManager::Of(alive->world());
         manager.ProgressChanged.Remove(alive.get());
+        manager.LoadingStarted.Remove(alive.get());
         manager.OnBadConnection.Remove(alive.get());
     });
 }
@@ -118,6 +121,7 @@ void Loader::TryCreateCore() {
         return;
     Fill(1, 5);
     ShowReason(nullptr);
+    cards->FlyOutCards(true);
     auto& core = *world().FindService<Core>();
     core.onStartFailed.Add(
         this, [this](const std::string&) { ShowStandaloneWindow(world(), "StartFailedWindowStandalone"); });

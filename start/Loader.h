@@ -13,6 +13,7 @@ class Version;
 namespace Bramblewick {
 struct PublisherGeneral;
 class ButtonBackController;
+class LoaderCardController;
 class UiManager;
 namespace Audio {
 class AudioManager;
@@ -31,7 +32,7 @@ public:
     COMPONENT(Loader, BaseBehaviour)
     REFLECT(screen, startGameButton, userIdText, userGroupText, versionText, serverText, contentVersionText,
         progressBar, progressBarImage, progressBarText, logoPublisherBackCanvasGroup, publisherLogo,
-        logoStudioBackCanvasGroup, studioLogo)
+        logoStudioBackCanvasGroup, studioLogo, cards)
 protected:
     void OnAwake() override;
     void OnStart() override;
@@ -82,6 +83,7 @@ private:
     Engine::Link<Engine::Text> progressBarText{this};
     Engine::Link<Engine::CanvasGroup> logoPublisherBackCanvasGroup{this}, logoStudioBackCanvasGroup{this};
     Engine::Link<Engine::Image> publisherLogo{this}, studioLogo{this};
+    Engine::Link<LoaderCardController> cards{this};  // to play with while content comes
     Engine::Self<Engine::CanvasGroup> mainCanvasGroup{this};
     Engine::Child<Engine::CanvasGroup> badConnectionCG{this, "BadConnection"};
     bool fakeLoadingFinished = false, assetBundlesReady = false;

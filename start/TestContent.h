@@ -19,6 +19,7 @@ void ContentModule(Injectables& module);
 void TextModule(Injectables& module);
 void SoundModule(Injectables& module);
 void UiElementsModule(Injectables& module);
+void UiLoadingModule(Injectables& module);
 void FarmViewModule(Injectables& module);
 void StartModule(Injectables& module);
 
@@ -43,7 +44,8 @@ struct TestContent : Lodestar::TestCore {
                  module.SingletonAsset<Features::FeatureSettings>("FeatureSettings", "common/base_db");
                  module.Singleton<FeatureManager>();
              },
-                ContentModule, TextModule, SoundModule, UiElementsModule, FarmViewModule, StartModule});
+                ContentModule, TextModule, SoundModule, UiElementsModule, UiLoadingModule, FarmViewModule,
+                StartModule});
         return more;
     }
     bool Logged(std::string_view part) const {

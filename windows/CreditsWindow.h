@@ -39,7 +39,7 @@ private:
     void Stop();
 
     Engine::Dependency<SceneObjectPool> objectPool{this};
-    Engine::Link<Engine::SceneObject> viewPlace{this};   // what is seen of the list
+    Engine::Link<Engine::SceneObject> viewPlace{this};   // by its height the list keeps its distance and pace
     Engine::Link<Engine::SceneObject> allStrings{this};  // the list, which moves
     Engine::Link<Engine::SceneObject> nameElement{this}, titleElement{this}, logoStudioElement{this},
         logoPublisherElement{this};     // one line of each kind, to be copied

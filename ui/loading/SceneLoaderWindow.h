@@ -1,0 +1,37 @@
+#pragma once
+#include "engine/anim/Tween.h"
+#include "engine/ui/Widgets.h"
+#include "framework/core/BaseBehaviour.h"
+#include "framework/core/SceneLoader.h"
+
+namespace Bramblewick {
+
+// On the screen between two scenes (templates/SceneLoaderPortrait): one of its pictures or, before a level, one of its
+// hints for the board. All are switched off in the template.
+class SceneLoaderWindow : public BaseBehaviour, public SceneLoading::LoadingPicture {
+public:
+    void ShowPicture(bool matchHint, bool hidden) override;  // hidden: the words alone
+    void HidePicture() override;
+    COMPONENT(SceneLoaderWindow, BaseBehaviour, SceneLoading::LoadingPicture)
+    REFLECT(textLoadingCanvasGroup, hintObjects, artObjects, artHub)
+private:
+    Engine::Link<Engine::CanvasGroup> textLoadingCanvasGroup{this};
+    std::vector<Engine::Link<Engine::SceneObject>> hintObjects, artObjects;
+    Engine::Link<Engine::SceneObject> artHub{this};  // the frame of the pictures
+    Engine::Tween fade;
+};
+
+// Advice below a loading bar: another line each time it comes into view.
+class ProgressBarHint : public Engine::Component {
+public:
+    COMPONENT(ProgressBarHint, Engine::Component)
+    REFLECT(hintText)
+protected:
+    void OnEnable() override;
+
+private:
+    std::vector<std::string> hintText;  // shown as they are
+    Engine::Self<Engine::Text> text{this};
+};
+
+}

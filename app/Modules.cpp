@@ -14,6 +14,7 @@ void UiElementsModule(Injectables& module);
 void UiModule(Injectables& module);
 void UiRewardsModule(Injectables& module);
 void UiLoadingModule(Injectables& module);
+void Match3FlowModule(Injectables& module);
 void Match3ViewModule(Injectables& module);
 void EconomyModule(Injectables& module);
 void StoreModule(Injectables& module);
@@ -41,11 +42,12 @@ const std::vector<Lodestar::Module>& AllModules() {
         UiRewardsModule,
         UiLoadingModule,
         TriggersModule,
-        Match3ViewModule,
         EconomyModule,
         StoreModule,
         LevelRewardsModule,
         BoostersModule,
+        Match3FlowModule,
+        Match3ViewModule,
         FarmWorldModule,
         FarmViewModule,
         TutorialModule,

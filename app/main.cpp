@@ -3,8 +3,8 @@
 #include "engine/base/Files.h"
 #include "engine/host/WorldApplication.h"
 #include "engine/scene/SceneManager.h"
+#include "match3/flow/IMatch3Controller.h"
 #include "match3/mechanics/Match3Loader.h"
-#include "match3/view/LevelChoice.h"
 #include <cstdio>
 #include <filesystem>
 #include <random>
@@ -38,10 +38,11 @@ static void Demand(bool holds, const std::string& option, const std::string& val
 static void ChooseLevel(Engine::World& world, int level, std::uint64_t seed) {
     auto& core = *world.FindService<Lodestar::Core>();
     core.Init();
-    auto& next = core.DiContainer().Resolve<Bramblewick::Match3::View::LevelChoice>().next;
-    next = {.level = level, .seed = seed};
+    auto start = std::make_shared<Bramblewick::Match3::Match3Level>();
+    start->levelIndex = level;
+    start->seed = seed;
     try {
-        next.settings = core.DiContainer().Resolve<Bramblewick::Match3::Match3Loader>().LoadLevelAsset(level);
+        core.DiContainer().Resolve<Bramblewick::Match3::IMatch3Controller>().StartDebugLevel(start);
     } catch (const std::exception& error) {
         Demand(false, "--level", std::to_string(level), error.what());
     }

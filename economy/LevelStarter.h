@@ -5,10 +5,9 @@ namespace Bramblewick {
 
 // Offered by the match-3 levels: what the saga's progress has to say to them.
 struct LevelStarter {
-    virtual int MaxProceedLevel() const = 0;   // reached when every level has been won
-    virtual void ChooseLevel(int number) = 0;  // the one that is played next
+    virtual int MaxProceedLevel() const = 0;  // reached when every level has been won
     // Begins it, with the start window first if wanted. onVictory runs once, at the moment of the win.
-    virtual void StartSagaLevel(int /*number*/, bool /*isShowDialog*/, Callback<> /*onVictory*/) {}
+    virtual void StartSagaLevel(int number, bool isShowDialog, Callback<> onVictory) = 0;
 
 protected:
     ~LevelStarter() = default;

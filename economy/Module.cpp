@@ -14,7 +14,7 @@
 namespace Bramblewick {
 
 void EconomyModule(Injectables& module) {
-    module.Singleton<Saga::SagaController, SagaInfo, SagaModificator>();
+    module.Singleton<Saga::SagaController, SagaInfo, SagaModificator, SagaLevelEditorLoader, SagaMigrationInfo>();
     module.SingletonAsset<User::UserSettingsContainer>("UserSettingsContainer");
     module.SingletonAsset<User::AvatarDataContainer>("AvatarDataContainer");
     module.Singleton<UserController, UserController, Wallet, GameStart::Player>();

@@ -1,8 +1,17 @@
 #pragma once
 #include "economy/LevelStarter.h"
 #include "economy/SagaModificator.h"
+#include "framework/link/Migrations.h"
 #include "framework/link/User.h"
 #include "framework/persistence/DataController.h"
+#include "triggers/MigrationSources.h"
+
+namespace Bramblewick {
+class UiManager;
+namespace Triggers {
+class TriggerSystem;
+}
+}
 
 namespace Bramblewick::Saga {
 
@@ -12,22 +21,32 @@ struct SagaState {
 };
 
 // Keeps which level comes next, in the player's save and wherever else it must be known.
-class SagaController : public DataController<SagaState>, public SagaModificator {
+class SagaController : public DataController<SagaState>,
+                       public SagaModificator,
+                       public SagaLevelEditorLoader,
+                       public SagaMigrationInfo {
 public:
     const char* componentName() const override { return "saga"; }
+    void OnInjected() override;
     int ProceedLevel() const override { return Data() ? Data()->proceedLevel.value_or(1) : 1; }
+    int LoadProceedLevel() override;
+    int MaxProceedLevel() const { return levels->MaxProceedLevel(); }
     void GoToLevel(int level);  // refused, with a warning, outside 1 to the greatest
-    void StartProceedLevel(bool isShowDialog) override;
     void GoToNext() override { GoToLevel(ProceedLevel() + 1); }
+    void GoToMatch3LevelWithoutSavingState(int level) override { GoToLevel(level); }
+    void StartProceedLevel(bool isShowDialog) override;
+    void ShowNotEnoughResourceWindow(Callback<> onClose) override;
 
 protected:
-    void Init() override { Choose(); }
+    void Init() override;
     void OnStart() override;
 
 private:
-    void Choose();  // what the scene "Match" plays next
     Dependency<Lodestar::User> user{this};
     Dependency<LevelStarter> levels{this};
+    Dependency<UiManager> uiManager{this};
+    Dependency<Triggers::TriggerSystem> triggers{this};
+    Dependency<MigrationEvents> migrationEvents{this};
 };
 
 }

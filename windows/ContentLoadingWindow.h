@@ -1,22 +1,14 @@
 #pragma once
 #include "engine/ui/Widgets.h"
 #include "ui/WindowBehaviour.h"
+#include "ui/WindowData.h"
 
 namespace Bramblewick {
-
-namespace AssetBundles {
-struct AdditionalContentLoader;
-}
 
 // The next levels aren't on the device yet: OK fetches them, cancel stops that.
 class ContentLoadingWindow : public WindowBehaviour {
 public:
-    struct Data {
-        int sagaLevel = 1;  // whose content is to come
-        std::string size;   // of the download, as text
-        Callback<> onSuccess, onFailed;
-        AssetBundles::AdditionalContentLoader* callback = nullptr;  // as long-lived as the game
-    };
+    using Data = ContentLoadingWindowData;
     void Initialize(const std::any& data) override;
     std::any ExampleData() const override;
     void Show() override;

@@ -41,9 +41,13 @@ void TimerManager::RemoveTimer(const std::shared_ptr<TimerData>& timer) {
 
 void TimerManager::Update() {
     std::vector<std::shared_ptr<TimerData>> due;
-    for (auto& entry : timers)
-        if (entry.timer->Finished())
+    for (auto& entry : timers) {
+        // A clock that was set back makes none longer than it was meant to be.
+        auto& timer = *entry.timer;
+        timer.endTime = std::min(timer.endTime, time->ServerNow() + timer.definedTimeSpan);
+        if (timer.Finished())
             due.push_back(entry.timer);
+    }
     for (auto& timer : due) {
         auto entry = std::find_if(timers.begin(), timers.end(), [&](const Entry& e) { return e.timer == timer; });
         if (entry == timers.end())

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/base/Event.h"
+#include "match3/flow/ConfirmLose.h"
 #include "match3/flow/IMatch3Lives.h"
 #include "match3/model/Goals.h"
 #include <map>
@@ -34,11 +35,8 @@ public:
     Event<bool> OnLevelLose;               // whether it cost a life
     Event<> OnLevelQuit;                   // before the first move
 
-    // Asked before a started level is given up. One that shows a dialog returns true and later calls either `next` or
-    // `cancel`.
-    using Confirm = std::function<bool(Callback<> next, Callback<> cancel)>;
-    virtual void AddConfirmLose(const Object* owner, Confirm confirm) = 0;
-    virtual void RemoveConfirmLose(const Object* owner) = 0;
+    // Who wants to be asked before a started level is given up.
+    virtual ConfirmLoseDialogs& OnConfirmLose() = 0;
 
     // The one record of the level that is played, or nullptr. Nobody else writes it.
     virtual std::shared_ptr<Match3Level> StartedLevel() const = 0;
@@ -50,6 +48,8 @@ public:
     virtual std::vector<LevelGoal> GetLevelGoals() const = 0;
 
     virtual void StartLevel(std::shared_ptr<Match3Level> level, bool isShowDialog) = 0;
+    // For consoles, tools and tests: the scene "Match" plays it when it comes. Costs no life and pays nothing.
+    virtual void StartDebugLevel(std::shared_ptr<Match3Level> level) = 0;
     // The start window; after a loss perhaps an offer of help first. cancel: it was closed without playing.
     virtual void TryMatch3StartLevel(Callback<> cancel, bool afterLose) = 0;
     virtual void GoToMatch() = 0;  // takes a life and goes
@@ -71,8 +71,7 @@ public:
     virtual void NotifyLevelStarted() = 0;
     virtual void NotifyLevelLose(bool lifeLost) = 0;
     virtual void NotifyLevelQuit() = 0;
-    // Asks all who want to be asked. onConfirm: nobody wants to be, or a dialog was confirmed; onDefault: none of them
-    // had anything to show.
+    // Asks them, see ConfirmLoseDialogs::Ask.
     virtual void ConfirmLose(Callback<> onConfirm, Callback<> onCancel, Callback<> onDefault) = 0;
 
 protected:

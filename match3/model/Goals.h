@@ -26,6 +26,7 @@ Resource ToResource(ChipType chip);  // Red -> Apple …; Nothing for what is no
 class LevelGoal {
 public:
     explicit LevelGoal(const GoalItem& item) : item(item) {}
+    const GoalItem& Item() const { return item; }
     GoalType Type() const { return item.type; }
     Match3::ChipType ChipType() const { return item.chip; }
     Match3::BlockerType BlockerType() const { return item.blocker; }

@@ -5,6 +5,7 @@
 #include "framework/core/Log.h"
 #include "framework/core/Offered.h"
 #include "framework/core/SagaInfo.h"
+#include "match3/flow/IMatch3Controller.h"
 #include "match3/mechanics/Module.h"
 #include "match3/view/Background.h"
 #include "match3/view/FieldView.h"
@@ -43,24 +44,32 @@ void MatchLevel::OnStart() {
             handler->OnScreenClicked.Add(dogs, [dogs](Point cell) { dogs->OnScreenClicked(cell); });
     if (auto* ui = static_cast<Match3UIController*>(world().scenes.FindComponent(&typeId<Match3UIController>)))
         ui->OnUIClick.Add(input.get(), [this] { input->OnUIClick(); });
-    Play(choice->next);
+    Play();
 }
 
-void MatchLevel::Play(const LevelStart& what) {
+int MatchLevel::Number() const { return started ? started->levelIndex : 1; }
+
+const std::string& MatchLevel::Skin() const {
+    static const std::string none;
+    return started ? started->skin : none;
+}
+
+void MatchLevel::Play() {
     End();
-    auto settings = what.settings ? what.settings : loader->LoadLevelAsset(what.level);
-    number = what.level;
-    skin = what.skin;
-    random.Seed(what.seed ? what.seed : (std::uint64_t(world().random.Next()) << 32 | world().random.Next()));
+    if (!match3->StartedLevel())  // the scene was loaded by itself
+        match3->StartDebugLevel(std::make_shared<Match3Level>(Match3Level{.levelIndex = match3->LevelIndex()}));
+    started = match3->StartedLevel();
+    auto& settings = started->settings;
+    random.Seed(started->seed ? started->seed : (std::uint64_t(world().random.Next()) << 32 | world().random.Next()));
     auto* dogs = GetComponentInChildren<Match3DogsBehaviour>();
     view->goals = settings->mainStage.conditions.levelGoals;
 
     Match3GameController::Options options;
-    options.levelIndex = number;
+    options.levelIndex = Number();
     Offered<SagaInfo> saga{this};
-    options.firstLevel = number == 1 && (!saga || saga->ProceedLevel() == 1);
+    options.firstLevel = Number() == 1 && (!saga || saga->ProceedLevel() == 1);
     options.hardLevel =
-        design->difficulty.IsHardLevel(false, number, AssetBundleManager::Of(world()).userGroup.Value());
+        design->difficulty.IsHardLevel(false, Number(), AssetBundleManager::Of(world()).userGroup.Value());
     Offered<LevelListener> listener{this};
     Offered<LevelBoosters> boosters{this};
     options.services = {
@@ -71,15 +80,15 @@ void MatchLevel::Play(const LevelStart& what) {
         .listener = listener.get(),
         .boosters = boosters.get(),
         .pictures = view.get()};
-    game = std::make_unique<Match3GameController>(std::move(settings), *design, random, options);
+    game = std::make_unique<Match3GameController>(settings, *design, random, options);
     game->SetWorld(world());
     game->level.onLog = [](const std::string& text) { Lodestar::Log::Warning("{0}", text); };
     AddLevelCommands(Engine::Console::Of(*this), *game);
     view->Follow(game.get());
     input->Play(game.get());
     if (dogs)
-        dogs->Begin(game->level.field, game->level.state, view->Grid(), number, design->settings.dangerMovesThreshold,
-            backgrounds->HasLake(skin, number));
+        dogs->Begin(game->level.field, game->level.state, view->Grid(), Number(), design->settings.dangerMovesThreshold,
+            backgrounds->HasLake(Skin(), Number()));
     game->OnLevelEnd.Add(this, [this](Match3GameController::Outcome how) { onLevelEnd(how); });
     onLevelStarted();
 }

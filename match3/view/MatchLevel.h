@@ -2,11 +2,11 @@
 #include "framework/core/BaseBehaviour.h"
 #include "framework/core/Reference.h"
 #include "match3/mechanics/Match3GameController.h"
-#include "match3/view/LevelChoice.h"
 
 namespace Bramblewick::Match3 {
+class IMatch3Controller;
 class Match3GameDesign;
-class Match3Loader;
+struct Match3Level;
 }
 
 namespace Bramblewick::Match3::View {
@@ -20,11 +20,11 @@ class LevelAudio;
 // gives them their time in each frame.
 class MatchLevel : public BaseBehaviour {
 public:
-    void Play(const LevelStart& start);                        // anew, in place of the one that is being played
+    void Play();                                               // the started level, in place of what is being played
     void End();                                                // everything back to the pool
     Match3GameController* Game() const { return game.get(); }  // nullptr: none is being played
-    int Number() const { return number; }
-    const std::string& Skin() const { return skin; }
+    int Number() const;
+    const std::string& Skin() const;
 
     Event<> onLevelStarted;  // its views stand; Game() is there
     Event<Match3GameController::Outcome>
@@ -40,17 +40,15 @@ protected:
     void OnDestroy() override;
 
 private:
-    Dependency<LevelChoice> choice{this};
+    Dependency<IMatch3Controller> match3{this};
     Child<FieldView> view{this};
     Child<Match3InputBehaviour> input{this};
     Dependency<Match3GameDesign> design{this};
-    Dependency<Match3Loader> loader{this};
     Reference<Match3BackgroundSettings> backgrounds{this};
     std::unique_ptr<LevelAudio> audio;
     Random random;
     std::unique_ptr<Match3GameController> game;
-    int number = 1;
-    std::string skin;
+    std::shared_ptr<const Match3Level> started;
 };
 
 }

@@ -15,7 +15,6 @@ using namespace Match3::View;
 
 void Match3ViewModule(Injectables& module) {
     Match3Module(module);
-    module.Singleton<LevelChoice, LevelChoice, LevelStarter>();
     module.SceneSingletonAsset<ChipSettings>("View/ChipSettings");
     module.SceneSingletonAsset<Match3BackgroundSettings>("View/Match3BackConfig");
     module.SceneSingletonAsset<Match3DogsSettings>("GameDesign/Match3DogsSettings", "match3/base");
@@ -30,6 +29,7 @@ void Match3ViewModule(Injectables& module) {
     Match3CellsModule(module);
     Match3EffectsModule(module);
     Match3HudModule(module);
+    Match3WindowsModule(module);
 }
 
 }

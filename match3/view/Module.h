@@ -7,5 +7,6 @@ void Match3ViewModule(Injectables& module);
 void Match3CellsModule(Injectables& module);
 void Match3EffectsModule(Injectables& module);
 void Match3HudModule(Injectables& module);
+void Match3WindowsModule(Injectables& module);
 
 }

@@ -8,11 +8,20 @@
 #include "engine/render/Camera.h"
 #include "engine/ui/Widgets.h"
 #include "framework/core/Core.h"
+#include "match3/flow/IMatch3Controller.h"
+#include "match3/mechanics/Match3Loader.h"
 #include "match3/view/FieldView.h"
 #include "match3/view/MatchLevel.h"
 #include "match3/view/Module.h"
 
 namespace Bramblewick::Match3::View {
+
+struct LevelStart {
+    int level = 1;
+    std::uint64_t seed = 0;  // 0: another one each time
+    std::string skin{};      // of the place that the player comes from
+    StageHolder settings{};  // instead of the level's file
+};
 
 // A level in the scene "Match", for tests, tools and benchmarks: with the real view, and with a picture if it has a
 // size.
@@ -47,9 +56,13 @@ public:
         if (width)
             graphics = &Engine::Graphics::Add(world);
         core.CreateCore();
-        core.DiContainer().Resolve<LevelChoice>().next = start;
+        SetLevel(start);
         world.scenes.Load("Match");
         Frame(2);
+    }
+    void Play(const LevelStart& start) {  // in place of the present one
+        SetLevel(start);
+        Level().Play();
     }
     MatchLevel& Level() { return *world.scenes.FindComponent<MatchLevel>(); }
     FieldView& View() { return *world.scenes.FindComponent<FieldView>(); }
@@ -90,6 +103,16 @@ public:
         }
         Finger(Engine::PointerPhase::Up, ScreenOf(to));
         Frame();
+    }
+
+private:
+    void SetLevel(const LevelStart& start) {
+        auto level = std::make_shared<Match3Level>();
+        level->levelIndex = start.level;
+        level->settings = start.settings;
+        level->seed = start.seed;
+        level->skin = start.skin;
+        world.FindService<Lodestar::Core>()->DiContainer().Resolve<IMatch3Controller>().StartDebugLevel(level);
     }
 };
 

@@ -27,7 +27,7 @@ void Playing(benchmark::State& state) {
             match.Game().TrySwap(move.SwapFromPosition(), move.SwapToPosition);
         } else if (match.Game().GetOutcome() != Match3GameController::Outcome::Playing) {
             state.PauseTiming();
-            match.Level().Play({});
+            match.Play({});
             state.ResumeTiming();
         }
         match.Frame();
@@ -68,7 +68,7 @@ void WorstCascade(benchmark::State& state) {
     for (auto _ : state) {
         if (match.Game().CanMove() || match.Game().GetOutcome() != Match3GameController::Outcome::Playing) {
             state.PauseTiming();
-            match.Level().Play({.level = 9, .seed = 1});
+            match.Play({.level = 9, .seed = 1});
             match.graphics->drawToWindow = false;
             match.RunUntilIdle();
             for (int i = 0; i < 9; ++i) {
@@ -107,7 +107,7 @@ void FiftyLevelsInARow(benchmark::State& state) {
     for (auto _ : state) {
         TestMatch match({.level = 1, .seed = 1}, 108, 192);
         for (int level = 1; level <= 50; ++level) {
-            match.Level().Play({.level = (level - 1) % 25 + 1, .seed = 7});
+            match.Play({.level = (level - 1) % 25 + 1, .seed = 7});
             for (int moves = 0; moves < 12 && match.RunUntilIdle() && match.Game().CanMove(); ++moves) {
                 auto best = match.Game().field.possibleMoves.FindBestSwap(match.Game().level.field);
                 Point from = best.move.SwapFromPosition(), to = best.move.SwapToPosition;

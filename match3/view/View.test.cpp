@@ -92,7 +92,7 @@ TEST(MatchView, LevelsInARowLeaveNothingBehind) {
     };
     int after10 = 0;
     for (int level = 1; level <= 20; ++level) {
-        match.Level().Play({.level = level % 10 + 1, .seed = 7});
+        match.Play({.level = level % 10 + 1, .seed = 7});
         for (int moves = 0; moves < 6 && match.RunUntilIdle() && match.Game().CanMove(); ++moves) {
             PlayBestMove(match.Game());
             match.Frame();
@@ -155,7 +155,7 @@ TEST(MatchView, EveryLevelPlays) {
     });
     for (int level = 1; std::filesystem::exists("assets/resources/levels/level" + std::to_string(level) + ".json");
         ++level) {
-        match.Level().Play({.level = level, .seed = 3});
+        match.Play({.level = level, .seed = 3});
         for (int moves = 0; moves < 5; ++moves) {
             ASSERT_TRUE(match.RunUntilIdle()) << "level " << level << ", move " << moves << ": "
                                               << (complaints.empty() ? "never comes to rest" : complaints[0]);
@@ -382,7 +382,7 @@ TEST(MatchView, TheSmallFriendIsFreedByFourGoalChips) {
         ++freed;
     }
     EXPECT_FALSE(dogs.CouldSetFree()) << freed << " moves";
-    match.Level().Play({.level = 2, .seed = 1});
+    match.Play({.level = 2, .seed = 1});
     EXPECT_FALSE(dogs.CouldSetFree());
     EXPECT_FALSE(dogs.firstLevelRoots->ActiveInHierarchy());
 }

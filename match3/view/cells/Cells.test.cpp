@@ -203,7 +203,7 @@ TEST_F(CellsTest, TheFieldFadesInItsTime) {
     match.Run(0.1);
     EXPECT_TRUE(over);
     EXPECT_NEAR(Cells().floor->Properties().GetColor("_Color").a, 0, 1e-3);
-    match.Level().Play({.seed = 1, .settings = Board()});
+    match.Play({.seed = 1, .settings = Board()});
     EXPECT_FALSE(Cells().floor->Properties().Has("_Color"));
 }
 
@@ -272,7 +272,7 @@ TEST(Cells, EveryLevelIsBuiltWithoutAComplaint) {
             errors += "level " + std::to_string(level) + ": " + text + "\n";
     });
     for (; std::filesystem::exists("assets/resources/levels/level" + std::to_string(level) + ".json"); ++level) {
-        match.Level().Play({.level = level, .seed = 1});
+        match.Play({.level = level, .seed = 1});
         match.Frame(3);
     }
     EXPECT_GT(level, 50);

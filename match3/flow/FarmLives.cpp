@@ -1,0 +1,224 @@
+#include "match3/flow/FarmLives.h"
+#include "economy/Wallet.h"
+#include "framework/core/Check.h"
+#include "framework/core/Log.h"
+#include "framework/core/SagaInfo.h"
+#include "match3/flow/LevelWindows.h"
+#include "match3/mechanics/Module.h"
+#include "services/AnalyticsVocabulary.h"
+#include "triggers/TriggerSystem.h"
+#include "ui/UiManager.h"
+
+namespace Bramblewick::Match3 {
+
+using Triggers::TriggerBoolParameters;
+using Triggers::TriggerIntParameters;
+
+static int Seconds(const Lodestar::TimerData& timer) { return int(TotalSeconds(timer.RemainingTimeSpan())); }
+
+void FarmLives::OnInjected() {
+    DataController::OnInjected();
+    migrationEvents->onMigrationBeforeStart.Add(this, [this](const std::string& id) { OnMigrationBeforeStart(id); });
+    migrationEvents->onMigrationStart.Add(this, [this](const std::string& id) { OnMigrationStart(id); });
+    migrationEvents->onMigrationComplete.Add(this, [this](const std::string& id) { OnMigrationComplete(id); });
+    AddMigration("Migration_1_3_1_BeforeStart", [this] { Load(); });
+    AddMigration("Migration_1_3_1_Complete", [this] {
+        int defaultLives = design->settings.defaultLives;
+        Data()->additionalLives = std::clamp(Data()->livesMax.value_or(defaultLives) - defaultLives, 0, 3);
+        Save();
+    });
+}
+
+std::unique_ptr<Match3State> FarmLives::CreateDefaultState() {
+    auto state = std::make_unique<Match3State>();
+    state->lives = design->settings.defaultLives;
+    state->livesMax = design->settings.maxLives;
+    return state;
+}
+
+void FarmLives::Init() {
+    notifications->RegisterService(*this, "Match3Controller");
+    timers->Start();
+    std::erase(Data()->liveRestoringTimers, nullptr);
+    for (auto& timer : Data()->liveRestoringTimers)
+        timers->RestoreTimer(timer, [this] { FinishTimer(); });
+    if (Data()->infiniteLivesCooldownTimer)
+        timers->RestoreTimer(Data()->infiniteLivesCooldownTimer, [this] { DropInfiniteLives(); });
+    else
+        Data()->hasInfiniteLives = false;
+    while (int(Data()->liveRestoringTimers.size()) < MaxLives() - Lives())
+        StartTimer();  // none may be missing without its timer
+    SetLives(Lives());
+}
+
+// ---- how many ----
+
+int FarmLives::Lives() const { return Data() ? Data()->lives.value_or(MaxLives()) : MaxLives(); }
+int FarmLives::MaxLives() const { return design->settings.maxLives; }
+
+void FarmLives::SetLives(int value) {
+    value = std::clamp(value, 0, MaxLives());
+    Data()->lives = value;
+    Data()->livesMax = MaxLives();
+    Save();
+    triggers->SetIntParameter(TriggerIntParameters::match3_lives, value);
+    triggers->SetBoolParameter(TriggerBoolParameters::is_hearts_full, value == MaxLives());
+}
+
+bool FarmLives::TryLoseLife() {
+    lifeTaken = false;
+    if (IsInfiniteLives())
+        return true;
+    if (Lives() == 0) {
+        ShowNoMoreLivesDialog({});
+        return false;
+    }
+    lifeTaken = true;
+    oldLivesCount = Lives();
+    StartTimer();
+    SetLives(oldLivesCount - 1);
+    return true;
+}
+
+void FarmLives::RestoreLife() {
+    if (!std::exchange(lifeTaken, false) || AreLivesFull())
+        return;  // it cost none, or all have come back meanwhile
+    if (!Data()->liveRestoringTimers.empty())
+        StopTimer();
+    oldLivesCount = Lives();
+    SetLives(oldLivesCount + 1);
+}
+
+void FarmLives::RestoreAllLives() {
+    if (AreLivesFull())
+        return Log::Warning("You have full health");
+    oldLivesCount = Lives();
+    if (!Data()->liveRestoringTimers.empty())
+        StopAllTimers();
+    SetLives(design->settings.defaultLives + Data()->additionalLives);
+}
+
+void FarmLives::AddAdditionalLife(int count, const std::string& lotId) {
+    if (IsLifeLotBought(lotId))
+        return;
+    Data()->additionalLives += count;
+    Data()->usedLivesLots.push_back(lotId);
+    RestoreAllLives();
+    Save();
+}
+
+bool FarmLives::IsLifeLotBought(const std::string& key) const {
+    return std::ranges::find(Data()->usedLivesLots, key) != Data()->usedLivesLots.end();
+}
+
+// ---- the windows ----
+
+void FarmLives::DialogBuyLife(Callback<> onAction) {
+    if (AreLivesFull())
+        return onAction();  // they came back meanwhile: nothing to pay for
+    wallet->SpendDiamondsIfNotShowBank(design->settings.lifePrice, Locations::Match3Level,
+        {this,
+            [this, onAction](bool spent) {
+                if (!spent)
+                    return;
+                RestoreAllLives();
+                onAction();
+            }},
+        true);
+}
+
+void FarmLives::ShowNoMoreLivesDialog(Callback<> close) {
+    uiManager->ShowDialogWindow("Match3NoLivesWindow",
+        {.Data = NoLivesWindowData{.Price = design->settings.lifePrice,
+             .OnBuy = {this, [this](Callback<> done) { DialogBuyLife(done); }}},
+            .CloseOnClick = true,
+            .OnCloseCallback = std::move(close)},
+        TargetDialog::NEW);
+}
+
+// ---- timers ----
+
+std::shared_ptr<const Lodestar::TimerData> FarmLives::TimerData() const {
+    return Data() && !Data()->liveRestoringTimers.empty() ? Data()->liveRestoringTimers.front() : nullptr;
+}
+
+// The new one ends a whole period after the last.
+void FarmLives::StartTimer() {
+    auto& running = Data()->liveRestoringTimers;
+    int period = design->settings.restoreLifeTime;
+    int length = running.empty() ? period : Seconds(*running.front()) + period * int(running.size());
+    running.push_back(timers->CreateTimer(std::chrono::seconds(length), [this] { FinishTimer(); }));
+    Save();
+}
+
+void FarmLives::FinishTimer() {
+    auto& running = Data()->liveRestoringTimers;
+    if (running.empty())
+        return;
+    timers->RemoveTimer(running.front());
+    running.erase(running.begin());
+    SetLives(Lives() + 1);
+}
+
+void FarmLives::StopTimer() {
+    auto& running = Data()->liveRestoringTimers;
+    Check::False(running.empty(), "Has no timers to stop");
+    timers->RemoveTimer(running.back());
+    running.pop_back();
+    Save();
+}
+
+void FarmLives::StopAllTimers() {
+    Check::False(Data()->liveRestoringTimers.empty(), "Has no timers to stop");
+    while (!Data()->liveRestoringTimers.empty())
+        StopTimer();
+}
+
+int FarmLives::FullRestoreTime() const {
+    auto& running = Data()->liveRestoringTimers;
+    return running.empty() ? 0
+                           : Seconds(*running.front()) + design->settings.restoreLifeTime * (int(running.size()) - 1);
+}
+
+std::vector<NotificationInfo> FarmLives::GetNotificationsInfo() {
+    if (!Data() || AreLivesFull())
+        return {};
+    return {{.notificationType = "lives_restored", .timeInterval = FullRestoreTime(), .notificationText = {}}};
+}
+
+// ---- for a while without end ----
+
+bool FarmLives::IsInfiniteLives() const {
+    return HasInfiniteLives() || design->settings.IsInfiniteLivesLevel(saga->ProceedLevel());
+}
+
+std::shared_ptr<const Lodestar::TimerData> FarmLives::InfiniteLivesTimer() const {
+    return Data() ? Data()->infiniteLivesCooldownTimer : nullptr;
+}
+
+bool FarmLives::ApplyInfiniteLives(TimeSpan length, bool clear) {
+    if (length == TimeSpan{})
+        return false;
+    if (auto& timer = Data()->infiniteLivesCooldownTimer; HasInfiniteLives() && timer) {
+        length += timer->RemainingTimeSpan();
+        timers->RemoveTimer(timer);
+    }
+    if (clear) {
+        DropInfiniteLives();
+        return true;
+    }
+    if (!AreLivesFull())
+        RestoreAllLives();
+    Data()->infiniteLivesCooldownTimer = timers->CreateTimer(length, [this] { DropInfiniteLives(); });
+    Data()->hasInfiniteLives = true;
+    Save();
+    return true;
+}
+
+void FarmLives::DropInfiniteLives() {
+    Data()->hasInfiniteLives = false;
+    Data()->infiniteLivesCooldownTimer = nullptr;
+    Save();
+}
+
+}

@@ -1,0 +1,26 @@
+#pragma once
+#include "framework/core/Callback.h"
+#include "match3/flow/BoosterEscalationSetting.h"
+#include "match3/model/Goals.h"
+
+// What the windows around a level are opened with. They stand in match3/view/windows.
+namespace Bramblewick::Match3 {
+
+struct StartLevelWindowData {     // "Match3StartLevelWindow"
+    bool afterLose = false;       // opened again after a lost level
+    bool infinityHearts = false;  // the level costs no life
+};
+
+struct NoLivesWindowData {       // "Match3NoLivesWindow"
+    int Price = 0;               // diamonds for all lives
+    Callback<Callback<>> OnBuy;  // calls back once they are there
+    bool IsAdventure = false;    // an event's own lives
+};
+
+struct PlayOnWindowData {  // "Match3PlayOn"
+    BoosterEscalationPack Pack;
+    std::vector<LevelGoal> Goals;  // as they stand
+    Callback<Callback<>> OnBuy;    // calls back once the level goes on
+};
+
+}

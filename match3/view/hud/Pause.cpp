@@ -1,0 +1,61 @@
+#include "match3/view/hud/Pause.h"
+#include "match3/flow/LevelFlow.h"
+#include "match3/view/MatchLevel.h"
+#include "services/ButtonBackController.h"
+#include "services/sdk/Publisher.h"
+#include "ui/UiManager.h"
+
+namespace Bramblewick::Match3::View {
+
+void Pause::OnAwake() {
+    buttonPlay->onClick.Add(this, [this] { OnPause(); });
+    buttonResume->onClick.Add(this, [this] { OnPause(); });
+    buttonExit->onClick.Add(this, [this] { flow->OnTryExitGame(); });
+    buttonOptions->onClick.Add(this, [this] { ShowOptions(); });
+    buttonHelp->onClick.Add(this, [this] { ShowHelp(); });
+    flow->onUnpause.Add(this, [this] { UnPause(); });
+    back->SetActive(false);
+    SetTime();
+    buttonBackController->EscapeActions.Add(this, [this] { OnEscape(); });
+}
+
+void Pause::OnDestroy() {
+    buttonBackController->EscapeActions.Remove(this);
+    isPauseActive = false;
+    SetTime();
+}
+
+void Pause::SetTime() { world().scheduler.SetTimeScale(isPauseActive ? 0 : 1); }
+
+void Pause::OnPause() {
+    isPauseActive = !isPauseActive;
+    back->SetActive(isPauseActive);
+    SetTime();
+    OnPauseClick();
+}
+
+void Pause::UnPause() {
+    if (isPauseActive)
+        OnPause();
+}
+
+void Pause::ShowOptions() {
+    uiManager->ShowDialogWindow("OptionsWindow", WindowOptions::ClickableBlackout(), TargetDialog::NEW);
+}
+
+void Pause::ShowHelp() {
+    if (publisher)
+        publisher->ShowSupport();
+}
+
+void Pause::OnEscape() {
+    auto* game = level->Game();
+    if (!game || game->FinalCascadeLaunched())
+        return;
+    if (isPauseActive)
+        OnPause();
+    else
+        flow->OnTryExitGame();
+}
+
+}

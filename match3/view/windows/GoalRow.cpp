@@ -1,0 +1,36 @@
+#include "match3/view/windows/GoalRow.h"
+#include "match3/view/hud/HudSettings.h"
+
+namespace Bramblewick::Match3::View {
+
+template <class Fill> void GoalRow::Show(const std::vector<LevelGoal>& goals, Fill fill) {
+    std::size_t i = 0;
+    for (auto* view : object().GetComponentsInChildren<GoalUIView>(true)) {
+        bool used = i < goals.size();
+        view->object().SetActive(used);
+        if (!used)
+            continue;
+        auto& goal = goals[i++];
+        view->icon->sprite = settings->GetGoalIcon(goal.Item());
+        bool done = fill(goal, *view->counter);
+        view->counter->object().SetActive(!done);
+        if (view->doneMark)
+            view->doneMark->SetActive(done);
+    }
+}
+
+void GoalRow::ShowTargets(const std::vector<LevelGoal>& goals) {
+    Show(goals, [](const LevelGoal& goal, Engine::Text& text) {
+        text.SetText(std::to_string(goal.Target()));
+        return false;
+    });
+}
+
+void GoalRow::ShowProgress(const std::vector<LevelGoal>& goals) {
+    Show(goals, [](const LevelGoal& goal, Engine::Text& text) {
+        text.SetText("<color=#D3163F>" + std::to_string(goal.Done()) + "</color>/" + std::to_string(goal.Target()));
+        return goal.Achieved();
+    });
+}
+
+}

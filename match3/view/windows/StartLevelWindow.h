@@ -1,0 +1,55 @@
+#pragma once
+#include "engine/assets/Sprite.h"
+#include "framework/core/Reference.h"
+#include "match3/flow/LevelWindows.h"
+#include "match3/view/windows/GoalRow.h"
+#include "ui/WindowBehaviour.h"
+
+namespace Bramblewick {
+class TextInitializer;
+struct PlayerState;
+namespace Triggers {
+class TriggerSystem;
+}
+}
+
+namespace Bramblewick::Match3 {
+
+class IMatch3Controller;
+
+// What is to be done in the started level; play begins it. After a loss it offers the same level again.
+class Match3StartLevelWindow : public WindowBehaviour {
+public:
+    using Data = StartLevelWindowData;
+    void Initialize(const std::any& data) override;
+    void Show() override;
+    void Showed() override;
+    std::any ExampleData() const override { return Data{.afterLose = true}; }
+
+    // What differs between an ordinary level and a hard one.
+    struct Look {
+        Engine::SpriteRef header, back;
+        Engine::Color outline;
+        REFLECT(header, back, outline)
+    };
+    COMPONENT(Match3StartLevelWindow, WindowBehaviour)
+    REFLECT(panel, goals, boosters, headerImage, backImage, levelTitle, hardSign, caption, playButton, playButtonText,
+        heartPopup, normal, hard, height, heightWithBoosters)
+private:
+    void GoToMatch3();
+    Engine::Link<Engine::SceneObject> panel{this}, hardSign{this}, heartPopup{this};
+    Engine::Link<Engine::SceneObject> boosters{this};  // shown by who offers some to take along
+    Engine::Link<View::GoalRow> goals{this};
+    Engine::Link<Engine::Image> headerImage{this}, backImage{this};
+    Engine::Link<Engine::Text> levelTitle{this};
+    Engine::Link<TextInitializer> caption{this}, playButtonText{this};
+    Engine::Link<Engine::Button> playButton{this};
+    Look normal, hard;
+    float height = 560, heightWithBoosters = 870;
+    Data info;
+    Engine::Dependency<IMatch3Controller> match3Controller{this};
+    Engine::Dependency<PlayerState> playerState{this};
+    Engine::Dependency<Triggers::TriggerSystem> triggerSystem{this};
+};
+
+}

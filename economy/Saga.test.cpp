@@ -1,37 +1,38 @@
-#include "economy/SagaController.h"
-#include "framework/core/TestCore.h"
-#include "framework/link/Module.h"
-#include "framework/persistence/Module.h"
+#include "economy/SagaModificator.h"
+#include "framework/persistence/TestSaves.h"
+#include "match3/flow/TestRoad.h"
 #include "match3/mechanics/Module.h"
-#include "match3/view/LevelChoice.h"
+#include "triggers/TriggerSystem.h"
 #include <gtest/gtest.h>
 
 namespace Bramblewick {
-void EconomyModule(Injectables& module);
 namespace {
 
 TEST(Saga, GoesOnLevelByLevelAndRefusesWhatThereIsNot) {
-    Lodestar::TestCore game({&Lodestar::PersistenceModule, &Lodestar::LinkModule,
-        [](Injectables& m) {
-            m.Singleton<Match3::View::LevelChoice, Match3::View::LevelChoice, LevelStarter>();
-            m.Singleton<Match3::Match3GameDesign>();
-        },
-        &EconomyModule});
-    game.core.CreateCore();
-    auto& design = game.Get<Match3::Match3GameDesign>();
-    design.settings.maxProceedLevel = 4;
-    auto& saga = dynamic_cast<Saga::SagaController&>(game.Get<SagaInfo>());
-    auto& next = game.Get<Match3::View::LevelChoice>().next;
-    EXPECT_EQ(saga.ProceedLevel(), 1);
-    saga.GoToNext();
-    EXPECT_EQ(saga.ProceedLevel(), 2);
-    EXPECT_EQ(next.level, 2);
-    for (int refused : {0, -3, 5})
-        saga.GoToLevel(refused);
-    EXPECT_EQ(saga.ProceedLevel(), 2);
-    saga.GoToLevel(4);
-    EXPECT_EQ(saga.ProceedLevel(), 4);
-    EXPECT_EQ(next.level, 3);  // all are won: the last one again
+    Lodestar::TestFolder folder;
+    {
+        TestRoad game(folder.path);
+        game.Get<Match3::Match3GameDesign>().settings.maxProceedLevel = 4;
+        auto& saga = game.Get<SagaModificator>();
+        auto& editor = game.Get<SagaLevelEditorLoader>();
+        std::vector<int> told;
+        saga.OnProceedLevelChanged.Add(
+            &game.Get<Match3::Match3GameDesign>(), [&](int level) { told.push_back(level); });
+        EXPECT_EQ(saga.ProceedLevel(), 1);
+        saga.GoToNext();
+        for (int refused : {0, -3, 5})
+            editor.GoToMatch3LevelWithoutSavingState(refused);
+        EXPECT_EQ(saga.ProceedLevel(), 2);
+        editor.GoToMatch3LevelWithoutSavingState(4);
+        EXPECT_EQ(told, (std::vector<int>{2, 4}));
+        auto known = game.Get<TriggerSystem>().GetIntParameter(Triggers::TriggerIntParameters::saga_level);
+        EXPECT_EQ(known, 4);
+        game.Home();
+        saga.StartProceedLevel(true);  // all are won
+        game.WaitForWindow("SystemWindow");
+        EXPECT_EQ(game.errors, std::vector<std::string>());
+    }
+    EXPECT_EQ(Engine::ReadFile(folder.File("sagalevel.txt")), "4");
 }
 
 }

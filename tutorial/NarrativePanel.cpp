@@ -7,7 +7,10 @@ namespace Bramblewick::Narrative {
 
 using namespace Engine;
 
-void NarrativePanel::OnAwake() { SetInteractable(false); }
+void NarrativePanel::OnAwake() {
+    SetInteractable(false);
+    blurPanel->object().SetActive(false);  // unseen, it would still take every tap
+}
 
 void NarrativePanel::SetInteractable(bool interactable) {
     canvasGroup->alpha = interactable ? 1 : 0;

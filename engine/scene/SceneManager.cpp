@@ -477,7 +477,7 @@ void SceneManager::ActivateLoaded() {
             world().journal.Write(Severity::Error, error.what());
         }
     }
-    at.load->progress = total ? 0.9f * float(at.next) / float(total) : 0.9f;
+    at.load->progress = at.next < total ? 0.9f * float(at.next) / float(total) : 0.9f;  // exactly, at the end
     if (at.next < total || !(at.atOnce || at.load->allowActivation))
         return;
 

@@ -1,20 +1,28 @@
 #include "farm/view/FarmPanel.h"
+#include "economy/ResourceInventoryController.h"
+#include "economy/Wallet.h"
 #include "farm/view/PlayMatch3Button.h"
 #include "framework/core/Tools.h"
 #include "framework/link/TimerManager.h"
-#include "match3/flow/IMatch3Controller.h"
+#include "match3/flow/IMatch3Lives.h"
+#include "services/ButtonBackController.h"
 #include "text/Strings.h"
+#include "ui/UiManager.h"
 
 namespace Bramblewick::Farm::UI {
 
 using namespace Engine;
 
 void FarmPanel::OnStart() {
-    ShowStars(std::max(lastMoney, 0));
-    ShowDiamonds(std::max(lastDiamonds, 0));
-    if (lives)
-        lifeButton->onClick.Add(this, [this] { lives->ShowNoMoreLivesDialog({}); });
+    ShowStars(resourceInventory->Stars());
+    ShowDiamonds(wallet->Diamonds());
+    resourceInventory->ResourceChanged(Wishes::Resource::Star).Add(this, [this](int count) { ShowStars(count); });
+    wallet->OnCoinsChanged.Add(this, [this](int count) { ShowDiamonds(count); });
+    lifeButton->onClick.Add(this, [this] { lives->ShowNoMoreLivesDialog({}); });
+    buttonBackController->EscapeActions.Add(this, [this] { uiManager->ShowExitGameWindow(); });
 }
+
+void FarmPanel::OnDestroy() { buttonBackController->EscapeActions.Remove(this); }
 
 void FarmPanel::OnUpdate() {
     if (initialized)
@@ -48,8 +56,6 @@ void FarmPanel::ShowDiamonds(int count) {
 }
 
 void FarmPanel::ShowLives() {
-    if (!lives)
-        return;
     auto& strings = Strings::Of(world());
     bool infinite = lives->HasInfiniteLives();
     infinityHearts->SetActive(infinite);

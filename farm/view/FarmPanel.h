@@ -2,11 +2,18 @@
 #include "engine/anim/Tween.h"
 #include "engine/ui/Widgets.h"
 #include "framework/core/BaseBehaviour.h"
-#include "framework/core/Offered.h"
 #include "framework/core/Reference.h"
 
-namespace Bramblewick::Match3 {
-class IMatch3Controller;
+namespace Bramblewick {
+class ButtonBackController;
+struct Wallet;
+class UiManager;
+namespace Inventories {
+class ResourceInventoryController;
+}
+namespace Match3 {
+class Match3LivesController;
+}
 }
 
 namespace Bramblewick::Farm::UI {
@@ -41,6 +48,7 @@ public:
 protected:
     void OnStart() override;
     void OnUpdate() override;
+    void OnDestroy() override;
 
 private:
     void ShowStars(int count);
@@ -53,7 +61,11 @@ private:
     Engine::Link<Engine::SceneObject> infinityHearts{this}, livesPlusObj{this};
     Engine::Link<Engine::Button> lifeButton{this};
     Engine::Link<PlayMatch3Button> match3Button{this};
-    Offered<Match3::IMatch3Controller> lives{this};
+    Dependency<Match3::Match3LivesController> lives{this};
+    Dependency<Wallet> wallet{this};
+    Dependency<Inventories::ResourceInventoryController> resourceInventory{this};
+    Dependency<UiManager> uiManager{this};
+    Dependency<ButtonBackController> buttonBackController{this};
     Engine::Tween fade, lockFade;
     bool initialized = false, isItEditMode = false;
     int lastMoney = -1, lastDiamonds = -1;

@@ -13,8 +13,6 @@ void PlayMatch3Button::OnStart() {
 }
 
 void PlayMatch3Button::GoNextLevel() {
-    if (scenes->IsAnySceneLoadingRightNow())
-        return;  // for a second after an arrival no other load can begin
     OnClick();
     saga->StartProceedLevel(true);
 }

@@ -11,9 +11,6 @@ struct PlayerState;
 namespace Match3 {
 class Match3GameDesign;
 }
-namespace SceneLoading {
-class SceneLoader;
-}
 }
 
 namespace Bramblewick::Farm::UI {
@@ -44,7 +41,6 @@ private:
     Dependency<SagaModificator> saga{this};
     Dependency<PlayerState> playerState{this};
     Dependency<Match3::Match3GameDesign> design{this};
-    Dependency<SceneLoading::SceneLoader> scenes{this};
 };
 
 }

@@ -3,8 +3,13 @@
 namespace Bramblewick::Farm {
 
 void MyFarmLoader::LoadMyFarm() {
-    if (!sceneLoader->IsAnySceneLoadingRightNow())
-        sceneLoader->LoadSceneAsync("Farm");
+    if (!going || going->Done())
+        going = StartRoutine(Go());
+}
+
+Engine::Routine MyFarmLoader::Go() {
+    co_await Engine::Until{[this] { return !sceneLoader->IsAnySceneLoadingRightNow(); }};
+    sceneLoader->LoadSceneAsync("Farm");
 }
 
 }

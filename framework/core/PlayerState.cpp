@@ -5,7 +5,7 @@
 namespace Bramblewick {
 
 void PlayerStateImplementation::OnInjected() {
-    sceneLoader->OnBeforeSceneLoaded.Add(this, [this](const std::string& scene) {
+    auto arrive = [this](const std::string& scene) {
         auto next = scene == "AdventureEvent"            ? PlayerLocation::AdventureEvent
             : scene == "Farm" || scene == "TropicalFarm" ? PlayerLocation::Farm
                                                          : location;
@@ -13,7 +13,9 @@ void PlayerStateImplementation::OnInjected() {
             lastLocation = std::exchange(location, next);
         if (triggers)
             triggers->SetPlayerLocation(ToText(location));
-    });
+    };
+    sceneLoader->OnBeforeSceneLoaded.Add(this, arrive);
+    sceneLoader->OnSceneLoaded.Add(this, arrive);  // some scenes are loaded without the loader
 }
 
 void SceneTransferImplementation::GoTo(PlayerLocation location) {

@@ -13,6 +13,7 @@
 #include "match3/view/FieldView.h"
 #include "match3/view/MatchLevel.h"
 #include "match3/view/Module.h"
+#include "services/GameStart.h"
 
 namespace Bramblewick::Match3::View {
 
@@ -55,6 +56,7 @@ public:
         Engine::Screen::Of(world).Resize(width ? width : 1080, height ? height : 1920);
         if (width)
             graphics = &Engine::Graphics::Add(world);
+        core.Mock<GameStart::Farm>(nowhere, "MyFarm");
         core.CreateCore();
         SetLevel(start);
         world.scenes.Load("Match");
@@ -106,6 +108,9 @@ public:
     }
 
 private:
+    struct Nowhere : GameStart::Farm {  // the scene stays when its level is over
+        void LoadMyFarm() override {}
+    } nowhere;
     void SetLevel(const LevelStart& start) {
         auto level = std::make_shared<Match3Level>();
         level->levelIndex = start.level;

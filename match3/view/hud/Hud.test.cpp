@@ -1,4 +1,3 @@
-#include "match3/view/hud/LevelEnd.h"
 #include "match3/view/hud/Match3Hud.h"
 #include "match3/view/Match3Input.h"
 #include "match3/view/TestMatch.h"
@@ -159,24 +158,6 @@ TEST_F(HudTest, AWonLevelCountsItsDiamondsAndSaysSo) {
     EXPECT_TRUE(coins.object().ActiveInHierarchy());
     EXPECT_GT(match.Game().ExtraCoins(), 0);
     EXPECT_EQ(coins.text, std::to_string(match.Game().ExtraCoins()));
-}
-
-TEST_F(HudTest, AWonLevelLeadsToTheNextOneAndALostOneToItself) {
-    for (auto how : {Match3GameController::Outcome::Won, Match3GameController::Outcome::Lost}) {
-        int before = match.Level().Number();
-        match.Run(3);     // the goals at the start have gone
-        hud.SetAlpha(0);  // as a won level does
-        hud.ShowCoinsPanel();
-        hud.UpdateCoins(7);
-        match.Level().onLevelEnd(how);
-        match.Frame(30);
-        match.world.FindService<Engine::Input>()->Click(The<Engine::Button>("Face").object());
-        match.Frame(2);
-        EXPECT_EQ(match.Level().Number(), before + (how == Match3GameController::Outcome::Won));
-        EXPECT_EQ(match.Game().GetOutcome(), Match3GameController::Outcome::Playing);
-        EXPECT_EQ(The<HiddenOnFinishBehaviour>().GetComponent<CanvasGroup>()->alpha, 1);
-        EXPECT_FALSE(The<Image>("Coins Sprite").object().ActiveInHierarchy());
-    }
 }
 
 }

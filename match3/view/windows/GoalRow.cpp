@@ -11,7 +11,7 @@ template <class Fill> void GoalRow::Show(const std::vector<LevelGoal>& goals, Fi
         if (!used)
             continue;
         auto& goal = goals[i++];
-        view->icon->sprite = settings->GetGoalIcon(goal.Item());
+        view->icon->sprite = settings->GetGoalIcon(goal.Item(), nullptr);
         bool done = fill(goal, *view->counter);
         view->counter->object().SetActive(!done);
         if (view->doneMark)

@@ -42,6 +42,11 @@ void Match3NoLivesWindow::UpdateVisuals() {
     hearts->SetActive(!infinite);
     infinityIcon->SetActive(infinite);
     timeHearts->SetActive(timer != nullptr);
+    auto& panel = *hearts->parent();
+    if (float height = timer ? 732 : 430; panel.rect()->sizeDelta.y != height) {
+        panel.rect()->sizeDelta.y = height;
+        panel.RectChanged();
+    }
     Tell(*title, noLives && !infinite ? "match3_nolives_window_title_none" : "match3_nolives_window_title");
     Tell(*timerTitle, infinite ? "match3_nolives_window_infinity_timer_title" : "match3_nolives_window_time_title");
     Tell(*description,

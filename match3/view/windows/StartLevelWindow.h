@@ -15,6 +15,7 @@ class TriggerSystem;
 
 namespace Bramblewick::Match3 {
 
+class BoostersSectionBehaviour;
 class IMatch3Controller;
 
 // What is to be done in the started level; play begins it. After a loss it offers the same level again.
@@ -38,7 +39,7 @@ public:
 private:
     void GoToMatch3();
     Engine::Link<Engine::SceneObject> panel{this}, hardSign{this}, heartPopup{this};
-    Engine::Link<Engine::SceneObject> boosters{this};  // shown by who offers some to take along
+    Engine::Link<BoostersSectionBehaviour> boosters{this};
     Engine::Link<View::GoalRow> goals{this};
     Engine::Link<Engine::Image> headerImage{this}, backImage{this};
     Engine::Link<Engine::Text> levelTitle{this};

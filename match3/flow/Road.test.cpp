@@ -1,0 +1,199 @@
+#include "economy/ResourceInventoryController.h"
+#include "economy/SagaModificator.h"
+#include "framework/link/TimerManager.h"
+#include "framework/persistence/TestSaves.h"
+#include "match3/flow/TestRoad.h"
+#include "match3/mechanics/Match3Loader.h"
+#include <gtest/gtest.h>
+
+namespace Bramblewick::Match3 {
+namespace {
+
+constexpr const char *playButton = "/Hud/Panel/Locked/Match3Button/Face", *pauseButton = "ButtonPlay",
+                     *leaveButton = "ButtonExit";
+
+struct Road : testing::Test, TestRoad {
+    Wallet& wallet = Get<Wallet>();
+    IMatch3Controller& match3 = Get<IMatch3Controller>();
+    SagaModificator& saga = Get<SagaModificator>();
+
+    void StartLevel(int number) {
+        if (saga.ProceedLevel() != number)
+            Get<SagaLevelEditorLoader>().GoToMatch3LevelWithoutSavingState(number);
+        Home();
+        Tap(playButton);
+        TapIn("Match3StartLevelWindow", "Panel/MainButton/Face");
+        WaitFor("Match");
+        WaitForTurn();
+    }
+    void LoseAllMoves() {
+        Game().level.state.GameLose(false);
+        Game().level.Touch();
+    }
+    void TearDown() override { EXPECT_EQ(errors, std::vector<std::string>()); }
+};
+
+TEST_F(Road, FromHomeThroughAWonLevelAndBack) {
+    Home();
+    int diamonds = wallet.Diamonds();
+    Tap(playButton);
+    TapIn("Match3StartLevelWindow", "Panel/Close");
+    Pass(1);
+    EXPECT_TRUE(In("Farm"));
+    EXPECT_EQ(match3.Lives(), 5);
+
+    Tap(playButton);
+    TapIn("Match3StartLevelWindow", "Panel/MainButton/Face");
+    WaitFor("Match");
+    EXPECT_EQ(match3.Lives(), 4);
+    EXPECT_NEAR(TotalSeconds(match3.TimerData()->RemainingTimeSpan()), 1800, 20);
+    while (!Game().level.state.Finished())
+        PlayMove();
+    ASSERT_TRUE(Game().level.state.Win());
+
+    int levelThen = 0, diamondsThen = 0;
+    Game().OnGameOver.Add(this->world.scenes.FindComponent<View::MatchLevel>(), [&](bool) {
+        levelThen = saga.ProceedLevel();
+        diamondsThen = wallet.Diamonds();
+    });
+    WaitForWindow("Match3VictoryWindow");
+    EXPECT_EQ(levelThen, 2);  // long before the show had ended
+    EXPECT_EQ(diamondsThen, wallet.Diamonds());
+    EXPECT_EQ(diamondsThen, diamonds + 50 + Game().ExtraCoins());
+    EXPECT_EQ(match3.Lives(), 5);
+    EXPECT_FALSE(match3.TimerData());
+    Until("home", [&] {
+        if (Window("Match3VictoryWindow"))
+            TapAt({540, 1800});
+        return In("Farm");
+    });
+    EXPECT_EQ(Get<ResourceInventoryController>().Stars(), 1);
+    EXPECT_EQ(world.scenes.Find("/Hud/Panel/Locked/Diamonds/Number")->GetComponent<Engine::Text>()->text,
+        std::to_string(wallet.Diamonds()));
+}
+
+TEST_F(Road, LeavingIsFreeBeforeTheFirstMoveAndCostsTheLifeAfterIt) {
+    StartLevel(4);
+    Tap(pauseButton);
+    Tap(leaveButton);
+    WaitFor("Farm");
+    EXPECT_EQ(match3.Lives(), 5);
+
+    StartLevel(4);
+    PlayMove();
+    WaitForTurn();
+    Tap(pauseButton);
+    int moves = Game().level.state.Moves();
+    Tap(leaveButton);
+    TapIn("Match3ConfirmExitWindow", "Panel/MainButton/Face");  // stays
+    Pass(1);
+    EXPECT_FALSE(Window("Match3ConfirmExitWindow"));
+    Tap("/Hud/Match3InterfacePanel/Pause/Back/Frame/Panel/MainButton/Face");
+    PlayMove();
+    EXPECT_LT(Game().level.state.Moves(), moves);
+
+    WaitForTurn();
+    Tap(pauseButton);
+    Tap(leaveButton);
+    TapIn("Match3ConfirmExitWindow", "Panel/QuietButton");
+    TapIn("Match3StartLevelWindow", "Panel/Close");
+    WaitFor("Farm");
+    EXPECT_EQ(match3.Lives(), 4);
+    EXPECT_EQ(saga.ProceedLevel(), 4);
+}
+
+TEST_F(Road, PlayingOnBringsMoreEachTimeAndRefusingOffersTheLevelAgain) {
+    wallet.AddCoins(1000, "", {}, true);
+    StartLevel(5);
+    PlayMove();
+    WaitForTurn();
+    int attempt = 0;
+    for (int price : {90, 140}) {
+        auto bonuses = [&] {
+            int count = 0;
+            Game().level.field.ForEach([&](Point, Chip& c, Cell&) { count += c.IsBonus(); });
+            return count;
+        };
+        int diamonds = wallet.Diamonds(), before = bonuses();
+        LoseAllMoves();
+        auto& button = *WaitForWindow("Match3PlayOn").object().FindChild("Panel/MainButton/Face");
+        Tap(button);
+        TapAt(PlaceOf(button));  // in haste
+        EXPECT_EQ(wallet.Diamonds(), diamonds - price);
+        EXPECT_EQ(Game().level.state.Moves(), 5);
+        WaitForTurn();
+        Pass(1);
+        EXPECT_EQ(bonuses(), before + 2 + attempt++);
+    }
+    LoseAllMoves();
+    TapIn("Match3PlayOn", "Panel/Close");
+    EXPECT_EQ(match3.Lives(), 4);
+    auto level = match3.StartedLevel();
+    TapIn("Match3StartLevelWindow", "Panel/MainButton/Face");
+    Pass(0.5);
+    WaitFor("Match");
+    WaitForTurn();
+    EXPECT_EQ(match3.Lives(), 3);
+    EXPECT_EQ(match3.StartedLevel(), level);
+    EXPECT_EQ(match3.Attempts(), 1);
+    EXPECT_EQ(Game().level.state.UsedMoves(), 0);
+}
+
+TEST_F(Road, WithoutLivesThereIsAClockAndARefillThatIsPaidOnce) {
+    wallet.AddCoins(1000, "", {}, true);
+    match3.SetLives(1);
+    StartLevel(3);
+    PlayMove();
+    WaitForTurn();
+    LoseAllMoves();
+    TapIn("Match3PlayOn", "Panel/Close");
+    WaitFor("Farm");
+    auto& window = WaitForWindow("Match3NoLivesWindow");  // comes by itself
+    int diamonds = wallet.Diamonds();
+    auto& button = *window.object().FindChild("Panel/Refill/Face");
+    Tap(button);
+    Tap(button);
+    EXPECT_EQ(match3.Lives(), 5);
+    EXPECT_EQ(wallet.Diamonds(), diamonds - 100);
+    EXPECT_FALSE(match3.TimerData());
+    Until("the window's end", [&] { return !Window("Match3NoLivesWindow"); });
+}
+
+TEST(RoadAfterAKill, AWinIsKeptAndPaidOnceAndABrokenOffLevelCostsItsLife) {
+    Lodestar::TestFolder folder;
+    int diamonds = 0;
+    auto begin = [&](TestRoad& road) {
+        road.Home();
+        road.Tap(playButton);
+        road.TapIn("Match3StartLevelWindow", "Panel/MainButton/Face");
+        road.WaitFor("Match");
+        road.WaitForTurn();
+    };
+    {
+        TestRoad road(folder.path);
+        diamonds = road.Get<Wallet>().Diamonds();
+        begin(road);
+        bool won = false;
+        road.Game().OnGameOver.Add(&road.Game(), [&](bool) { won = true; });
+        road.Game().level.state.GameWin();
+        road.Game().level.Touch();
+        road.Until("the win", [&] { return won; });
+        diamonds += 50 + road.Game().ExtraCoins();
+        road.Pass(0.1);  // and the program is killed in the middle of the show
+    }
+    {
+        TestRoad road(folder.path);
+        EXPECT_EQ(road.Get<Wallet>().Diamonds(), diamonds);
+        EXPECT_EQ(road.Get<SagaInfo>().ProceedLevel(), 2);
+        EXPECT_EQ(road.Get<IMatch3Controller>().Lives(), 5);
+        begin(road);
+        road.Pass(0.1);
+    }
+    TestRoad road(folder.path);
+    EXPECT_EQ(road.Get<Wallet>().Diamonds(), diamonds);
+    EXPECT_EQ(road.Get<IMatch3Controller>().Lives(), 4);
+    EXPECT_TRUE(road.Get<IMatch3Controller>().TimerData());
+}
+
+}
+}

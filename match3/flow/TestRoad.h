@@ -1,0 +1,161 @@
+#pragma once
+#include "app/Game.h"
+#include "economy/UserController.h"
+#include "engine/input/Input.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Screen.h"
+#include "engine/ui/Widgets.h"
+#include "framework/core/SceneLoader.h"
+#include "match3/flow/IMatch3Controller.h"
+#include "match3/view/FieldView.h"
+#include "match3/view/MatchLevel.h"
+#include "ui/TutorialCover.h"
+#include "ui/UiManager.h"
+#include "ui/WindowBehaviour.h"
+#include <stdexcept>
+
+namespace Bramblewick {
+
+// For tests: a player with one finger on the whole game, on a clock that is stepped. He touches the screen where
+// things are seen, so that what lies over them is in his way, too.
+//     TestRoad road;
+//     road.Home();
+//     road.Tap("Locked/Match3Button/Face");
+struct TestRoad {
+    Engine::World world;
+    std::vector<std::string> errors;
+
+    explicit TestRoad(const std::string& dataFolder = "") {
+        world.journal.onMessage.Add(&home, [this](Engine::Severity severity, const std::string& text) {
+            if (severity >= Engine::Severity::Error)
+                errors.push_back(text);
+        });
+        SetUpGame(world, {.assetFolder = "assets", .dataFolder = dataFolder, .serverUrl = ""});
+        world.FindService<Lodestar::Core>()->CreateCore();
+    }
+    template <class T> T& Get() { return world.FindService<Lodestar::Core>()->DiContainer().Resolve<T>(); }
+
+    void Pass(double seconds) {
+        for (int i = 0; i < int(seconds * 60 + 0.5); ++i)
+            world.Step(1 / 60.0);
+    }
+    void Until(const char* what, const std::function<bool()>& test, double limit = 60) {
+        for (int i = 0; !test(); ++i) {
+            if (i > limit * 60)
+                throw std::runtime_error(std::string("waited in vain for ") + what + Around());
+            world.Step(1 / 60.0);
+        }
+    }
+    void Home() {
+        world.scenes.Load("Farm");
+        WaitAtHome();
+    }
+    void WaitAtHome() {  // what comes by itself is looked at first: today's present is taken
+        WaitFor("Farm");
+        Pass(3);
+        if (Window("DailyBonusCalendarWindow"))
+            TapIn("DailyBonusCalendarWindow", "Panel/MainButton/Face");
+        auto& ui = Get<UiManager>();
+        Until("the calendar's end", [&] { return !ui.HasActiveDialogs(); });
+        Pass(3);
+    }
+    bool In(const char* scene) {
+        return world.scenes.ActiveScene() == scene && !Get<SceneLoading::SceneLoader>().IsAnySceneLoadingRightNow();
+    }
+    void WaitFor(const char* scene) {
+        Until(scene, [&] { return In(scene); });
+    }
+
+    std::string Around() {  // where he is, for what went wrong
+        std::string text = "; scene " + world.scenes.ActiveScene();
+        for (auto& root : world.scenes.Roots())
+            for (auto* window : root->GetComponentsInChildren<WindowBehaviour>())
+                text += ", " + window->object().name + (window->IsActive() ? " open" : " closed");
+        for (auto& error : errors)
+            text += "\n" + error;
+        return text;
+    }
+
+    // ---- windows ----
+    WindowBehaviour* Window(const char* name) {  // the one that is shown and stands still
+        for (auto& root : world.scenes.Roots())
+            for (auto* window : root->GetComponentsInChildren<WindowBehaviour>())
+                if (window->object().name == name && window->IsActive() && !window->IsBusy())
+                    return window;
+        return nullptr;
+    }
+    WindowBehaviour& WaitForWindow(const char* name) {
+        Until(name, [&] { return Window(name); });
+        Pass(0.1);
+        return *Window(name);
+    }
+    void TapIn(const char* window, const char* path) { Tap(*WaitForWindow(window).object().FindChild(path)); }
+
+    // ---- the finger ----
+    void Tap(Engine::SceneObject& object) {  // throws when something else is in the way
+        auto at = PlaceOf(object);
+        auto hits = world.FindService<Engine::Input>()->RaycastAll(at);
+        auto* hit = hits.empty() ? nullptr : &*hits.front().object;
+        for (auto* o = hit; o != &object; o = o->parent())
+            if (!o)
+                throw std::runtime_error(
+                    object.FullPath() + " isn't to be had: " + (hit ? hit->FullPath() + " is in the way" : "not seen"));
+        TapAt(at);
+    }
+    void Tap(const char* name) {
+        auto* object = world.scenes.Find(name);
+        if (!object)
+            throw std::runtime_error(std::string("nothing to tap: ") + name);
+        Tap(*object);
+    }
+    void TapAt(Engine::Vec2 at) {
+        Finger(Engine::PointerPhase::Down, at);
+        Finger(Engine::PointerPhase::Up, at);
+    }
+    void Finger(Engine::PointerPhase phase, Engine::Vec2 at) {
+        world.FindService<Engine::Input>()->Pointer(0, phase, at);
+        world.Step(1 / 60.0);
+    }
+    static Engine::Vec2 PlaceOf(const Engine::SceneObject& object) {  // its middle on the screen
+        auto wanted = object.rect()->rect.Center();
+        auto origin = Engine::Canvas::ToCanvas(object, {0, 0}), one = Engine::Canvas::ToCanvas(object, {1, 1});
+        return (wanted - origin) / (one - origin);
+    }
+
+    // ---- the level ----
+    Match3::Match3GameController& Game() { return *world.scenes.FindComponent<Match3::View::MatchLevel>()->Game(); }
+    void WaitForTurn() {  // lessons are tapped away
+        Until("the player's turn", [&] {
+            auto* lesson = world.scenes.FindComponent<TutorialCover>();
+            if (lesson && lesson->IsShowing()) {
+                TapAt({540, 1500});
+                return false;
+            }
+            return Game().CanMove() || Game().level.state.Finished();
+        });
+    }
+    void PlayMove() {  // the best one
+        WaitForTurn();
+        auto move = Game().Hint().move;
+        auto& grid = world.scenes.FindComponent<Match3::View::FieldView>()->Grid();
+        auto place = [&](Match3::Point p) {
+            auto at = Engine::Camera::Main(world)->WorldToScreen(grid.FieldToWorld(p));
+            return Engine::Vec2(at.x, at.y);
+        };
+        auto from = place(move.SwapFromPosition()), to = place(move.SwapToPosition);
+        if (from == to) {
+            TapAt(from);
+            return TapAt(from);
+        }
+        Finger(Engine::PointerPhase::Down, from);
+        for (int i = 1; i <= 3; ++i)
+            Finger(Engine::PointerPhase::Move, glm::mix(from, to, float(i) / 3));
+        Finger(Engine::PointerPhase::Up, to);
+    }
+
+private:
+    struct Listener : Engine::Object {
+    } home;
+};
+
+}

@@ -40,6 +40,12 @@ void ExplosionMechanic::Process(const Delays& cause, Point p) {
         throw std::runtime_error("The explosion settings have no pattern for " + Engine::ToText(chip->BonusType()) +
             (chip->Combo ? " with " + Engine::ToText(chip->Combo->baseChip.bonusType) : ""));
     Explode(pattern, cause, p);
+    if (!chip->Combo)
+        return;
+    // Its cell may just have been hit by something else, and so have been closed to the explosion.
+    Point partner = chip->Combo->point;
+    if (auto& other = field.Chips[partner]; partner != p && other.IsBonusActivated() && other.IsAllowState())
+        Vanish(partner, cause);
     chip->Combo.reset();  // a pair goes off once
 }
 

@@ -117,23 +117,14 @@ void MoveOnRoadLily::Modify(Level& level) {
 }
 
 void WindMove::Modify(Level& level) {
-    ChipPtr a, b;
-    if (needModification) {
+    if (needModification)
         level.field.SwapChips(from, to);
-        if (needAnimate) {
-            a = level.field.Chips.Hold(from);
-            b = level.field.Chips.Hold(to);
-            a->State = b->State = ChipState::Move;
-        }
-    }
-    if (needAnimate)
-        (IsStraightMove(from, to) ? level.view.MoveChipOnRoad(from, to) : level.view.MoveChipTornEdge(from, to))
-            .OnFinish([a, b] {
-                if (a) {
-                    a->Finish(ChipState::Move);
-                    b->Finish(ChipState::Move);
-                }
-            });
+    if (!needAnimate)
+        return;
+    auto chip = level.field.Chips.Hold(to);
+    chip->State = ChipState::Move;
+    (IsStraightMove(from, to) ? level.view.MoveChipOnRoad(from, to) : level.view.MoveChipTornEdge(from, to))
+        .OnFinish([chip] { chip->Finish(ChipState::Move); });
 }
 
 void WindBlow::Modify(Level& level) {

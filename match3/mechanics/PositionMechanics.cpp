@@ -304,7 +304,8 @@ void PositionMechanicsBox::HitContainer(const Delays& cause, Point p, ProcessInf
     std::vector<Point> points;
     field.ForEach([&](Point q, const Chip& c, const Cell& cell) {
         if (c.Type() != chip.type && (!c.Exists() || IsSimpleChip(c.Type())) && !c.HasBarrier() && c.IsAllowState() &&
-            !c.IsBonus() && !c.Blocked() && !cell.IsHole && !cell.HasBlocker() && !cell.HasContainer())
+            !c.IsBonus() && c.IsBonusInactive() && !c.Blocked() && !cell.IsHole && !cell.HasBlocker() &&
+            !cell.HasContainer())
             points.push_back(q);
     });
     count = std::min(count, int(points.size()));

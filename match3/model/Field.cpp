@@ -95,7 +95,7 @@ Point SurpriseBoxHandler::SelectPoint(const Field& field, const std::vector<Poin
         auto& chip = field.Chips[p];
         auto& cell = field.Cells[p];
         if (cell.IsHole || cell.HasBlocker() || !chip.IsAllowState() || !chip.IsRemovableByExplosion() ||
-            chip.HasBarrier())
+            !chip.IsBonusInactive() || chip.HasBarrier())
             continue;
         (chip.IsBonus() ? bonuses : chip.Type() == goal && goal != ChipType::None ? wanted : plain).push_back(p);
     }

@@ -372,6 +372,65 @@ struct Checker {
                 Engine::ToText(c.type) + " is a special chip: move it to specialChips");
     }
 
+    int FromSurpriseBoxes(SurpriseBoxActionType type) const {
+        int boxes = Count([](const Cell& c, BaseChip) { return c.Blocker.IsTypeOf(BlockerType::SurpriseBox); });
+        auto& actions = premade.surpriseBox.actions;  // one for each box, in their order
+        return int(
+            std::count_if(actions.begin(), actions.begin() + std::min<std::ptrdiff_t>(boxes, std::ssize(actions)),
+                [&](auto& a) { return a.type == type; }));
+    }
+
+    // The cells from which a drop item can come to an exit: it falls, and the player swaps it aside. Blockers and walls
+    // can be broken; holes, barrels and wells stay.
+    GridField<char> CellsWithAnExit() const {
+        auto open = [&](Point p) { return HasCell(p) && !f.Cells[p].HasContainer(); };
+        GridField<char> known(f.Size);
+        std::vector<Point> next;
+        auto add = [&](Point p) {
+            if (open(p) && !std::exchange(known[p], true))
+                next.push_back(p);
+        };
+        for (auto& exit : f.spawnsIn)
+            if (Point p = exit.PointBefore(); exit.CanPut(ChipType::DropItem) && HasCell(p) &&
+                (exit.Undirected() || f.Cells[p].Direction == exit.direction))
+                add(p);
+        while (!next.empty()) {
+            Point p = next.back();
+            next.pop_back();
+            f.Cells.ForEach([&](Point from, const Cell& cell) {
+                Point way = p - from;
+                bool leads = way.SquareLength() == 1 ||
+                    (!cell.IsHole &&
+                        (from.DiagonalPoint(cell.Direction, 1) == p || from.DiagonalPoint(cell.Direction, -1) == p)) ||
+                    (premade.affectedByWind && way.MinLength() == 0);
+                for (auto& t : f.teleports)
+                    leads |= t.Entrance() == from;  // its exit may lie further on
+                for (auto& r : f.roads)
+                    leads |= r.ContainsPoint(from) && r.ContainsPoint(p);
+                if (leads)
+                    add(from);
+            });
+        }
+        return known;
+    }
+
+    int DropItemsThatCanLeave() const {
+        auto good = CellsWithAnExit();
+        int first = FromSurpriseBoxes(SurpriseBoxActionType::DropItem), later = 0;
+        f.Chips.ForEach([&](Point p, BaseChip c) { first += c.type == ChipType::DropItem && good[p]; });
+        for (auto& item : premade.dropItems) {
+            bool comes = item.moveNumber <= stage.conditions.movesCount &&
+                std::any_of(item.portals.begin(), item.portals.end(), [&](Point portal) {
+                    return std::any_of(f.spawnsOut.begin(), f.spawnsOut.end(), [&](auto& s) {
+                        Point p = s.position.NextPoint(s.direction);
+                        return s.position == portal && HasCell(p) && good[p];
+                    });
+                });
+            (item.moveNumber < 0 ? later : first) += comes;
+        }
+        return first ? first + later : 0;  // one without a move waits for another to leave
+    }
+
     void Goals() {
         auto& conditions = stage.conditions;
         faults.Check(conditions.movesCount >= 1, "movesCount", "a level needs moves");
@@ -405,18 +464,13 @@ struct Checker {
                 break;
             }
             case GoalType::DropItem:
-                atLeast(Count([](auto&, BaseChip c) { return c.type == ChipType::DropItem; }) +
-                        int(premade.dropItems.size()) +
-                        int(std::count_if(premade.surpriseBox.actions.begin(), premade.surpriseBox.actions.end(),
-                            [](auto& a) { return a.type == SurpriseBoxActionType::DropItem; })),
-                    "drop items");
                 faults.Check(!f.spawnsIn.empty(), name, "there is no exit for them: add spawnsIn");
+                atLeast(DropItemsThatCanLeave(), "drop items that can come and find an exit");
                 break;
             case GoalType::HiddenObject: atLeast(int(premade.hiddenObjects.size()), "hidden objects"); break;
             case GoalType::FieldResource:
                 atLeast(Count([](auto&, BaseChip c) { return c.type == ChipType::FieldResource; }) +
-                        int(std::count_if(premade.surpriseBox.actions.begin(), premade.surpriseBox.actions.end(),
-                            [](auto& a) { return a.type == SurpriseBoxActionType::ExtraGoal; })),
+                        FromSurpriseBoxes(SurpriseBoxActionType::ExtraGoal),
                     "field resources");
                 break;
             }

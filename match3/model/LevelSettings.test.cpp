@@ -72,6 +72,37 @@ TEST(LevelFile, NamesCellAndCureOfEachFault) {
     }
 }
 
+TEST(LevelFile, DropItemsMustBeAbleToLeave) {
+    auto fault = [](const std::string& cells, const std::string& chips, const std::string& exit,
+                     const std::string& premade = "{}") {
+        return FaultOf(R"({"mainStage":{"field":{"chipTypes":["Red","Blue"],"cells":[)" + cells + R"(],"chips":[)" +
+            chips + R"(],"spawnsIn":[)" + exit + R"(]},"premade":)" + premade +
+            R"(,"conditions":{"levelGoals":[{"type":"DropItem"}]}}})");
+    };
+    const std::string open = R"(". . .",". . .",". . .")", none = R"("? ? ?","? ? ?","? ? ?")",
+                      exit = R"({"position":[3,0],"direction":"Down"})";
+    const std::string above = R"("portals":[[-1,2]])";
+    struct {
+        const char* name;
+        std::string fault;
+        bool good;
+    } cases[] = {
+        {"free", fault(open, R"("? ? DropItem","? ? ?","? ? ?")", exit), true},
+        {"behind a pillar that ends", fault(R"(". # .",". # .",". . .")", R"("? . DropItem","? . ?","? ? ?")", exit),
+            true},
+        {"shut in", fault(R"(". # .",". # .",". # .")", R"("? . DropItem","? . ?","? . ?")", exit), false},
+        {"an exit for others",
+            fault(open, R"("? ? DropItem","? ? ?","? ? ?")",
+                R"({"position":[3,0],"direction":"Down","AllowedChips":["Honey"]})"),
+            false},
+        {"comes later", fault(open, none, exit, R"({"dropItems":[{"moveNumber":10,)" + above + "}]}"), true},
+        {"comes too late", fault(open, none, exit, R"({"dropItems":[{"moveNumber":11,)" + above + "}]}"), false},
+        {"waits for another that isn't there", fault(open, none, exit, R"({"dropItems":[{)" + above + "}]}"), false},
+    };
+    for (auto& c : cases)
+        EXPECT_EQ(c.fault == "none", c.good) << c.name << ": " << c.fault;
+}
+
 // Whatever happens to a file: it is read, or refused with a message. Never anything else.
 TEST(LevelFile, DamagedFilesAreRefused) {
     std::vector<std::string> files;

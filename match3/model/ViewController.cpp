@@ -197,8 +197,9 @@ AnimationEvents& ViewController::BreakBarrier(Point p, const Barrier& barrier, A
     return a.events;
 }
 AnimationEvents& ViewController::AffectBySeeker(Point p, AddDelays delays) {
+    // What waits in its queue still comes: unlike a dismissed chip it goes on living until the seeker lands.
     return OfChip(Take(p, "SeekerTarget: can't find chip view at position {0}"), Act::SeekerTarget,
-        delays(durations.chips.dismiss), p, p, Push::PushThrough, 2);
+        delays(durations.chips.dismiss), p, p, Push::PushThrough);
 }
 AnimationEvents& ViewController::AffectByColorBomb(Point p, AddDelays delays) {
     return OfChip(Take(p, "Dismiss By ColorBomb: can't find chip view at position {0}"), Act::AffectByColorBomb,

@@ -1,0 +1,56 @@
+#include "match3/mechanics/FieldModifications.h"
+#include "match3/mechanics/TestBoard.h"
+#include "match3/model/SurpriseBoxes.h"
+
+// Rare meetings of two rules, each of which once stopped a level.
+namespace Bramblewick::Match3 {
+
+TEST(Meeting, APairThatIsAboutToGoOffKeepsItsChips) {
+    // All but the red one are of no use to a barrel.
+    TestBoard board({{".DD", "DDD", "DDR"}, {"Barrel1/2 . .", ". . .", ". . ."}});
+    auto& level = board.Rules();
+    auto& partner = board.ChipAt({2, 2});
+    partner.BonusState = ChipBonusState::Activated;
+    for (int hits = 0; hits < 2; ++hits)
+        level.ProcessPosition({}, {0, 0}, ProcessInfo::NotOrdered({ProcessType::Container}));
+    EXPECT_EQ(&board.ChipAt({2, 2}), &partner) << "taken by the barrel";
+    SurpriseBoxSettings settings;
+    settings.randomPoints = {{2, 2}};
+    EXPECT_TRUE(SurpriseBoxHandler(settings).GetRandomPoint(level.field, ChipType::None).IsDefault());
+}
+
+TEST(Meeting, APairGoesOffThoughTheCellOfOneWasJustHit) {
+    TestBoard board({{"GBG", "HVB", "GBG"}, {". . .", "Tile2 Tile2 .", ". . ."}});
+    board.Game().TrySwap({1, 0}, {1, 1});
+    while (!board.ChipAt({1, 0}).IsAllowState() || !board.ChipAt({1, 1}).IsAllowState())
+        board.Game().Step();
+    board.Rules().Modify(FieldModifications::DecrementCrashTile{{1, 0}});
+    board.Settle();
+    EXPECT_FALSE(board.ChipAt({1, 0}).Exists());
+    EXPECT_FALSE(board.ChipAt({1, 1}).Exists());
+}
+
+TEST(Meeting, ASeekersTargetMayChangeMeanwhile) {
+    TestBoard board({{"GBG", "BRB", "GBG"}});
+    auto& view = board.Rules().view;
+    bool changed = false;
+    view.AffectBySeeker({1, 1}, {});
+    view.BreakBarrier({1, 1}, {}, Delays{0.5f, 0});
+    view.UpdateChip({1, 1}, {ChipType::Blue, {}}, {}).OnFinish([&] { changed = true; });
+    board.Settle();
+    EXPECT_TRUE(changed) << "what waited in the chip's queue was dropped";
+}
+
+TEST(Meeting, NobodySwapsWhatTheWindCarries) {
+    TestBoard::Setup setup{{".R..", "GBRG", "BGRB"}};
+    setup.change = [](StageSettings& stage) { stage.premade.affectedByWind = true; };
+    TestBoard board(setup);
+    board.Game().field.wind.NotifySwap({0, 0}, {0, 1});
+    board.Rules().Touch();
+    while (!board.ChipAt({0, 2}).Exists())
+        board.Game().Step();
+    board.Game().TrySwap({0, 2}, {0, 3});
+    EXPECT_EQ(board.Settle().Count('R'), 0) << "it was on its way to a match";
+}
+
+}

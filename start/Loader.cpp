@@ -203,17 +203,16 @@ void Loader::UpdateServerInfo() {
 
 void Loader::CheckVersionAndContent() {
     auto& manager = AssetBundleManager::Of(world());
-    if (version && version->NewVersionAvailable()) {
-        auto* window =
-            dynamic_cast<ChoiceStandaloneWindow*>(ShowStandaloneWindow(world(), "NewVersionAvailableWindow"));
-        if (!window)
-            return LoadUIOrFarm();
-        window->OnSubmitClicked.Add(this, [this] {
-            if (publisher)
-                publisher->Update();
-            LoadUIOrFarm();
-        });
-        window->OnCancelClicked.Add(this, [this] { LoadUIOrFarm(); });
+    if (uiManager && version && version->NewVersionAvailable()) {
+        uiManager->ShowDialogWindow("NewVersionAvailableWindow",
+            {.OnSubmitCallback = {this,
+                 [this] {
+                     if (publisher)
+                         publisher->Update();
+                     LoadUIOrFarm();
+                 }},
+                .OnCancelCallback = {this, [this] { LoadUIOrFarm(); }}},
+            TargetDialog::NEW);
     } else if (version && version->VersionOutdated()) {  // the window of that is the login's; the scene goes no further
     } else if (manager.IsContentReady(ProceedLevel())) {
         manager.ActivateBackgroundLoading();

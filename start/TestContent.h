@@ -39,8 +39,7 @@ struct TestContent : Lodestar::TestCore {
             {[](Injectables& module) {
                  module.Singleton<Lodestar::JsonSerializationProvider, Lodestar::SerializationProvider>();
                  module.Singleton<Lodestar::LocalStorageImpl, Lodestar::LocalStorage>();
-                 module.Component<StandaloneWindow, ChoiceStandaloneWindow, NoInternetStandaloneWindow,
-                     InsufficientSpaceStandaloneWindow>();
+                 module.Component<StandaloneWindow, NoInternetStandaloneWindow, InsufficientSpaceStandaloneWindow>();
                  module.SingletonAsset<Features::FeatureSettings>("FeatureSettings", "common/base_db");
                  module.Singleton<FeatureManager>();
              },

@@ -32,8 +32,7 @@ void UiModule(Injectables& module) {
     module.Component<ScreenSpaceAnimalDialog, ScreenSpaceInterfaceDialog, ScreenSpaceInterfaceRewardsDialog>();
     module.Component<PanelBehaviour, EventInterceptionOverlay, TriggerUnlockableElement, PicturesAhead, StepsAside,
         KeepsBright, WindowLoader>();
-    module.Component<StandaloneWindow, ChoiceStandaloneWindow, NoInternetStandaloneWindow,
-        InsufficientSpaceStandaloneWindow>();
+    module.Component<StandaloneWindow, NoInternetStandaloneWindow, InsufficientSpaceStandaloneWindow>();
 }
 
 }

@@ -62,18 +62,6 @@ void NoInternetStandaloneWindow::Init() {
     });
 }
 
-void ChoiceStandaloneWindow::Init() {
-    StandaloneWindow::Init();
-    submitButton->onClick.Add(this, [this] {
-        OnSubmitClicked();
-        Hide();
-    });
-    cancelButton->onClick.Add(this, [this] {
-        OnCancelClicked();
-        Hide();
-    });
-}
-
 void InsufficientSpaceStandaloneWindow::Init() {
     StandaloneWindow::Init();
     okButton->onClick.Add(this, [this] { world().Quit(); });

@@ -28,16 +28,6 @@ private:
     Engine::Child<Engine::Button> submitButton{this, "SubmitButton"};
 };
 
-// Two ways to go on; both close it.
-class ChoiceStandaloneWindow : public StandaloneWindow {
-public:
-    Engine::Event<> OnSubmitClicked, OnCancelClicked;
-    void Init() override;
-    COMPONENT(ChoiceStandaloneWindow, StandaloneWindow)
-private:
-    Engine::Child<Engine::Button> submitButton{this, "SubmitButton"}, cancelButton{this, "CancelButton"};
-};
-
 class InsufficientSpaceStandaloneWindow : public StandaloneWindow {
 public:
     void Init() override;

@@ -13,7 +13,24 @@
 namespace Bramblewick {
 namespace {
 
-struct Options : GeneralWindows {};
+struct Options : GeneralWindows {
+    std::set<std::string> AllTexts() {
+        auto& strings = Strings::Of(game.world);
+        std::set<std::string> texts;
+        for (auto& key : strings.Keys(strings.CurrentLocale()))
+            texts.insert(strings.Get(key));
+        return texts;
+    }
+    // On the screen, of another language, unless it is said so in this one as well.
+    void ExpectNone(const std::set<std::string>& others) {
+        game.Run(0.1);
+        auto own = AllTexts();
+        for (auto& root : game.world.scenes.Roots())
+            for (auto* text : root->GetComponentsInChildren<Engine::Text>())
+                EXPECT_TRUE(!others.contains(text->text) || own.contains(text->text))
+                    << text->object().FullPath() << ": " << text->text;
+    }
+};
 
 TEST_F(Options, SwitchesAreTheServicesOwn) {
     auto& audio = Resolve<AudioManager>();
@@ -43,23 +60,24 @@ TEST_F(Options, ALanguageChangesAllTextsAtOnce) {
     credits->Cancel();
     game.Run(1);
 
-    auto& strings = Strings::Of(game.world);
-    std::set<std::string> english;
-    for (auto& key : strings.Keys("en"))
-        english.insert(strings.Get(key));
+    auto english = AllTexts();
     Tap(*window, "Panel/Language/German");
-    std::set<std::string> german;
-    for (auto& key : strings.Keys("de"))
-        german.insert(strings.Get(key));
-    for (auto& root : game.world.scenes.Roots())
-        for (auto* text : root->GetComponentsInChildren<Engine::Text>())
-            EXPECT_TRUE(!english.contains(text->text) || german.contains(text->text))
-                << text->object().FullPath() << ": " << text->text;
+    ExpectNone(english);
     Tap(*window, "Panel/Credits");
     game.Run(1);
     EXPECT_EQ(Text(*credits, "Panel/Title/Text"), "Mitwirkende");
     auto texts = credits->object().FindChild("Panel/View/Lines")->GetComponentsInChildren<Engine::Text>(true);
     EXPECT_TRUE(std::ranges::any_of(texts, [](auto* text) { return text->text == "Ein Hof voller Tiere"; }));
+}
+
+TEST_F(Options, ALanguageChangesTheHomeToo) {
+    game.world.scenes.Load("Farm");
+    game.Run(2);
+    auto* window = Open<OptionsWindow>("OptionsWindow");
+    ASSERT_TRUE(window);
+    auto english = AllTexts();
+    Tap(*window, "Panel/Language/German");
+    ExpectNone(english);
 }
 
 TEST_F(Options, TheCreditsNameWhomTheGameOwesSomething) {

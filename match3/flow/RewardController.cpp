@@ -1,5 +1,6 @@
 #include "match3/flow/RewardController.h"
 #include "economy/Wallet.h"
+#include "engine/assets/Assets.h"
 #include "framework/core/Tools.h"
 #include "match3/flow/IMatch3Controller.h"
 #include "match3/flow/RewardSettings.h"
@@ -22,6 +23,9 @@ void RewardController::OnInjected() {
 
 void RewardController::Init() {
     match3->OnLevelWon.Add(this, [this](const Reward& reward, int extraDiamonds) {
+        // The window's large picture is decoded while the final cascade runs.
+        if (auto* assets = world().FindService<Engine::Assets>(); assets && assets->decodeWhenFound)
+            assets->Preload({"pictures/victory_back"});
         if (playerState->InFarm())
             Credit(reward, extraDiamonds);
     });

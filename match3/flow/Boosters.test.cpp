@@ -11,7 +11,9 @@
 #include "match3/flow/BoosterSettings.h"
 #include "match3/flow/BoosterShop.h"
 #include "match3/flow/BoosterShopSettings.h"
+#include "match3/flow/IMatch3Controller.h"
 #include "match3/flow/SelectAnimalBoosterWindow.h"
+#include "match3/mechanics/Match3Loader.h"
 #include "services/Rewards.h"
 #include <gtest/gtest.h>
 
@@ -201,6 +203,41 @@ TEST_F(BoostersTest, APackIsBoughtOnceAfterAVisitToTheBank) {
     EXPECT_EQ(inventory->GetBoosterCount(pack.booster.type), pack.booster.count);
     EXPECT_EQ(wallet.Diamonds(), before - pack.price);
     EXPECT_FALSE(window->IsActive());
+}
+
+TEST_F(BoostersTest, AnAnimalIsWokenAfterAVisitToTheBankAndComesAlong) {
+    world->scenes.Load("Match");
+    Run(1);
+    auto level = std::make_shared<Match3Level>(Match3Level{.levelIndex = 20});
+    Get<IMatch3Controller>().StartDebugLevel(level);
+    auto pig = AnimalArchetype::Pig;
+    farm.Grow({pig});
+    animals->StartAnimalCooldown(BoosterType::AnimalPig);
+    auto& wallet = Get<Wallet>();
+    wallet.SpendDiamonds(wallet.Diamonds(), "farm", {}, true);
+    int closed = 0;
+    animals->ShowAnimalBoosters({core, [&] { ++closed; }});
+    Run(1);
+    auto* window = world->scenes.FindComponent<SelectAnimalBoosterWindow>();
+    ASSERT_TRUE(window);
+    auto tap = [&](AnimalArchetype kind) {
+        window->GetItem(kind)->ButtonObject().GetComponent<Engine::Button>()->onClick();
+    };
+    tap(AnimalArchetype::Cow);  // there is none on the farm
+    tap(pig);
+    tap(pig);
+    ASSERT_EQ(bank.visits.size(), 1u);
+    EXPECT_FALSE(animals->CouldUseAnimal(pig));
+    wallet.AddCoins(100, "bank", {}, true);
+    bank.visits.front()(true);
+    Run(3);
+    EXPECT_EQ(wallet.Diamonds(), 30);
+    EXPECT_EQ(level->SelectedAnimalBooster, BoosterType::AnimalPig);
+    EXPECT_EQ(closed, 1);
+    animals->ShowAnimalBoosters({});
+    Run(1);
+    tap(pig);  // stays at home after all
+    EXPECT_EQ(level->SelectedAnimalBooster, BoosterType::None);
 }
 
 TEST_F(BoostersTest, TheShopSellsWhatLevelsOffer) {

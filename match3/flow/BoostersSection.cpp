@@ -128,6 +128,7 @@ void BoostersSectionBehaviour::Toggle(BoosterType type) {
 void BoostersSectionBehaviour::UpdateAnimalBooster() {
     bool enabled = feature->IsFeatureEnabled(Feature::AnimalBoosters);
     animalBooster->object().SetActive(enabled);
+    row->spacing.x = enabled ? gapWithAnimal : gap;
     animalBoosterBanner->SetActive(enabled && !animals->UnlockedAnimalBoosters.empty());
     if (!enabled)
         return;

@@ -47,7 +47,7 @@ public:
     // False, and nothing is shown, when the level offers none.
     bool ShowBoosters();
     COMPONENT(BoostersSectionBehaviour, BaseBehaviour)
-    REFLECT(boosterButtons, lockedPopup, animalBooster, animalBoosterEmptyIcon, animalBoosterBanner)
+    REFLECT(boosterButtons, row, lockedPopup, animalBooster, animalBoosterEmptyIcon, animalBoosterBanner)
 protected:
     void OnAwake() override;
 
@@ -65,6 +65,8 @@ private:
     std::vector<Engine::Link<BoosterSlot>> boosterButtons;
     Engine::Link<ScreenSpaceInterfaceDialog> lockedPopup{this};
     Engine::Link<BoosterSlot> animalBooster{this};
+    Engine::Link<Engine::LayoutGroup> row{this};
+    float gap = -4, gapWithAnimal = -40;  // between the slots' rectangles, which are larger than what is seen
     Engine::SpriteRef animalBoosterEmptyIcon;
     Engine::Link<Engine::SceneObject> animalBoosterBanner{this};  // there are new ones
     std::shared_ptr<Match3Level> level;

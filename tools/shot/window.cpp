@@ -2,6 +2,8 @@
 #include "app/Game.h"
 #include "engine/host/Offscreen.h"
 #include "engine/scene/SceneManager.h"
+#include "match3/flow/IMatch3Controller.h"
+#include "match3/mechanics/Match3Loader.h"
 #include "ui/DynamicAssetLoader.h"
 #include "ui/WindowBehaviour.h"
 #include "ui/WindowLoader.h"
@@ -19,6 +21,7 @@ what they look like, several side by side; "all" for every one that is listed.
   --size WxH       of one picture (1080x1920)
   --language de    of the texts (en)
   --scene NAME     what they stand over (Match)
+  --level N        the level that is about to start, for its windows (1)
   --wait SECONDS   from a window's request to its picture (1.5)
 It also prints what the frames cost in milliseconds of the processor, and the draw calls.
 )";
@@ -26,7 +29,7 @@ It also prints what the frames cost in milliseconds of the processor, and the dr
 struct Order {
     std::vector<std::string> windows;
     std::string out, language = "en", scene = "Match";
-    int width = 1080, height = 1920;
+    int width = 1080, height = 1920, level = 1;
     double wait = 1.5;
 };
 
@@ -47,6 +50,8 @@ static Order Read(int count, char** arguments) {
             order.language = value;
         else if (option == "--scene")
             order.scene = value;
+        else if (option == "--level")
+            order.level = std::stoi(value);
         else if (option == "--wait")
             order.wait = std::stod(value);
         else
@@ -109,6 +114,8 @@ int main(int count, char** arguments) try {
     core.Init();
     if (!world.scenes.Load(order.scene))
         throw std::runtime_error("there is no scene " + order.scene);
+    auto level = std::make_shared<Match3::Match3Level>(Match3::Match3Level{.levelIndex = order.level});
+    core.DiContainer().Resolve<Match3::IMatch3Controller>().StartDebugLevel(level);
     if (order.windows.front() == "all")
         order.windows = core.DiContainer().Resolve<IAssetLoader>().AssetIds();
 

@@ -1,0 +1,76 @@
+#include "economy/SagaModificator.h"
+#include "economy/Wallet.h"
+#include "match3/flow/BoosterInventory.h"
+#include "match3/flow/BoosterShop.h"
+#include "match3/flow/TestRoad.h"
+#include "match3/mechanics/Match3Loader.h"
+#include <gtest/gtest.h>
+
+namespace Bramblewick::Match3 {
+namespace {
+
+using enum BoosterType;
+
+struct BoosterRoad : testing::Test, TestRoad {
+    BoosterInventory& inventory = Get<BoosterInventory>();
+    IMatch3Controller& match3 = Get<IMatch3Controller>();
+    static constexpr const char *playButton = "/Hud/Panel/Locked/Match3Button/Face", *window = "Match3StartLevelWindow";
+
+    void OpenLevel(int number) {
+        Get<SagaLevelEditorLoader>().GoToMatch3LevelWithoutSavingState(number);
+        Home();
+        Tap(playButton);
+        WaitForWindow(window);
+        Pass(1);
+    }
+    void Play() {
+        TapIn(window, "Panel/MainButton/Face");
+        WaitFor("Match");
+        WaitForTurn();
+    }
+    void TearDown() override { EXPECT_EQ(errors, std::vector<std::string>()); }
+};
+
+TEST_F(BoosterRoad, OwnedOnesAreChosenAndOthersBoughtFirst) {
+    inventory.AddBooster(PassiveLineBombs, 1, "rewardbox");
+    OpenLevel(8);
+    auto& chosen = match3.StartedLevel()->selectedBoosters;
+    TapIn(window, "Panel/Boosters/Row/Booster1/Face");
+    EXPECT_EQ(chosen, (std::vector{PassiveLineBombs}));
+
+    TapIn(window, "Panel/Boosters/Row/Booster2/Face");
+    TapIn("BoosterPackBuyWindow", "Panel/Close");
+    EXPECT_EQ(chosen, (std::vector{PassiveLineBombs}));
+
+    int diamonds = Get<Wallet>().Diamonds();
+    auto& pack = Get<BoosterShop>().GetBoosterPackByBoosterType(PassiveAOEBombs);
+    TapIn(window, "Panel/Boosters/Row/Booster2/Face");
+    TapIn("BoosterPackBuyWindow", "Panel/MainButton/Face");
+    WaitForWindow(window);
+    EXPECT_EQ(chosen, (std::vector{PassiveLineBombs, PassiveAOEBombs}));
+    EXPECT_EQ(Get<Wallet>().Diamonds(), diamonds - pack.price);
+    EXPECT_EQ(inventory.GetBoosterCount(PassiveAOEBombs), pack.booster.count);
+
+    TapIn(window, "Panel/Boosters/Row/Booster2/Face");
+    EXPECT_EQ(chosen, (std::vector{PassiveLineBombs}));
+    TapIn(window, "Panel/Close");
+    Pass(1);
+    EXPECT_EQ(inventory.GetBoosterCount(PassiveLineBombs), 1);
+}
+
+TEST_F(BoosterRoad, WhatWasTakenComesBackUntilTheFirstMove) {
+    inventory.AddBooster(AnimalPig, 2, "farm");
+    for (bool moves : {false, true}) {
+        OpenLevel(4);
+        Play();
+        ASSERT_TRUE(inventory.TakeBooster(AnimalPig));
+        if (moves)
+            PlayMove();
+        Get<SceneLoader>().LoadSceneAsync("Farm");
+        WaitFor("Farm");
+        EXPECT_EQ(inventory.GetBoosterCount(AnimalPig), moves ? 1 : 2);
+    }
+}
+
+}
+}

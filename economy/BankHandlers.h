@@ -39,6 +39,8 @@ protected:
 };
 
 struct BankPurchaseHandler {
+    // Before the purchase is saved, so that who gives more for a lot of his does it in the same write.
+    Event<BankKey> OnLotGiven;
     virtual void RequestToBuy(BankKey key, Callback<bool> onComplete) = 0;
     virtual std::optional<std::string> GetPrice(BankKey key) const = 0;  // nothing when it isn't for sale
 

@@ -130,12 +130,13 @@ void BankController::Give(const BankSettings::Item& lot, PurchaseInfo& info) {
     info.Given = true;
     rewards->EnrollRewards(lot.additionalItems, Locations::Bank, true);
     Register(lot);
+    OnLotGiven(lot.key);
     storage->Save(true);
     ShowRewards(lot);
 }
 
 void BankController::ShowRewards(const BankSettings::Item& lot) {
-    if (!overlay)
+    if (!overlay || (!lot.realCoins && lot.additionalItems.empty()))
         return;  // a purchase of an earlier run may come before there is a scene for it
     std::vector<RewardItem> items{{ItemType::Coin, lot.realCoins}};
     items.insert(items.end(), lot.additionalItems.begin(), lot.additionalItems.end());

@@ -2,6 +2,9 @@
 #include "economy/store/BankButton.h"
 #include "economy/store/BankController.h"
 #include "economy/store/BankWindow.h"
+#include "economy/store/PiggyBankButton.h"
+#include "economy/store/PiggyBankController.h"
+#include "economy/store/PiggyBankWindow.h"
 #include "economy/store/ProductSettings.h"
 
 namespace Bramblewick {
@@ -13,6 +16,11 @@ void StoreModule(Injectables& module) {
     module.Singleton<Publisher::AndroidPurchaseController, Common::Purchase, GameStart::Purchases>();
     module.Singleton<Bank::BankController, Bank::BankController, Bank::BankWindowHandler, Bank::BankPurchaseHandler,
         Bank::BankActivityHandler, Bank::IAPActivity>();
+
+    module.Component<PiggyBank::PiggyBankButton, PiggyBank::PiggyBankWindow>();
+    module.SingletonAsset<PiggyBank::PiggyBankSettings>("GameDesign/PiggyBankSettings", "farm/base_db");
+    module.Singleton<PiggyBank::PiggyBankController, PiggyBank::PiggyBankController, PiggyBank::PiggyBankButtonInfo,
+        PiggyBank::PiggyBankMatchPanelInfo, PiggyBank::PiggyBankMatchWindowInfo, PiggyBank::PiggyBankCheater>();
 }
 
 }

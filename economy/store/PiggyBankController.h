@@ -1,0 +1,114 @@
+#pragma once
+#include "economy/store/PiggyBankInfo.h"
+#include "framework/core/BaseSettingsAsset.h"
+#include "framework/core/Offered.h"
+#include "framework/core/Reference.h"
+#include "framework/persistence/DataController.h"
+
+namespace Bramblewick {
+
+struct ConnectionState;
+struct PlayerState;
+struct Reward;
+struct SagaInfo;
+struct Wallet;
+class UiManager;
+namespace Bank {
+enum class BankKey : std::int32_t;
+struct BankPurchaseHandler;
+}
+namespace Farm {
+class FarmViewEventQueue;
+}
+namespace Features {
+class FeatureManager;
+}
+namespace Match3 {
+class IMatch3Controller;
+}
+namespace SceneLoading {
+class SceneLoader;
+}
+
+namespace PiggyBank {
+
+class PiggyBankSettings : public BaseSettingsAsset {
+public:
+    std::int32_t UnlockLevel = 1;             // the next level to play from which it is there
+    std::int32_t CoinsMultiplier = 1;         // diamonds in it for each that a level brings
+    std::int32_t CoinsPurchaseThreshold = 1;  // it can be opened from so many
+    std::int32_t CoinsMax = 1;
+    std::int32_t DurationHours = 1;           // a full one waits so long before it empties itself
+    std::int32_t StartShowCooldownHours = 1;  // between two offers at home
+    REFLECT(UnlockLevel, CoinsMultiplier, CoinsPurchaseThreshold, CoinsMax, DurationHours, StartShowCooldownHours)
+};
+
+struct PiggyBankControllerState {
+    std::shared_ptr<TimerData> LastShowTimerData, ResetTimerData;
+    std::int32_t Coins = 0;
+    bool WasBought = false;
+    std::int32_t PromisedCoins = 0;  // what was in it when the player began to pay: he gets these, whenever that ends
+    REFLECT(LastShowTimerData, ResetTimerData, Coins, WasBought, PromisedCoins)
+};
+
+// Saves diamonds with each won level. The player can open it once, for real money.
+class PiggyBankController : public DataController<PiggyBankControllerState>,
+                            public PiggyBankButtonInfo,
+                            public PiggyBankMatchPanelInfo,
+                            public PiggyBankMatchWindowInfo,
+                            public PiggyBankCheater {
+public:
+    const char* componentName() const override { return "piggybankcontroller"; }
+
+    std::shared_ptr<TimerData> ResetTimer() const override { return Data()->ResetTimerData; }
+    int CoinsPrevious() const override { return coinsPrevious; }
+    int CoinsCurrent() const override { return Data()->Coins; }
+    int CoinsMax() const override { return settings->CoinsMax; }
+    bool IsButtonVisible() const override;
+    bool IsPanelVisible() const override;
+    void ShowPiggyBank(Callback<> onClose) override;
+
+    bool IsCheaterVisible() const override;
+    void CheaterAddCoins(int delta) override;
+    void CheaterSetTimer(TimeSpan span) override;
+    void CheaterResetSave() override { Reset(false); }
+
+private:
+    void Init() override;
+    void Activate();
+    void OnLevelWon(const Reward& reward, int extraCoins);
+    void OnFarmLoaded(const std::string& scene);
+    void Collect(const Reward& reward, int extraCoins);
+    void SetCoins(int coins);
+    void SetResetTimer(std::optional<TimeSpan> span);
+    void Reset(bool wasBought);
+
+    bool IsUnlocked(int levelsAhead) const;
+    bool IsAvailable(int levelsAhead = 0) const;
+    bool IsFarmLocation() const;
+    bool IsOnline() const;
+    bool IsBuyable() const;
+
+    void Buy(Callback<> onComplete);
+    void Pay(Bank::BankKey lot);
+
+    Dependency<PiggyBankSettings> settings{this};
+    Dependency<Features::FeatureManager> features{this};
+    Dependency<TimerManager> timers{this};
+    Dependency<UiManager> uiManager{this};
+    Dependency<SceneLoading::SceneLoader> sceneLoader{this};
+    Dependency<SagaInfo> saga{this};
+    Dependency<Wallet> wallet{this};
+    Dependency<PlayerState> player{this};
+    Dependency<ConnectionState> connection{this};
+    Dependency<Bank::BankPurchaseHandler> bank{this};
+    Offered<Match3::IMatch3Controller> match3{this};
+    Reference<Farm::FarmViewEventQueue> queue{this};
+    int coinsPrevious = 0;
+    bool isActive = false;
+    bool isOffered = false;        // at home, in this run
+    bool wasJustUnlocked = false;  // then the offer doesn't wait for anything
+};
+
+}
+}

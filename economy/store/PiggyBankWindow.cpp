@@ -1,0 +1,86 @@
+#include "economy/store/PiggyBankWindow.h"
+#include "economy/Wallet.h"
+#include "framework/core/Tools.h"
+#include "text/Strings.h"
+#include "ui/rewards/FlyingInterfaceItemObject.h"
+#include "ui/rewards/IObjectRewardProvider.h"
+
+namespace Bramblewick::PiggyBank {
+
+using namespace Engine;
+
+void PiggyBankWindow::Initialize(const std::any& data) {
+    WindowBehaviour::Initialize(data);
+    auto* given = std::any_cast<Data>(&data);
+    if (!given)
+        return Corrupted();
+    info = *given;
+    auto& strings = Strings::Of(world());
+    progressText->SetText(std::to_string(piggyBank->CoinsCurrent()));
+    buyButtonText->SetText(info.price.empty() ? strings.Get("piggy_bank_window_buy")
+                                              : strings.Get("piggy_bank_window_buy_with_price", info.price));
+    coinPanelTransform->SetActive(false);
+    coinRewardTemplate->object().SetActive(false);
+
+    buyButton->interactable = true;
+    const char* look = info.Buy ? "ui/button_berry" : "ui/button_off";
+    buyButton->GetComponent<Image>()->sprite = buyButton->normalSprite = look;
+    buyButton->pressedSprite = info.Buy ? "ui/button_berry_pressed" : "ui/button_off";
+    buyButton->onClick.Remove(this);
+    buyButton->onClick.Add(this, [this] { OnBuyClicked(); });
+    aboutButton->onClick.Remove(this);
+    aboutButton->onClick.Add(this, [this] { info.ShowAbout(); });
+
+    piggyBank->OnUpdated.Remove(this);
+    piggyBank->OnUpdated.Add(this, [this] { Cancel(); });  // it has changed under the player's eyes
+    piggyBank->OnBought.Remove(this);
+    piggyBank->OnBought.Add(this, [this] { PayOut(); });
+    timerObject->SetActive(bool(piggyBank->ResetTimer()));
+    timer = StartRoutine(ShowTimer());
+}
+
+void PiggyBankWindow::Close(const Callback<>& onClose) {
+    piggyBank->OnUpdated.Remove(this);
+    piggyBank->OnBought.Remove(this);
+    StopRoutine(timer);
+    popup->Hide();
+    WindowBehaviour::Close(onClose);
+}
+
+void PiggyBankWindow::OnBuyClicked() {
+    if (!info.Buy)
+        return ShowHint();
+    buyButton->interactable = false;
+    info.Buy({this, [this] { buyButton->interactable = true; }});
+}
+
+void PiggyBankWindow::ShowHint() {
+    popup->CreateBuilder()
+        .SetText(Strings::Of(world()).Get("piggy_bank_window_not_filled_enough"))
+        .SetLifetime(5)
+        .Show();
+}
+
+// The diamonds are on their way to the wallet, which still shows what it held before.
+void PiggyBankWindow::PayOut() {
+    piggyBank->OnUpdated.Remove(this);
+    coinPanelText->SetText(std::to_string(wallet->Diamonds()));
+    coinPanelTransform->SetActive(true);
+    coinRewardTemplate->object().SetActive(true);
+    flights->TryFlyObject(*coinRewardTemplate, *coinPanelTransform,
+        {.onComplete = {this, [this] {
+                            coinPanelText->SetText(std::to_string(wallet->Diamonds()));
+                            Submit();
+                        }}});
+    coinRewardTemplate->object().SetActive(false);
+}
+
+Routine PiggyBankWindow::ShowTimer() {
+    auto shown = piggyBank->ResetTimer();
+    while (shown) {
+        timerText->SetText(Tools::GetTimeString(Strings::Of(world()), shown->RemainingTimeSpan()));
+        co_await RealSeconds{0.3f};
+    }
+}
+
+}

@@ -1,0 +1,51 @@
+#pragma once
+#include "economy/store/PiggyBankInfo.h"
+#include "engine/ui/Widgets.h"
+#include "ui/Bubble.h"
+#include "ui/WindowBehaviour.h"
+
+namespace Bramblewick {
+
+struct Wallet;
+class FlyingInterfaceItemObject;
+class IObjectRewardProvider;
+
+namespace PiggyBank {
+
+// Shows what has been saved, and opens the piggy bank.
+class PiggyBankWindow : public WindowBehaviour {
+public:
+    struct Data {
+        Callback<Callback<>> Buy;  // and whom to tell when that has ended; none: it can't be opened yet
+        Callback<> ShowAbout;
+        std::string price;
+    };
+    void Initialize(const std::any& data) override;
+    void Close(const Callback<>& onClose) override;
+    std::any ExampleData() const override { return Data{.price = "€1.99"}; }
+
+    COMPONENT(PiggyBankWindow, WindowBehaviour)
+    REFLECT(progressText, timerText, timerObject, aboutButton, buyButton, buyButtonText, coinRewardTemplate,
+        coinPanelTransform, coinPanelText, popup)
+
+private:
+    void OnBuyClicked();
+    void ShowHint();
+    void PayOut();
+    Engine::Routine ShowTimer();
+
+    Engine::Dependency<PiggyBankMatchWindowInfo> piggyBank{this};
+    Engine::Dependency<Wallet> wallet{this};
+    Engine::Dependency<IObjectRewardProvider> flights{this};
+
+    Engine::Link<Engine::Text> progressText{this}, timerText{this}, buyButtonText{this}, coinPanelText{this};
+    Engine::Link<Engine::SceneObject> timerObject{this}, coinPanelTransform{this};
+    Engine::Link<Engine::Button> aboutButton{this}, buyButton{this};
+    Engine::Link<FlyingInterfaceItemObject> coinRewardTemplate{this};
+    Engine::Link<ScreenSpaceInterfaceDialog> popup{this};
+    Data info;
+    Engine::RoutineHandle timer;
+};
+
+}
+}

@@ -42,6 +42,9 @@ struct BankPurchaseHandler {
     // Before the purchase is saved, so that who gives more for a lot of his does it in the same write.
     Event<BankKey> OnLotGiven;
     virtual void RequestToBuy(BankKey key, Callback<bool> onComplete) = 0;
+    // The same from a window: another one stands over it until the store has answered. Without a connection it says so,
+    // and onComplete isn't called.
+    virtual void BuyAndWait(BankKey key, Callback<bool> onComplete) = 0;
     virtual std::optional<std::string> GetPrice(BankKey key) const = 0;  // nothing when it isn't for sale
 
 protected:

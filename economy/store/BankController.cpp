@@ -79,12 +79,12 @@ void BankController::ShowMiniBankWindow(int price, Callback<bool> onComplete) {
     data.currentPrice = price;
     data.userCoinsCount = wallet->Diamonds();
     data.storeName = purchase->StoreName();
-    data.onBankItemClicked = {this, [this](BankKey key, const Callback<bool>& done) { OnBankItemClicked(key, done); }};
+    data.onBankItemClicked = {this, [this](BankKey key, const Callback<bool>& done) { BuyAndWait(key, done); }};
     data.onComplete = std::move(onComplete);
     uiManager->ShowDialogWindow("BankWindow", {.Data = std::move(data)}, TargetDialog::CURRENT);
 }
 
-void BankController::OnBankItemClicked(BankKey key, const Callback<bool>& done) {
+void BankController::BuyAndWait(BankKey key, Callback<bool> done) {
     if (!network->HasConnection())
         return uiManager->ShowDialogWindow("NoInternetWindow", {}, TargetDialog::CURRENT);
     Callback<Callback<>> work{this, [this, key, done](const Callback<>& endWaiting) {

@@ -34,6 +34,7 @@ public:
 
     void ShowMiniBankWindow(int price, Callback<bool> onComplete) override;
     void RequestToBuy(BankKey key, Callback<bool> onComplete) override;
+    void BuyAndWait(BankKey key, Callback<bool> onComplete) override;
     std::optional<std::string> GetPrice(BankKey key) const override;
     Activity MyActivity() const override { return Data() ? Data()->MyActivity() : Activity::NoPayments; }
     bool IsActive() const override { return isActive; }
@@ -45,7 +46,6 @@ private:
     const BankSettings::Item* FindLot(std::optional<BankKey> key) const;
     std::map<BankKey, Common::ProductInfo> GetPrices() const;
 
-    void OnBankItemClicked(BankKey key, const Callback<bool>& done);
     void OnPurchaseComplete(Common::PurchaseInfo& info);
     void Give(const BankSettings::Item& lot, Common::PurchaseInfo& info);
     void ShowRewards(const BankSettings::Item& lot);

@@ -12,10 +12,10 @@ public:
 
     struct Item {  // a lot
         BankKey key{};
-        std::string defaultPrice;                 // shown while the store tells none
-        std::int32_t defaultCoins = 0;            // for judging whether the lot covers a missing amount
-        std::int32_t realCoins = 0;               // diamonds that the player gets
-        std::vector<RewardItem> additionalItems;  // and what else
+        std::string defaultPrice = {};                 // shown while the store tells none
+        std::int32_t defaultCoins = 0;                 // for judging whether the lot covers a missing amount
+        std::int32_t realCoins = 0;                    // diamonds that the player gets
+        std::vector<RewardItem> additionalItems = {};  // and what else
         ItemSize size{};
         bool isVisibleInShop = true;  // false: sold elsewhere, as the piggy bank is
         REFLECT(key, defaultPrice, defaultCoins, realCoins, additionalItems, size, isVisibleInShop)

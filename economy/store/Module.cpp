@@ -2,6 +2,8 @@
 #include "economy/store/BankButton.h"
 #include "economy/store/BankController.h"
 #include "economy/store/BankWindow.h"
+#include "economy/store/OfferController.h"
+#include "economy/store/OfferWindow.h"
 #include "economy/store/PiggyBankButton.h"
 #include "economy/store/PiggyBankController.h"
 #include "economy/store/PiggyBankWindow.h"
@@ -21,6 +23,10 @@ void StoreModule(Injectables& module) {
     module.SingletonAsset<PiggyBank::PiggyBankSettings>("GameDesign/PiggyBankSettings", "farm/base_db");
     module.Singleton<PiggyBank::PiggyBankController, PiggyBank::PiggyBankController, PiggyBank::PiggyBankButtonInfo,
         PiggyBank::PiggyBankMatchPanelInfo, PiggyBank::PiggyBankMatchWindowInfo, PiggyBank::PiggyBankCheater>();
+
+    module.Component<Offers::OfferButton, Offers::OfferLot, Offers::OfferWindow>();
+    module.SingletonAsset<Offers::OffersSettings>("GameDesign/OffersSettings", "farm/base_db");
+    module.Singleton<Offers::OfferController, Offers::OfferInfo>();
 }
 
 }

@@ -68,6 +68,8 @@ public:
     bool IsPanelVisible() const override;
     void ShowPiggyBank(Callback<> onClose) override;
 
+    void OnLevelWon(const Reward& reward, int extraCoins);  // told by the level's end
+
     bool IsCheaterVisible() const override;
     void CheaterAddCoins(int delta) override;
     void CheaterSetTimer(TimeSpan span) override;
@@ -76,7 +78,6 @@ public:
 private:
     void Init() override;
     void Activate();
-    void OnLevelWon(const Reward& reward, int extraCoins);
     void OnFarmLoaded(const std::string& scene);
     void Collect(const Reward& reward, int extraCoins);
     void SetCoins(int coins);

@@ -16,9 +16,9 @@ namespace PiggyBank {
 class PiggyBankWindow : public WindowBehaviour {
 public:
     struct Data {
-        Callback<Callback<>> Buy;  // and whom to tell when that has ended; none: it can't be opened yet
-        Callback<> ShowAbout;
-        std::string price;
+        Callback<Callback<>> Buy = {};  // and whom to tell when that has ended; none: it can't be opened yet
+        Callback<> ShowAbout = {};
+        std::string price = {};
     };
     void Initialize(const std::any& data) override;
     void Close(const Callback<>& onClose) override;

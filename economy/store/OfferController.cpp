@@ -1,0 +1,65 @@
+#include "economy/store/OfferController.h"
+#include "economy/SagaModificator.h"
+#include "economy/store/OfferWindow.h"
+#include "framework/core/SceneLoader.h"
+#include "framework/core/Tools.h"
+#include "services/ActivityController.h"
+#include "ui/FarmViewEvents.h"
+#include "ui/UiManager.h"
+
+namespace Bramblewick::Offers {
+
+bool OfferController::IsUnlocked() const { return saga && saga->ProceedLevel() >= settings->UnlockLevel; }
+
+void OfferController::Init() {
+    bank->OnActivityChanged.Add(this, [this](Bank::Activity, Bank::Activity) { UpdateOffer(); });
+    sessions->OnActivityChanged.Add(this, [this](Activity, Activity) { UpdateOffer(); });
+    if (saga)
+        saga->OnProceedLevelChanged.Add(this, [this](int) { UpdateOffer(); });
+    timers->Start();
+    if (!IsUnlocked())
+        return;  // what is unlocked in this run opens by itself only in the next
+    if (auto& offer = Data()->CurrentOffer; offer && offer->TimerData)
+        timers->RestoreTimer(offer->TimerData, [this] { SetNewOffer(); });
+    else
+        SetNewOffer();
+    sceneLoader->OnSceneLoaded.Add(this, [this](const std::string& scene) { OnSceneLoaded(scene); });
+}
+
+void OfferController::UpdateOffer() {
+    if (IsUnlocked() && !Data()->CurrentOffer)
+        SetNewOffer();
+}
+
+void OfferController::SetNewOffer() {
+    if (settings->offers.empty())
+        return;
+    auto& next = settings->offers.front();
+    auto timer = timers->CreateTimer(std::chrono::hours(std::max(1, next.durationHours)), [this] { SetNewOffer(); });
+    Data()->CurrentOffer = {next.key, timer};
+    Save();
+    OnOfferUpdated();
+}
+
+void OfferController::OnSceneLoaded(const std::string& scene) {
+    if (wasShown || !Tools::IsFarmScene(scene) || !HasOffer() || !queue)
+        return;
+    wasShown = true;
+    constexpr int priority = 20;
+    queue->AddEvent(std::make_unique<Farm::ShowDialogWindowEvent>(
+        Callback<Callback<>>{this, [this](Callback<> done) { ShowOffer(std::move(done)); }}, priority));
+}
+
+void OfferController::ShowOffer(Callback<> onClose) {
+    if (!HasOffer())
+        return onClose();
+    auto& current = *Data()->CurrentOffer;
+    auto offer = std::ranges::find(settings->offers, current.Key, &OffersSettings::Offer::key);
+    if (offer == settings->offers.end())
+        return onClose();  // it is no longer made
+    uiManager->ShowDialogWindow("OfferWindow",
+        {.Data = OfferWindow::Data{offer->content, current.TimerData}, .OnCloseCallback = std::move(onClose)},
+        TargetDialog::NEW);
+}
+
+}

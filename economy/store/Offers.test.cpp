@@ -1,0 +1,55 @@
+#include "economy/SagaController.h"
+#include "economy/store/OfferController.h"
+#include "economy/store/OfferWindow.h"
+#include "economy/Wallet.h"
+#include "framework/core/CrashPolicy.h"
+#include "services/GameStart.h"
+#include "ui/TestWindows.h"
+#include "ui/UiManager.h"
+#include <gtest/gtest.h>
+
+namespace Bramblewick::Offers {
+namespace {
+
+struct Online : ConnectionState {
+    bool HasConnection() const override { return true; }
+};
+
+TEST(Offers, ComeWithTheSagaAndSellTheirLot) {
+    Online online;
+    TestGame game;
+    game.core.Mock<ConnectionState>(online);
+    game.core.CreateCore();
+    auto& container = game.core.DiContainer();
+    game.world.scenes.Load("Match");
+    game.Run(2);
+    container.Resolve<GameStart::Purchases>().LoadPurchases();
+    auto& offers = container.Resolve<OfferInfo>();
+    auto& saga = static_cast<Saga::SagaController&>(container.Resolve<SagaModificator>());
+    auto& wallet = container.Resolve<Wallet>();
+    auto level = container.Resolve<OffersSettings>().UnlockLevel;
+    int updates = 0;
+    offers.OnOfferUpdated.Add(&game.core, [&] { ++updates; });
+
+    saga.GoToLevel(level - 1);
+    EXPECT_FALSE(offers.HasOffer());
+    saga.GoToLevel(level);
+    saga.GoToLevel(level + 1);
+    EXPECT_TRUE(offers.HasOffer());
+    EXPECT_EQ(updates, 1);
+
+    int before = wallet.Diamonds();
+    for (int i = 0; i < 2; ++i) {  // an offer can be taken again
+        offers.ShowOffer({});
+        game.Run(2);
+        auto* lot = game.world.scenes.FindComponent<OfferLot>();
+        ASSERT_TRUE(lot);
+        lot->GetComponentInChildren<Engine::Button>()->onClick();
+        game.Run(8);
+        EXPECT_FALSE(container.Resolve<UiManager>().HasActiveDialogs());
+    }
+    EXPECT_EQ(wallet.Diamonds(), before + 2 * 900);
+}
+
+}
+}

@@ -364,6 +364,21 @@ void Match3GameController::Continue(int moves) {
     StartProcessing();
 }
 
+void Match3GameController::DebugWin() {
+    level.state.GameWin();
+    level.Touch();
+}
+
+void Match3GameController::DebugLose() {
+    level.state.GameLose(false);
+    level.Touch();
+}
+
+void Match3GameController::DebugAddMoves() {
+    level.state.SetMoves(level.state.Moves() + 5);
+    level.ui.MovesUpdate(level.state.Moves(), true);
+}
+
 void Match3GameController::ForceLose() {
     if (outcome == Outcome::OutOfMoves)
         outcome = Outcome::Playing;

@@ -51,6 +51,10 @@ public:
     int MovesAtEnd() const { return movesAtEnd; }  // when the level was over, before they became bonuses
     void Continue(int moves);                      // after OutOfMoves: some more of them were bought
     void ForceLose();
+    // For developers; the level then ends, or goes on, by its own rules.
+    void DebugWin();
+    void DebugLose();
+    void DebugAddMoves();
     ShuffleResult Shuffle();
     void RegenerateHint();
     int ExtraCoins() const { return extraCoins; }  // for what was left over; settled when the last goal is reached

@@ -1,3 +1,4 @@
+#include "match3/view/hud/Match3DebugWindow.h"
 #include "match3/view/hud/Match3Hud.h"
 #include "match3/view/Match3Input.h"
 #include "match3/view/TestMatch.h"
@@ -139,6 +140,17 @@ TEST_F(HudTest, AClickOnTheHudLetsGoOfTheChosenChip) {
     ASSERT_TRUE(input.HasSelection());
     hud.OnUIClick();
     EXPECT_FALSE(input.HasSelection());
+}
+
+TEST_F(HudTest, DevelopersEndALevelByItsOwnRules) {
+    ASSERT_TRUE(match.RunUntilIdle());
+    auto& panel = The<Match3DebugWindow>();
+    int moves = match.Game().level.state.Moves();
+    panel.AddMoves();
+    EXPECT_EQ(match.Game().level.state.Moves(), moves + 5);
+    panel.Win();
+    match.Run(3);
+    EXPECT_TRUE(match.Game().FinalCascadeLaunched() || match.Game().GetOutcome() == Match3GameController::Outcome::Won);
 }
 
 TEST_F(HudTest, AWonLevelCountsItsDiamondsAndSaysSo) {

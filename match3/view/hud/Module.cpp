@@ -1,6 +1,7 @@
 #include "match3/view/Module.h"
 #include "framework/core/Injectables.h"
 #include "match3/view/hud/HudSettings.h"
+#include "match3/view/hud/Match3DebugWindow.h"
 #include "match3/view/hud/Match3Hud.h"
 #include "match3/view/hud/Pause.h"
 
@@ -14,7 +15,7 @@ void Match3HudModule(Injectables& module) {
     module.SceneSingletonAsset<TeleportSettingsImplementation, TeleportViewSettings>("View/TeleportSettings");
     module.Component<GoalIndicator, GoalsWithCounter, MovesCounter, LevelNumber, LevelInfo, LevelCompletePhrase,
         ShufflePhrase, FinalCascadeSkipPanel, CoinsPanel, HintPanel, HiddenOnFinishBehaviour, Match3Interface,
-        Match3Hud, Pause>();
+        Match3Hud, Match3DebugWindow, Pause>();
 }
 
 }

@@ -297,6 +297,18 @@ TEST_F(SceneTest, ScenesReplaceEachOther) {
     EXPECT_THAT(log, ElementsAre("There is no scene Nowhere"));
 }
 
+TEST_F(SceneTest, ASceneOfAnySizeIsReadyAtTheSameMark) {
+    std::string roots;
+    for (int count = 1; count <= 30; ++count) {
+        roots += roots.empty() ? "{}" : ", {}";
+        File("scenes/Big.json", R"({"objects":[)" + roots + "]}");
+        auto load = scenes.LoadAsync("Big");
+        load->allowActivation = false;
+        Step(12);
+        EXPECT_GE(load->progress, 0.9f) << count << " roots: whoever waits for it would wait for ever";
+    }
+}
+
 Routine Wait(std::vector<std::string>* told) {
     co_await Seconds{0.1f};
     told->push_back("waited");

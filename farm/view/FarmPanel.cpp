@@ -31,6 +31,7 @@ void FarmPanel::OnUpdate() {
 
 void FarmPanel::Init() {
     initialized = true;
+    livesTimerText->SetText("");  // found now: a window may take the counter away for a while
     ShowLives();
 }
 

@@ -11,6 +11,13 @@ struct StartLevelWindowData {     // "Match3StartLevelWindow"
     bool infinityHearts = false;  // the level costs no life
 };
 
+struct HelpBoosterWindowData {  // "Match3HelpBoosterWindow"
+    Match3::BoosterType BoosterType = Match3::BoosterType::None;
+    int Count = 0;                                            // in the pack that is sold when none is owned
+    int Price = 0;                                            // of it, in diamonds
+    Callback<Match3::BoosterType, Callback<>> SelectBooster;  // calls back once it is taken along
+};
+
 struct NoLivesWindowData {       // "Match3NoLivesWindow"
     int Price = 0;               // diamonds for all lives
     Callback<Callback<>> OnBuy;  // calls back once they are there

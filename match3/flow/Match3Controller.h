@@ -2,6 +2,7 @@
 #include "economy/LevelStarter.h"
 #include "framework/core/Offered.h"
 #include "framework/core/Reference.h"
+#include "kinds/BoosterType.h"
 #include "match3/flow/FarmLives.h"
 #include "match3/flow/IMatch3Controller.h"
 
@@ -23,6 +24,8 @@ class UserController;
 
 namespace Bramblewick::Match3 {
 
+class BoosterInventory;
+class BoosterShop;
 class Match3Loader;
 class Match3LivesController;
 
@@ -58,6 +61,9 @@ public:
     void StartSagaLevel(int number, bool isShowDialog, Callback<> onVictory) override;
 
 private:
+    void ShowStartWindow(Callback<> cancel, bool afterLose);
+    void ShowMatch3HelpBoosterWindow(BoosterType type, Callback<> afterClose);
+    void SelectBooster(BoosterType type, Callback<> onComplete);
     Engine::Routine GoWhenFree();  // a scene that has just come can't be left for a second
     void Go();
     void OnLoadScene(const std::string& scene);
@@ -73,6 +79,9 @@ private:
     Dependency<PlayerState> playerState{this};
     Dependency<Match3Loader> loader{this};
     Dependency<Match3LivesController> lives{this};  // of the place where the player is
+    Dependency<User::UserController> user{this};
+    Dependency<BoosterInventory> boosterInventory{this};
+    Dependency<BoosterShop> boosterShop{this};
     Dependency<EventReporter> eventReporter{this};
     Dependency<Analytics> analytics{this};
     Dependency<PlacementIntegrator> placements{this};

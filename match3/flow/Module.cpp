@@ -2,6 +2,7 @@
 #include "match3/flow/LevelFlow.h"
 #include "match3/flow/LivesRouter.h"
 #include "match3/flow/Match3Controller.h"
+#include "match3/flow/SimpleMatch3Button.h"
 
 namespace Bramblewick {
 
@@ -10,6 +11,7 @@ void Match3FlowModule(Injectables& module) {
     module.SingletonAsset<BoosterEscalationSetting>("GameDesign/BoosterEscalationSetting", "match3/base");
     module.Singleton<Match3Controller, IMatch3Controller, IMatch3Events, LevelStarter>();
     module.Singleton<LivesRouter, Match3LivesController>();
+    module.Component<SimpleMatch3Button>();
     module.Singleton<LevelFlow, LevelFlow, LevelListener>();
 }
 

@@ -59,8 +59,7 @@ bool FinalCascade::CanProcess() const {
 }
 
 void FinalCascade::Prepare() {
-    if (kind != Kind::FirstLevel)
-        level.ui.SetCoins(level.listener.RewardCoins());
+    level.ui.SetCoins(level.listener.RewardCoins());
     level.dogs.OnWin();
     level.sounds.PlaySound("match3_finalCascade_start");
     field.ForEach([&](Point p, Chip&, Cell& cell) {

@@ -359,6 +359,7 @@ void Match3GameController::Continue(int moves) {
     outcome = Outcome::Playing;
     idleField = gameOver = false;
     level.ui.HideBoosterHints();
+    level.dogs.OnContinue();
     level.ui.MovesUpdate(level.state.Moves(), true);
     level.ui.SetInteractable(true);
     StartProcessing();

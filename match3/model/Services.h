@@ -77,6 +77,7 @@ public:
     virtual void OnPassiveBoosterUsed() {}
     virtual void OnActiveBoosterUsed() {}
     virtual void OnWin() {}
+    virtual void OnContinue() {}  // more moves were bought
 
 protected:
     ~Match3Dogs() = default;

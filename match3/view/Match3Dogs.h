@@ -45,7 +45,7 @@ public:
     void OnSwap() override;
     void Happy() override;
     void OnBonusActivated() override { Happy(); }
-    void OnContinue();
+    void OnContinue() override;
     void OnActiveBoosterSelected();
     void OnActiveBoosterCancelled();
     void OnActiveBoosterUsed() override;

@@ -14,6 +14,9 @@ void Pause::OnAwake() {
     buttonOptions->onClick.Add(this, [this] { ShowOptions(); });
     buttonHelp->onClick.Add(this, [this] { ShowHelp(); });
     flow->onUnpause.Add(this, [this] { UnPause(); });
+    // A window over the pause stands alone: two of them would be twice as dark.
+    uiManager->onDialogShowingStarted.Add(this, [this] { back->SetActive(false); });
+    uiManager->onAllDialogsClosed.Add(this, [this] { back->SetActive(isPauseActive); });
     back->SetActive(false);
     SetTime();
     buttonBackController->EscapeActions.Add(this, [this] { OnEscape(); });

@@ -1,5 +1,6 @@
 #include "framework/core/Injectables.h"
 #include "match3/view/windows/ConfirmExitWindow.h"
+#include "match3/view/windows/HelpBoosterWindow.h"
 #include "match3/view/windows/NoLivesWindow.h"
 #include "match3/view/windows/PlayOnWindow.h"
 #include "match3/view/windows/StartLevelWindow.h"
@@ -9,7 +10,8 @@ namespace Bramblewick {
 void Match3WindowsModule(Injectables& module) {
     using namespace Match3;
     module.Component<View::GoalUIView, View::GoalRow>();
-    module.Component<Match3StartLevelWindow, Match3ConfirmExitWindow, Match3NoLivesWindow, Match3PlayOn>();
+    module.Component<Match3StartLevelWindow, Match3HelpBoosterWindow, Match3ConfirmExitWindow, Match3NoLivesWindow,
+        Match3PlayOn>();
 }
 
 }

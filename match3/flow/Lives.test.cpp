@@ -1,0 +1,99 @@
+#include "framework/link/TimeComponent.h"
+#include "framework/link/TimerManager.h"
+#include "framework/persistence/TestSaves.h"
+#include "match3/flow/TestRoad.h"
+#include <gtest/gtest.h>
+
+namespace Bramblewick::Match3 {
+namespace {
+
+using namespace std::chrono_literals;
+
+struct LivesTest : testing::Test {
+    Lodestar::TestFolder folder;
+    std::int64_t now = DateTime::Now().Unix();
+    std::unique_ptr<TestRoad> game;
+    IMatch3Controller* lives = nullptr;
+
+    void Start() {
+        game.reset();
+        game = std::make_unique<TestRoad>(folder.path);
+        lives = &game->Get<IMatch3Controller>();
+        PassTime(0);
+    }
+    void PassTime(std::int64_t seconds) {
+        now += seconds;
+        game->Get<Lodestar::TimeClientRpc>().onGetServerTime({std::int32_t(now)});
+        game->Pass(0.1);
+    }
+    double NextLife() { return lives->TimerData() ? TotalSeconds(lives->TimerData()->RemainingTimeSpan()) : 0; }
+    void SetUp() override { Start(); }
+};
+
+TEST_F(LivesTest, EachMissingOneComesBackAfterItsTimeAlsoWhileTheGameIsClosed) {
+    for (int left : {4, 3, 2}) {
+        EXPECT_TRUE(lives->TryLoseLife());
+        EXPECT_EQ(lives->Lives(), left);
+    }
+    EXPECT_NEAR(NextLife(), 1800, 2);
+    PassTime(1801);
+    EXPECT_EQ(lives->Lives(), 3);
+    EXPECT_NEAR(NextLife(), 1799, 3);
+    now += 1800;
+    Start();
+    EXPECT_EQ(lives->Lives(), 4);
+    now += 100 * 86400;
+    Start();
+    EXPECT_EQ(lives->Lives(), 5);
+    EXPECT_EQ(NextLife(), 0);
+    Start();
+    EXPECT_EQ(lives->Lives(), 5);
+}
+
+TEST_F(LivesTest, AClockThatIsSetBackMakesNoneLonger) {
+    lives->TryLoseLife();
+    PassTime(-3 * 86400);
+    EXPECT_NEAR(NextLife(), 1800, 2);
+    PassTime(1801);
+    EXPECT_EQ(lives->Lives(), 5);
+}
+
+TEST_F(LivesTest, OnlyALifeThatWasTakenIsGivenBack) {
+    lives->RestoreLife();
+    EXPECT_EQ(lives->Lives(), 5);
+    lives->SetLives(3);
+    EXPECT_TRUE(lives->ApplyInfiniteLives(30min, false));
+    EXPECT_EQ(lives->Lives(), 5);
+    EXPECT_TRUE(lives->ApplyInfiniteLives(2h, false));
+    EXPECT_NEAR(TotalSeconds(lives->InfiniteLivesTimer()->RemainingTimeSpan()), 9000, 2);
+    EXPECT_TRUE(lives->TryLoseLife());
+    EXPECT_EQ(lives->Lives(), 5);
+    PassTime(9001);  // they end during the level
+    EXPECT_FALSE(lives->HasInfiniteLives());
+    lives->SetLives(4);
+    lives->RestoreLife();
+    EXPECT_EQ(lives->Lives(), 4);
+}
+
+TEST_F(LivesTest, ALotAddsOnceAndARefillCostsOnlyWhatIsMissing) {
+    auto& wallet = game->Get<Wallet>();
+    wallet.AddCoins(500, "", {}, true);
+    int diamonds = wallet.Diamonds();
+    int refilled = 0;
+    lives->DialogBuyLife({&game->world.scenes, [&] { ++refilled; }});
+    EXPECT_EQ(wallet.Diamonds(), diamonds);  // nothing was missing
+    while (lives->Lives())
+        lives->TryLoseLife();
+    EXPECT_FALSE(lives->TryLoseLife());
+    lives->DialogBuyLife({&game->world.scenes, [&] { ++refilled; }});
+    EXPECT_EQ(wallet.Diamonds(), diamonds - 100);
+    EXPECT_EQ(refilled, 2);
+    EXPECT_EQ(lives->Lives(), 5);
+    lives->AddAdditionalLife(1, "lot");
+    lives->TryLoseLife();
+    lives->AddAdditionalLife(1, "lot");
+    EXPECT_EQ(lives->Lives(), 4);
+}
+
+}
+}

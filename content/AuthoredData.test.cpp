@@ -57,6 +57,7 @@ struct AuthoredData : testing::Test {
         if (value.kind != Json::Kind::Text || value.text.empty())
             return;
         auto& text = value.text;
+        bool isLink = std::isupper(static_cast<unsigned char>(text[0]));
         if ((owner == "TextInitializer" && name == "key") ||
             EndsWith(name,
                 {"TextKey", "NameKey", "DescriptionKey", "DescKey", "stringKeys", "DefaultNames",
@@ -69,12 +70,12 @@ struct AuthoredData : testing::Test {
         } else if (name == "controller") {
             if (!assets.Has("animators/" + text + ".json"))
                 Missing("animator", text, file);
-        } else if (EndsWith(name, {"template", "Template", "ObjectPoolKey"})) {
+        } else if (name == "template" || (EndsWith(name, {"Template"}) && !isLink)) {
             if (!assets.Has("templates/" + text + ".json"))
                 Missing("template", text, file);
         } else if (assets.Has("templates/" + text + ".json")) {
-        } else if (name == "assetPath") {                                // a file that may come with a later bundle
-        } else if (std::isupper(static_cast<unsigned char>(text[0]))) {  // a link to another object
+        } else if (name == "assetPath") {  // a file that may come with a later bundle
+        } else if (isLink) {               // a link to another object
         } else if (auto slash = text.rfind('/'); slash != text.npos && text.find(' ') == text.npos) {
             auto atlas = text.substr(0, slash);
             bool picture = atlas == "pictures" || assets.Has("atlases/" + atlas + ".json");

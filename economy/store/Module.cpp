@@ -6,6 +6,7 @@
 #include "economy/store/OfferWindow.h"
 #include "economy/store/PiggyBankButton.h"
 #include "economy/store/PiggyBankController.h"
+#include "economy/store/PiggyBankMatchPanel.h"
 #include "economy/store/PiggyBankWindow.h"
 #include "economy/store/ProductSettings.h"
 
@@ -19,10 +20,11 @@ void StoreModule(Injectables& module) {
     module.Singleton<Bank::BankController, Bank::BankController, Bank::BankWindowHandler, Bank::BankPurchaseHandler,
         Bank::BankActivityHandler, Bank::IAPActivity>();
 
-    module.Component<PiggyBank::PiggyBankButton, PiggyBank::PiggyBankWindow>();
+    module.Component<PiggyBank::PiggyBankButton, PiggyBank::PiggyBankMatchPanel, PiggyBank::PiggyBankWindow>();
     module.SingletonAsset<PiggyBank::PiggyBankSettings>("GameDesign/PiggyBankSettings", "farm/base_db");
     module.Singleton<PiggyBank::PiggyBankController, PiggyBank::PiggyBankController, PiggyBank::PiggyBankButtonInfo,
-        PiggyBank::PiggyBankMatchPanelInfo, PiggyBank::PiggyBankMatchWindowInfo, PiggyBank::PiggyBankCheater>();
+        PiggyBank::PiggyBankMatchPanelInfo, PiggyBank::PiggyBankMatchWindowInfo, PiggyBank::PiggyBankCheater,
+        LevelSavings>();
 
     module.Component<Offers::OfferButton, Offers::OfferLot, Offers::OfferWindow>();
     module.SingletonAsset<Offers::OffersSettings>("GameDesign/OffersSettings", "farm/base_db");

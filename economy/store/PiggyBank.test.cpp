@@ -64,6 +64,12 @@ TEST_F(PiggyBankTest, SavesWithEachWinUntilItIsFull) {
     neighbours.level = 11;  // the level that opens it counts
     piggy->OnLevelWon({.Coins = 50, .ExtraCoins = 3}, 2);
     EXPECT_EQ(piggy->CoinsCurrent(), 55);
+    bool isShown = false;
+    piggy->ShowSavings([&] { isShown = true; });
+    game.Run(1);
+    EXPECT_FALSE(isShown);
+    game.Run(2);
+    EXPECT_TRUE(isShown);
     neighbours.isOnline = false;
     piggy->OnLevelWon({.Coins = 50}, 0);
     EXPECT_EQ(piggy->CoinsCurrent(), 55);

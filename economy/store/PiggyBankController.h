@@ -4,6 +4,7 @@
 #include "framework/core/Offered.h"
 #include "framework/core/Reference.h"
 #include "framework/persistence/DataController.h"
+#include "match3/flow/LevelSavings.h"
 
 namespace Bramblewick {
 
@@ -56,7 +57,8 @@ class PiggyBankController : public DataController<PiggyBankControllerState>,
                             public PiggyBankButtonInfo,
                             public PiggyBankMatchPanelInfo,
                             public PiggyBankMatchWindowInfo,
-                            public PiggyBankCheater {
+                            public PiggyBankCheater,
+                            public LevelSavings {
 public:
     const char* componentName() const override { return "piggybankcontroller"; }
 
@@ -69,6 +71,8 @@ public:
     void ShowPiggyBank(Callback<> onClose) override;
 
     void OnLevelWon(const Reward& reward, int extraCoins);  // told by the level's end
+
+    void ShowSavings(std::function<void()> onComplete) override;
 
     bool IsCheaterVisible() const override;
     void CheaterAddCoins(int delta) override;

@@ -1,4 +1,6 @@
 #pragma once
+#include "framework/core/Offered.h"
+#include "match3/flow/LevelSavings.h"
 #include "match3/model/Services.h"
 #include "match3/view/FieldView.h"
 #include "match3/view/hud/Goals.h"
@@ -40,6 +42,9 @@ public:
     void CloseSkipPanel() override { Panel().cascadeSkipPanel->Close(); }
     void ShowCoinsPanel() override { Panel().coinsPanel->ShowPanel(); }
     void SetCoins(int coins) override { Panel().coinsPanel->SetCoinsCount(coins); }
+    void ShowPiggyBankPanel(std::function<void()> onComplete, int) override {
+        savings ? savings->ShowSavings(std::move(onComplete)) : onComplete();
+    }
     void UpdateCoins(int coins) override { Panel().coinsPanel->UpdateCoinsCount(coins); }
     void ShowEndingPanel(std::function<void()> onComplete) override;
     void ShowLevelCompleteMessage() override;
@@ -55,6 +60,7 @@ private:
     Match3Interface& Panel();
     Dependency<UiManager> uiManager{this};
     Reference<MatchLevel> level{this};
+    Offered<LevelSavings> savings{this};
     Reference<FieldView> view{this};
 };
 

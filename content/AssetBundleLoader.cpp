@@ -74,7 +74,7 @@ Routine AssetBundleLoader::Download(
         co_return;
     }
     auto url = Url + (Url.ends_with('/') ? "" : "/") + name;
-    auto download = std::make_unique<BundleDownload>(url, savePath, expected.size);
+    auto download = std::make_unique<BundleDownload>(url, savePath, expected.size, expected.patience);
     while (!download->Done()) {
         if (interruptedIds.contains(id)) {
             download.reset();

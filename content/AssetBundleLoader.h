@@ -11,6 +11,7 @@ namespace Lodestar {
 struct ExpectedBundle {
     std::int64_t size = -1;
     std::string hash;
+    int patience = 15000;  // milliseconds without a byte
 };
 
 // Downloads content bundles, opens them, and keeps what is open until the game ends: their files can then be found by

@@ -14,9 +14,7 @@ namespace Bramblewick::AssetBundles {
 
 using namespace Engine;
 
-static constexpr int reserveSpace = 30;                        // megabytes that stay free
-static constexpr float minimumWeight = 0.01f;                  // a request's share of the progress
-static constexpr float backgroundPause = 15, watchPeriod = 2;  // seconds
+static constexpr float backgroundPause = 15, manifestPause = 60, watchPeriod = 2;  // seconds
 
 static bool Contains(const std::vector<std::string>& list, const std::string& text) {
     return std::ranges::find(list, text) != list.end();
@@ -41,6 +39,8 @@ AssetBundleManager& AssetBundleManager::Of(World& world) {
 void AssetBundleManager::Start() {
     userGroup.SetWorld(world());
     ABCache.SetWorld(world());
+    mandatoryRequestQueue.SetWorld(world());
+    mandatoryRequestQueue.ProgressChanged.Add(this, [this](float progress) { ProgressChanged(progress); });
     ABCache.freeDiskSpace = [this] { return FreeDiskSpace(world().dataFolder); };
     isNetworkReachable = [this] { return IsNetworkReachable(ABLoader().Url); };
     world().scenes.readElsewhere = [this](const std::string& path) {
@@ -78,9 +78,8 @@ void AssetBundleManager::StopProcesses() {
             process->reset();
         }
     ABLoader().InterruptServerLoading();
-    mandatoryRequestQueue.clear();
+    mandatoryRequestQueue.Clear();
     optionalRequestQueue.clear();
-    isLoadingMandatoryBundles = isInternetNeeded = false;
     additionalContentLoadingLevel = 0;
     remoteManifest.reset();
     for (auto& call : std::exchange(onAdditionalContentLoaded, {}))
@@ -103,15 +102,15 @@ Routine AssetBundleManager::StartUp(std::function<void()> onComplete) {
     if (ABCache.Manifest)
         contentVersion = ABCache.Manifest->version;
 
-    LoadManifestRequest request(ABLoader());
+    LoadManifestRequest request(ABLoader(), !IsCacheWhole());
     request.SetWorld(world());
     co_await request.Perform();
     if (request.Manifest) {
-        remoteManifest = std::move(request.Manifest);
+        UseRemoteManifest(std::move(*request.Manifest));
         CheckForUpdates();
     } else
         LoadAllFromCache();
-    co_await LoadMandatory([this, onComplete](AssetBundleError error) { FinishStart(error, onComplete); });
+    co_await LoadWaiting([this, onComplete](AssetBundleError error) { FinishStart(error, onComplete); });
     InitializationFinished();
 }
 
@@ -125,7 +124,7 @@ void AssetBundleManager::FinishStart(AssetBundleError error, const std::function
         return onConnectionNeeded();
     }
     onComplete();
-    if (!remoteManifest)
+    if (!remoteManifest || remoteIsOlder)
         return;
     ABCache.SetManifestVersion(remoteManifest->version);
     contentVersion = remoteManifest->version;
@@ -136,7 +135,12 @@ void AssetBundleManager::LoadAllFromCache() {
         return;
     for (auto& bundle : ABCache.Manifest->bundles)
         if (ABCache.HasBundleInCache(bundle.Path()))
-            AddFromCache(bundle);
+            mandatoryRequestQueue.Add(FromCache(bundle.Path()));
+}
+
+void AssetBundleManager::UseRemoteManifest(ABManifest manifest) {
+    remoteManifest = std::move(manifest);
+    remoteIsOlder = IsRemoteManifestOutdated();
 }
 
 void AssetBundleManager::CheckForUpdates() {
@@ -148,32 +152,35 @@ void AssetBundleManager::CheckForUpdates() {
     for (auto& bundle : remoteManifest->bundles) {
         if (!bundle.enabled || !IsBundleForMyGroup(bundle) || Contains(updates, bundle.Path()))
             continue;
-        if (ABCache.HasBundleInCache(bundle.Path(), bundle.hashKey.value_or("")))
-            AddFromCache(bundle);
+        if (HasCurrentCopy(bundle))
+            mandatoryRequestQueue.Add(FromCache(bundle.Path()));
         else if (currentSagaLevel >= bundle.sagaLevel)
-            AddFromServer(bundle, mandatoryRequestQueue);
+            mandatoryRequestQueue.Add(FromServer(bundle));
         else if (canDownloadInBackground)
-            AddFromServer(bundle, optionalRequestQueue);
+            optionalRequestQueue.push_back(FromServer(bundle));
     }
     PerformUpdating();
+    // What the program needs and the server doesn't offer.
+    for (auto& path : BundlesToBeLoaded(currentSagaLevel))
+        if (!mandatoryRequestQueue.Has(path) && ABCache.HasBundleInCache(path))
+            mandatoryRequestQueue.Add(FromCache(path));
 }
 
 void AssetBundleManager::PerformUpdating() {
     for (auto& path : GetBundlesToUpdate(currentSagaLevel))
-        AddFromServer(*remoteManifest->Find(path), mandatoryRequestQueue);
+        mandatoryRequestQueue.Add(FromServer(*remoteManifest->Find(path)));
 }
 
 // ---- the queues ----
-void AssetBundleManager::AddFromCache(const ABManifest::Bundle& bundle) {
-    auto* cached = ABCache.Manifest->Find(bundle.Path());
-    auto request = std::make_unique<LoadFromCacheRequest>(bundle.Path(), ABCache.GetCachedAssetsPath(bundle.Path()),
-        cached ? cached->hashKey.value_or("") : "", ABLoader(),
-        [this, path = bundle.Path()] { ABCache.ForgetBundle(path); });
+std::unique_ptr<AssetBundleLoaderRequest> AssetBundleManager::FromCache(const std::string& path) {
+    auto* cached = ABCache.Manifest->Find(path);
+    auto request = std::make_unique<LoadFromCacheRequest>(path, ABCache.GetCachedAssetsPath(path),
+        cached ? cached->hashKey.value_or("") : "", ABLoader(), [this, path] { ABCache.ForgetBundle(path); });
     request->SetWorld(world());
-    mandatoryRequestQueue.push_back(std::move(request));
+    return request;
 }
 
-void AssetBundleManager::AddFromServer(const ABManifest::Bundle& bundle, Requests& queue) {
+std::unique_ptr<AssetBundleLoaderRequest> AssetBundleManager::FromServer(const ABManifest::Bundle& bundle) {
     auto request = std::make_unique<LoadFromServerRequest>(
         bundle, *this, ABCache.GetCachedAssetsPath(bundle.Path()), ABLoader(), [this, bundle](AssetBundleError error) {
             if (error == AssetBundleError::NoError)
@@ -181,69 +188,43 @@ void AssetBundleManager::AddFromServer(const ABManifest::Bundle& bundle, Request
                     bundle.Path(), bundle.key.value_or(bundle.Path()), bundle.hashKey.value_or(""));
         });
     request->SetWorld(world());
-    queue.push_back(std::move(request));
+    if (ABCache.HasBundleInCache(bundle.Path()))
+        request->CachedCopy = FromCache(bundle.Path());
+    return request;
 }
 
-Routine AssetBundleManager::LoadMandatory(Completion onComplete) {
-    isInternetNeeded =
-        std::ranges::any_of(mandatoryRequestQueue, [](auto& request) { return request->InternetNeeded(); });
-    int needed = reserveSpace, total = 1;
-    for (auto& request : mandatoryRequestQueue) {
-        needed += request->AdditionalSpaceNeeded;
-        total += request->DataSize;
-    }
-    if (needed >= ABCache.freeDiskSpace()) {
-        mandatoryRequestQueue.clear();
-        onSpaceNeeded();
-        onComplete(AssetBundleError::InsufficientSpace);
-        co_return;
-    }
-    std::map<std::string, float> weights;
-    for (auto& request : mandatoryRequestQueue)
-        weights[request->BundlePath] = std::max(minimumWeight, float(request->DataSize) / float(total));
-    float finished = 0;
-    auto result = AssetBundleError::NoError;
-    isLoadingMandatoryBundles = true;
-    while (!mandatoryRequestQueue.empty() && result == AssetBundleError::NoError) {
-        auto& request = *mandatoryRequestQueue.front();
-        float weight = weights[request.BundlePath];
-        request.ProgressChanged.Add(this, [this, &finished, weight](const std::string&, float progress) {
-            ProgressChanged(finished + weight * progress);
-        });
-        co_await request.Perform();
-        request.ProgressChanged.Clear();
-        if (!request.IsSuccessful)
-            result = request.Error;
-        else {
-            finished += weight;
-            mandatoryRequestQueue.pop_front();
-        }
-    }
-    mandatoryRequestQueue.clear();
-    isLoadingMandatoryBundles = isInternetNeeded = false;
-    if (result == AssetBundleError::InsufficientSpace)
-        onSpaceNeeded();
-    onComplete(result);
+Routine AssetBundleManager::LoadWaiting(std::function<void(AssetBundleError)> onComplete) {
+    co_await mandatoryRequestQueue.Perform(ABCache.freeDiskSpace(), [this, onComplete](AssetBundleError error) {
+        if (error == AssetBundleError::InsufficientSpace)
+            onSpaceNeeded();
+        onComplete(error);
+    });
 }
 
 void AssetBundleManager::StopLoading() {
     ABLoader().InterruptServerLoading();
-    for (auto& request : mandatoryRequestQueue)
-        request->Interrupt();
+    mandatoryRequestQueue.Interrupt();
 }
 
 // ---- which bundles ----
+// An older server's copies are never current.
+bool AssetBundleManager::HasCurrentCopy(const ABManifest::Bundle& bundle) const {
+    return ABCache.HasBundleInCache(bundle.Path(), remoteIsOlder ? "" : bundle.hashKey.value_or(""));
+}
+// The player could start without any server.
+bool AssetBundleManager::IsCacheWhole() {
+    return std::ranges::all_of(
+        BundlesToBeLoaded(currentSagaLevel), [this](auto& path) { return ABCache.HasBundleInCache(path); });
+}
 bool AssetBundleManager::WillBeLoadedMandatory(const ABManifest::Bundle& bundle, int sagaLevel) {
     return bundle.enabled && bundle.sagaLevel <= sagaLevel && IsBundleForMyGroup(bundle) &&
         !ABLoader().FindBundle(bundle.Path());
 }
 bool AssetBundleManager::WillBeUpdated(const ABManifest::Bundle& bundle, int sagaLevel) {
-    return bundle.enabled && bundle.sagaLevel <= sagaLevel && IsBundleForMyGroup(bundle) &&
-        !ABCache.HasBundleInCache(bundle.Path(), bundle.hashKey.value_or(""));
+    return bundle.enabled && bundle.sagaLevel <= sagaLevel && IsBundleForMyGroup(bundle) && !HasCurrentCopy(bundle);
 }
 bool AssetBundleManager::CanBeLoadedInBackground(const ABManifest::Bundle& bundle, int sagaLevel) {
-    return bundle.enabled && bundle.sagaLevel > sagaLevel && IsBundleForMyGroup(bundle) &&
-        !ABCache.HasBundleInCache(bundle.Path(), bundle.hashKey.value_or(""));
+    return bundle.enabled && bundle.sagaLevel > sagaLevel && IsBundleForMyGroup(bundle) && !HasCurrentCopy(bundle);
 }
 
 template <class F>
@@ -279,7 +260,10 @@ bool AssetBundleManager::IsRemoteManifestOutdated() {
         return Log::Warning("Remote manifest version is empty!"), true;
     if (std::ranges::count(remoteManifest->version, '.') != std::ranges::count(currentVersion, '.'))
         return Log::Info("Remote manifest outdated! Different version length!"), true;
-    if (Tools::CompareVersions(remoteManifest->version, currentVersion, 4) >= 0)
+    auto isOlderThan = [&](const std::string& version) {
+        return Tools::CompareVersions(remoteManifest->version, version, 4) < 0;
+    };
+    if (!isOlderThan(currentVersion) && !(ABCache.StreamingManifest && isOlderThan(ABCache.StreamingManifest->version)))
         return false;
     return Log::Info("Remote manifest outdated!"), true;
 }
@@ -306,8 +290,7 @@ void AssetBundleManager::LoadAdditionalContent(int sagaLevel, std::function<void
     if (additionalContentLoadingProcess) {
         StopRoutine(additionalContentLoadingProcess);
         StopLoading();
-        mandatoryRequestQueue.clear();
-        isLoadingMandatoryBundles = false;
+        mandatoryRequestQueue.Clear();
     }
     additionalContentLoadingLevel = sagaLevel;
     additionalContentLoadingProcess = StartRoutine(LoadAdditional(sagaLevel));
@@ -326,22 +309,23 @@ Routine AssetBundleManager::LoadAdditional(int sagaLevel) {
         LoadManifestRequest request(ABLoader());
         request.SetWorld(world());
         co_await request.Perform();
-        remoteManifest = std::move(request.Manifest);
+        if (request.Manifest)
+            UseRemoteManifest(std::move(*request.Manifest));
     }
     for (auto& path : missing) {
         auto* bundle = remoteManifest ? remoteManifest->Find(path) : nullptr;
         if (ABCache.HasBundleInCache(path))
-            AddFromCache(*ABCache.Manifest->Find(path));
+            mandatoryRequestQueue.Add(FromCache(path));
         else if (bundle)
-            AddFromServer(*bundle, mandatoryRequestQueue);
+            mandatoryRequestQueue.Add(FromServer(*bundle));
         else {  // nobody has it
-            mandatoryRequestQueue.clear();
+            mandatoryRequestQueue.Clear();
             LoadingFailed(path);
             FinishAdditional(false);
             co_return;
         }
     }
-    co_await LoadMandatory([this, sagaLevel](AssetBundleError error) {
+    co_await LoadWaiting([this, sagaLevel](AssetBundleError error) {
         FinishAdditional(error == AssetBundleError::NoError && BundlesToBeLoaded(sagaLevel).empty());
     });
 }
@@ -351,15 +335,24 @@ void AssetBundleManager::ActivateBackgroundLoading() {
     if (backgroundLoadingProcess)
         StopRoutine(backgroundLoadingProcess);
     optionalRequestQueue.clear();
-    for (auto& path : GetBundlesForBackgroundLoading(currentSagaLevel))
-        AddFromServer(*remoteManifest->Find(path), optionalRequestQueue);
     backgroundLoadingProcess = StartRoutine(LoadInBackground());
 }
 
 Routine AssetBundleManager::LoadInBackground() {
+    while (!remoteManifest && !ABLoader().Url.empty()) {  // the start hasn't waited for it
+        LoadManifestRequest request(ABLoader(), false);
+        request.SetWorld(world());
+        co_await request.Perform();
+        if (request.Manifest)
+            UseRemoteManifest(std::move(*request.Manifest));
+        else
+            co_await RealSeconds{manifestPause};
+    }
+    for (auto& path : GetBundlesForBackgroundLoading(currentSagaLevel))
+        optionalRequestQueue.push_back(FromServer(*remoteManifest->Find(path)));
     while (true) {
         bool loaded = false;
-        if (canDownloadInBackground && !isLoadingMandatoryBundles && !optionalRequestQueue.empty()) {
+        if (canDownloadInBackground && !mandatoryRequestQueue.Busy() && !optionalRequestQueue.empty()) {
             co_await optionalRequestQueue.front()->Perform();
             loaded = optionalRequestQueue.front()->IsSuccessful;
             if (loaded)
@@ -374,12 +367,12 @@ Routine AssetBundleManager::LoadInBackground() {
 Routine AssetBundleManager::WatchConnection() {
     while (true) {
         co_await RealSeconds{watchPeriod};
-        if (!isLoadingMandatoryBundles || isNetworkReachable())
+        if (!mandatoryRequestQueue.Busy() || isNetworkReachable())
             continue;
-        if (isInternetNeeded) {
-            StopLoading();
+        bool needed = mandatoryRequestQueue.InternetNeeded();
+        StopLoading();
+        if (needed)
             onConnectionNeeded();
-        }
         OnBadConnection();
     }
 }

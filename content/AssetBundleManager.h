@@ -1,13 +1,8 @@
 #pragma once
 #include "content/AssetBundlesCache.h"
-#include "content/LoadRequests.h"
+#include "content/AssetLookup.h"
+#include "content/LoadingQueue.h"
 #include "content/UserGroup.h"
-#include "engine/base/Json.h"
-#include <deque>
-
-namespace Engine {
-class Template;
-}
 
 namespace Bramblewick::AssetBundles {
 
@@ -20,37 +15,26 @@ protected:
     ~AdditionalContentLoader() = default;
 };
 
-// The game's content: decides which bundles the player needs, brings them into memory from the disk or the content
-// server, and finds assets by path, first among the built-in resources, then in the bundle of a key. Both may hold a
-// variant for the player's group, below "group_NAME/". It is there before the core, and outlives it.
-class AssetBundleManager : public Engine::Service, public AdditionalContentLoader, public AssetBundleLoadingCallback {
+// The game's content: decides which bundles the player needs, and brings them into memory from the disk or the content
+// server. It is there before the core, and outlives it. Who only reads data asks for AssetLookup or UserGroup.
+class AssetBundleManager : public Engine::Service,
+                           public AssetLookup,
+                           public AdditionalContentLoader,
+                           public AssetBundleLoadingCallback {
 public:
     static AssetBundleManager& Of(Engine::World& world);  // made when first asked for
 
-    // ---- assets; null with nothing said when there is none and no bundle was named ----
-    // A record with REFLECT from PATH.json. One that can't be read is null, too, with a line that says why.
-    template <class T> std::unique_ptr<T> ResourceLoad(
-        std::string_view path, std::string_view bundle = {}, bool* loadFromBundle = nullptr) {
-        auto asset = std::make_unique<T>();
-        if constexpr (std::is_base_of_v<Engine::Object, T>)
-            asset->SetWorld(world());
-        if (!LoadRecord(Engine::TypeOf<T>(), asset.get(), path, bundle, loadFromBundle))
-            asset.reset();
-        return asset;
-    }
-    // A file as it is: "strings.tsv".
+    // ---- AssetLookup ----
     std::optional<std::string> ResourceText(
-        std::string_view file, std::string_view bundle = {}, bool* loadFromBundle = nullptr);
-    std::optional<std::string> BundleResourceText(std::string_view file, std::string_view bundle);
-    // templates/PATH.json, built in or of any open bundle
-    const Engine::Template* ResourceTemplate(std::string_view path);
+        std::string_view file, std::string_view bundle = {}, bool* loadFromBundle = nullptr) override;
+    std::optional<std::string> BundleResourceText(std::string_view file, std::string_view bundle) override;
+    const Engine::Template* ResourceTemplate(std::string_view path) override;
+    void WaitForBundle(const std::string& bundlePath, float updateDelay, std::function<void()> onOpen) override;
+    void LoadAssetAsync(const std::string& assetPath, const std::string& bundlePath, float updateDelay,
+        std::function<void(std::optional<std::string>)> onLoaded) override;
     std::string GetGroupedResourcePath(std::string_view path) {
         return "group_" + userGroup.Value() + "/" + std::string(path);
     }
-    // Once the bundle of this path is open, however long that takes; asked every so many seconds.
-    void WaitForBundle(const std::string& bundlePath, float updateDelay, std::function<void()> onOpen);
-    void LoadAssetAsync(const std::string& assetPath, const std::string& bundlePath, float updateDelay,
-        std::function<void(std::optional<std::string>)> onLoaded);
 
     // ---- the start ----
     // Brings the content for the saved saga level into memory. onComplete isn't called when a window has to help first.
@@ -102,31 +86,35 @@ public:
     void OnLoadingSuccessful(const std::string& path, float seconds) override { LoadingSuccessful(path, seconds); }
 
 private:
-    using Requests = std::deque<std::unique_ptr<AssetBundleLoaderRequest>>;
-    using Completion = std::function<void(AssetBundleError)>;
     void Start();  // by Of
-    bool LoadRecord(
-        const Engine::Type& type, void* asset, std::string_view path, std::string_view bundle, bool* loadFromBundle);
+    Engine::World& Home() override { return world(); }
+    bool LoadRecord(const Engine::Type& type, void* asset, std::string_view path, std::string_view bundle,
+        bool* loadFromBundle) override;
     Engine::Routine StartUp(std::function<void()> onComplete);
-    Engine::Routine LoadMandatory(Completion onComplete);
     Engine::Routine LoadAdditional(int sagaLevel);
     Engine::Routine LoadInBackground();
     Engine::Routine WatchConnection();
     Engine::Routine WaitFor(std::string bundlePath, float updateDelay, std::function<void()> onOpen);
     void LoadAllFromCache();
     void CheckForUpdates();
-    void AddFromCache(const ABManifest::Bundle& bundle);
-    void AddFromServer(const ABManifest::Bundle& bundle, Requests& queue);
+    void UseRemoteManifest(ABManifest manifest);
+    bool HasCurrentCopy(const ABManifest::Bundle& bundle) const;
+    bool IsCacheWhole();
+    std::unique_ptr<AssetBundleLoaderRequest> FromCache(const std::string& bundlePath);
+    std::unique_ptr<AssetBundleLoaderRequest> FromServer(const ABManifest::Bundle& bundle);
+    Engine::Routine LoadWaiting(std::function<void(AssetBundleError)> onComplete);
     void FinishStart(AssetBundleError error, const std::function<void()>& onComplete);
     void FinishAdditional(bool success);
     void StopProcesses();
     template <class F> std::vector<std::string> Paths(const std::optional<ABManifest>& manifest, F&& isChosen);
 
     std::optional<ABManifest> remoteManifest;  // of the content server, in this start
+    bool remoteIsOlder = false;                // than the program: it updates nothing
     std::string currentVersion, contentVersion = "none";
     int currentSagaLevel = 1;
-    Requests mandatoryRequestQueue, optionalRequestQueue;
-    bool isInternetNeeded = false, isLoadingMandatoryBundles = false, canDownloadInBackground = false;
+    LoadingQueue mandatoryRequestQueue;
+    std::deque<std::unique_ptr<AssetBundleLoaderRequest>> optionalRequestQueue;
+    bool canDownloadInBackground = false;
     std::vector<std::function<void(bool)>> onAdditionalContentLoaded;
     Engine::RoutineHandle additionalContentLoadingProcess, backgroundLoadingProcess, startUpProcess, watch;
     int additionalContentLoadingLevel = 0;

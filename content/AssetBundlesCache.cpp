@@ -32,16 +32,21 @@ Routine AssetBundlesCache::Init(
         onComplete(error);
         co_return;
     }
-    int needed = RemoveWrongFiles(isBundleForMyGroup, isBundleSmall);
-    if (needed >= freeDiskSpace()) {
+    RemoveWrongFiles(isBundleForMyGroup, isBundleSmall);
+    auto result = AssetBundleError::NoError;
+    auto packed = StreamingManifest->bundles;
+    std::erase_if(packed, [&](const ABManifest::Bundle& bundle) {
+        return !bundle.packedToBuild || !isBundleForMyGroup(bundle) ||
+            FileLength(GetCachedAssetsPath(bundle.Path())) >= 0;
+    });
+    int needed = 0;  // downloads look for their room themselves
+    for (auto& bundle : packed)
+        needed += bundle.FileSizeInMegabytes();
+    if (!packed.empty() && needed >= freeDiskSpace()) {
         onComplete(AssetBundleError::InsufficientSpace);
         co_return;
     }
-    auto result = AssetBundleError::NoError;
-    auto packed = StreamingManifest->bundles;
     for (auto& bundle : packed) {
-        if (!bundle.packedToBuild || !isBundleForMyGroup(bundle) || FileLength(GetCachedAssetsPath(bundle.Path())) >= 0)
-            continue;
         auto error = CopyPackedBundle(bundle);
         if (error == AssetBundleError::InsufficientSpace) {
             onComplete(error);
@@ -96,28 +101,18 @@ AssetBundleError AssetBundlesCache::ReadManifests() {
     return AssetBundleError::InsufficientSpace;
 }
 
-int AssetBundlesCache::RemoveWrongFiles(const Test& isBundleForMyGroup, const Test& isBundleSmall) {
+void AssetBundlesCache::RemoveWrongFiles(const Test& isBundleForMyGroup, const Test& isBundleSmall) {
     std::error_code none;
     for (auto& entry :
         fs::recursive_directory_iterator(FullAssetBundlesPath(), none))  // of downloads that were cut off
         if (auto name = entry.path().filename().string(); name.find(".part") != name.npos)
             Remove(entry.path().string());
-    int needed = 0;
     for (auto& bundle : Manifest->bundles) {
         auto file = GetCachedAssetsPath(bundle.Path());
-        auto length = FileLength(file);
-        if (length < 0) {
-            needed += bundle.FileSizeInMegabytes();
-            continue;
-        }
         bool wanted = isBundleForMyGroup(bundle) || isBundleSmall(bundle);
-        if (wanted && length == bundle.fileSize)
-            continue;
-        Remove(file);
-        if (wanted)
-            needed += bundle.FileSizeInMegabytes();
+        if (auto length = FileLength(file); length >= 0 && !(wanted && length == bundle.fileSize))
+            Remove(file);
     }
-    return needed;
 }
 
 AssetBundleError AssetBundlesCache::CopyPackedBundle(const ABManifest::Bundle& bundle) {

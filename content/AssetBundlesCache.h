@@ -36,7 +36,7 @@ public:
     std::function<int()> freeDiskSpace;  // in whole megabytes
 private:
     AssetBundleError ReadManifests();
-    int RemoveWrongFiles(const Test& isBundleForMyGroup, const Test& isBundleSmall);  // the megabytes that are missing
+    void RemoveWrongFiles(const Test& isBundleForMyGroup, const Test& isBundleSmall);
     AssetBundleError CopyPackedBundle(const ABManifest::Bundle& bundle);
 };
 

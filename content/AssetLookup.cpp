@@ -3,7 +3,13 @@
 #include "engine/scene/SceneManager.h"
 #include "framework/core/Check.h"
 
-// How assets are found by path and bundle key.
+namespace Bramblewick {
+
+AssetLookup& AssetLookup::Of(World& world) { return AssetBundles::AssetBundleManager::Of(world); }
+
+}
+
+// How the manager finds assets.
 namespace Bramblewick::AssetBundles {
 
 using namespace Engine;
@@ -36,12 +42,14 @@ std::optional<std::string> AssetBundleManager::BundleResourceText(std::string_vi
             if (!everybodys && !entry.userGroup)
                 everybodys = &entry;
         }
-    if (own)
-        return ABLoader().LoadFromResources(own->Path(), GetGroupedResourcePath(file));
-    if (everybodys)
-        return ABLoader().LoadFromResources(everybodys->Path(), file);
-    Log::Error("Bundle with key '{0}' not found for user group '{1}'", bundle, userGroup.Value());
-    return {};
+    auto* entry = own ? own : everybodys;
+    if (!entry)
+        return Log::Error("Bundle with key '{0}' not found for user group '{1}'", bundle, userGroup.Value()),
+               std::nullopt;
+    if (!ABLoader().FindBundle(entry->Path()))
+        return Log::Warning("{0} is looked for in the bundle {1}, which isn't open yet", file, entry->Path()),
+               std::nullopt;
+    return ABLoader().LoadFromResources(entry->Path(), own ? GetGroupedResourcePath(file) : std::string(file));
 }
 
 bool AssetBundleManager::LoadRecord(

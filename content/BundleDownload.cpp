@@ -33,14 +33,14 @@ bool BundleDownload::Sink::Receive(std::string_view piece) {
     return true;
 }
 
-BundleDownload::BundleDownload(const std::string& url, std::string path, std::int64_t expectedSize)
+BundleDownload::BundleDownload(const std::string& url, std::string path, std::int64_t expectedSize, int patience)
     : sink(std::make_shared<Sink>()), savePath(std::move(path)) {
     static std::atomic<int> count = 0;
     sink->part = savePath + ".part" + std::to_string(++count);  // an interrupted one may still be writing
     Engine::HttpRequest request;
     request.url = url;
     request.timeout = 0;
-    request.stallTimeout = 15000;
+    request.stallTimeout = patience;
     request.maxBody = expectedSize >= 0 ? std::size_t(expectedSize) : std::size_t(2) << 30;
     request.receive = [sink = sink](std::string_view piece) { return sink->Receive(piece); };
     request.onLength = [sink = sink](long long length) { sink->contentLength = length; };

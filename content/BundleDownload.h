@@ -9,7 +9,7 @@ namespace Bramblewick::AssetBundles {
 // moved there once it is whole.
 class BundleDownload {
 public:
-    BundleDownload(const std::string& url, std::string savePath, std::int64_t expectedSize);
+    BundleDownload(const std::string& url, std::string savePath, std::int64_t expectedSize, int patience);
     ~BundleDownload();  // what isn't finished is removed
     bool Done() const { return transfer->Done(); }
     float Progress() const;  // 0..1 of the announced length

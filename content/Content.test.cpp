@@ -205,6 +205,67 @@ TEST(Content, ComesWithTheProgramFromTheServerAndFromTheCache) {
     }
 }
 
+TEST(Content, WhoHasAllOfItStartsWhateverTheServerDoes) {
+    struct Case {
+        const char* name;
+        std::function<void(Device&)> trouble;
+    } cases[] = {
+        {"no server", [](Device& d) { d.server.Set("/manifest.json", TestServer::Answer{.body = "", .status = 500}); }},
+        {"a server that never answers",
+            [](Device& d) { d.server.Set("/manifest.json", TestServer::Answer{.announced = 9, .hangs = true}); }},
+        {"an update that is gone",
+            [](Device& d) { d.server.Set("/farm/fetched", TestServer::Answer{.body = "", .status = 404}); }},
+        {"an update that is cut off",
+            [](Device& d) {
+                d.server.Set("/farm/fetched", TestServer::Answer{.body = std::string(9000, 'x'), .stopAfter = 100});
+            }},
+        {"no room for the update", {}},
+    };
+    Device device;
+    device.Publish("farm/fetched", Bundle("fetched", "old"));
+    ASSERT_TRUE(Game(device).Start());
+    auto newer = Bundle("fetched", "new");
+    device.remote.bundles[0] = Entry("farm/fetched", newer);
+    for (auto& c : cases) {
+        SCOPED_TRACE(c.name);
+        device.Write();
+        device.server.Set("/farm/fetched", newer);
+        if (c.trouble)
+            c.trouble(device);
+        int asked = device.server.Asked("/manifest.json");
+        Game run(device);
+        run.manager.ABCache.freeDiskSpace = [&c] { return c.trouble ? 1024 : 0; };
+        EXPECT_TRUE(run.Start()) << run.Log();
+        EXPECT_EQ(run.Text("fetched"), "old");
+        EXPECT_EQ(device.server.Asked("/manifest.json"), asked + 1);  // each further attempt would cost seconds
+    }
+    Game run(device);
+    EXPECT_TRUE(run.Start());
+    EXPECT_EQ(run.Text("fetched"), "new");
+}
+
+TEST(Content, AnOlderServerTakesNothingBack) {
+    Device device;
+    auto older = Bundle("base", "older"), newer = Bundle("base", "newer"), extra = Bundle("extra", "not known there");
+    device.Publish("farm/base", older);
+    device.package.version = "1.1.0.0";
+    device.package.bundles = {Entry("farm/base", newer), Entry("farm/extra", extra)};
+    Engine::MakeFolder(device.folder.File("assets/packed/farm"));
+    Engine::WriteFile(device.folder.File("assets/packed/farm/base"), newer);
+    Engine::WriteFile(device.folder.File("assets/packed/farm/extra"), extra);
+    for (auto& bundle : device.package.bundles)
+        bundle.packedToBuild = true;
+    device.Write();
+    for (int start = 0; start < 2; ++start) {
+        Game run(device);
+        EXPECT_TRUE(run.Start()) << run.Log();
+        EXPECT_EQ(run.Text("base"), "newer");
+        EXPECT_EQ(run.Text("extra"), "not known there");
+        EXPECT_EQ(run.manager.ContentVersion(), "1.1.0.0");
+    }
+    EXPECT_EQ(device.server.Asked("/farm/base"), 0);
+}
+
 struct BadAnswer {
     const char* name;
     TestServer::Answer (*answer)(const std::string& file);
@@ -271,10 +332,10 @@ TEST(Content, ALostNetworkStopsTheDownloadAndItsWindowStartsAnew) {
 TEST(Content, AFullDiskIsSaidSo) {
     Device device;
     device.Publish("farm/fetched", Bundle("fetched", "text"));
-    for (int free : {30, 31}) {  // thirty megabytes stay free
+    for (int free : {30, 31, 0}) {  // thirty megabytes stay free; the last has all it needs
         Game run(device);
         run.manager.ABCache.freeDiskSpace = [&] { return free; };
-        EXPECT_EQ(run.Start(), free == 31);
+        EXPECT_EQ(run.Start(), free != 30);
         EXPECT_EQ(bool(run.Window<InsufficientSpaceStandaloneWindow>()), free == 30);
     }
     Game run(device);  // the disk fills up while the manifest is written
@@ -390,6 +451,8 @@ TEST(Content, EachGroupSeesItsOwnVariant) {
         EXPECT_TRUE(fromBundle);
     }
     Game run(device);
+    run.manager.ABCache.Manifest = device.package;
+    EXPECT_FALSE(run.manager.BundleResourceText("GameDesign/Farm.json", "farm"));  // it isn't open yet
     EXPECT_EQ(run.manager.userGroup.Value(), "b");
     run.manager.userGroup.Update({}, "", &device.package);
     EXPECT_EQ(run.manager.userGroup.Value(), "b");

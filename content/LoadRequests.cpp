@@ -7,8 +7,6 @@ namespace Bramblewick::AssetBundles {
 
 using namespace Engine;
 
-static constexpr int attemptsMax = 3;
-
 // ---- the manifest ----
 Routine LoadManifestRequest::Perform() {
     if (abLoader.Url.empty()) {
@@ -28,7 +26,7 @@ Routine LoadManifestRequest::Perform() {
         HttpTransfer transfer(std::move(request));
         for (float waited = 0; !transfer.Done();) {
             waited += 0.1f;
-            if (waited >= 5)
+            if (waited >= timeOut)
                 transfer.Cancel();
             co_await RealSeconds{0.1f};
         }
@@ -78,6 +76,9 @@ Routine LoadFromServerRequest::Perform() {
     IsSuccessful = false;  // a background download may be performed again
     loadingCallback.OnLoadingStarted(BundlePath);
     double start = world().scheduler.RealNow();
+    int attemptsMax = CachedCopy ? 1 : 3;
+    if (CachedCopy)
+        expected.patience = 3000;
     AssetBundlesCache::CreateFolderIfNotExist(savePath);
     for (int attempt = 1; attempt <= attemptsMax && !IsSuccessful; ++attempt) {
         if (isInterrupting) {

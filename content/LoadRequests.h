@@ -21,7 +21,9 @@ public:
     std::string BundlePath;
     bool IsSuccessful = false;  // these two once Perform has ended
     AssetBundleError Error = AssetBundleError::NoError;
-    int AdditionalSpaceNeeded = 0, DataSize = 0;               // megabytes
+    int AdditionalSpaceNeeded = 0, DataSize = 0;  // megabytes
+    // Of an update: what is here already, to be loaded instead when the update doesn't come soon.
+    std::unique_ptr<AssetBundleLoaderRequest> CachedCopy;
     Engine::Event<const std::string&, float> ProgressChanged;  // bundle path, 0..1
 
     virtual bool InternetNeeded() const { return true; }
@@ -41,13 +43,18 @@ protected:
     bool isInterrupting = false;
 };
 
-// The content server's manifest, in up to three attempts of five seconds.
+// The content server's manifest, in up to three attempts of five seconds; in one shorter one when it isn't urgent.
 class LoadManifestRequest : public AssetBundleLoaderRequest {
 public:
-    explicit LoadManifestRequest(Lodestar::AssetBundleLoader& loader) : AssetBundleLoaderRequest("manifest", loader) {}
+    explicit LoadManifestRequest(Lodestar::AssetBundleLoader& loader, bool urgent = true)
+        : AssetBundleLoaderRequest("manifest", loader), attemptsMax(urgent ? 3 : 1), timeOut(urgent ? 5 : 3) {}
     std::optional<ABManifest> Manifest;  // once performed; nothing when all attempts failed
     Engine::Routine Perform() override;
     std::string ToString() const override { return "Loading manifest"; }
+
+private:
+    int attemptsMax;
+    float timeOut;
 };
 
 // A bundle that is on the disk already. One that turns out to be damaged counts as done, but isn't open then.
@@ -66,7 +73,7 @@ private:
     std::function<void()> onDamaged;
 };
 
-// A bundle from the content server into the cache, in up to three attempts.
+// A bundle from the content server into the cache, in up to three attempts; in one when there is a cached copy.
 class LoadFromServerRequest : public AssetBundleLoaderRequest {
 public:
     LoadFromServerRequest(const ABManifest::Bundle& bundle, AssetBundleLoadingCallback& callback,

@@ -1,5 +1,5 @@
 #include "content/UserGroup.h"
-#include "content/ABManifest.h"
+#include "content/AssetBundleManager.h"
 #include "engine/base/Files.h"
 #include "engine/scene/World.h"
 #include "framework/core/Log.h"
@@ -11,6 +11,8 @@ static bool IsGroupName(const std::string& text) {
     return !text.empty() &&
         std::ranges::all_of(text, [](unsigned char c) { return std::isalnum(c) || c == '_' || c == '-'; });
 }
+
+UserGroup& UserGroup::Of(Engine::World& world) { return AssetBundleManager::Of(world).userGroup; }
 
 std::string UserGroup::UserGroupFilePath() const { return world().dataFolder + "/usergroup.txt"; }
 

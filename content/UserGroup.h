@@ -10,6 +10,7 @@ namespace Bramblewick::AssetBundles {
 // "_" and "-" are taken, and anything else counts as "offline".
 class UserGroup : public Engine::Object {
 public:
+    static UserGroup& Of(Engine::World& world);  // of this player
     static constexpr const char* OfflineUserGroup = "offline";
     const std::string& Value();
     void SetValue(std::string group);
@@ -24,4 +25,8 @@ private:
     std::optional<std::string> chosenUserGroup;
 };
 
+}
+
+namespace Bramblewick {
+using AssetBundles::UserGroup;
 }

@@ -1,5 +1,5 @@
 #include "sound/AudioLoader.h"
-#include "content/AssetBundleManager.h"
+#include "content/AssetLookup.h"
 #include "framework/core/Check.h"
 
 namespace Bramblewick::Audio {
@@ -51,7 +51,7 @@ void AudioLoader::LoadAssets(const std::string& key) {
     auto* path = settings->PathOf(key);
     if (!path || path->empty())
         return;
-    auto container = AssetBundles::AssetBundleManager::Of(world()).ResourceLoad<AudioContainer>(*path, "farm/base_db");
+    auto container = AssetLookup::Of(world()).ResourceLoad<AudioContainer>(*path, "farm/base_db");
     if (!container)
         return;
     ClearAdditionalAudio();

@@ -1,5 +1,5 @@
 #include "text/Strings.h"
-#include "content/AssetBundleManager.h"
+#include "content/AssetLookup.h"
 #include "framework/core/Check.h"
 
 namespace Bramblewick {
@@ -22,7 +22,7 @@ Strings& Strings::Of(World& world) {
 // ---- the table ----
 void Strings::Load(const LocalisationSettings& loaded) {
     settings = loaded;
-    if (auto text = AssetBundleManager::Of(world()).ResourceText("strings.tsv", "common/base_db"))
+    if (auto text = AssetLookup::Of(world()).ResourceText("strings.tsv", "common/base_db"))
         ParseTSV(*text);
     else
         Log::Error("Cannot load strings.tsv!");

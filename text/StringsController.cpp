@@ -1,5 +1,5 @@
 #include "text/StringsController.h"
-#include "content/AssetBundleManager.h"
+#include "content/AssetLookup.h"
 #include "framework/core/Check.h"
 #include "framework/persistence/Storage.h"
 
@@ -8,7 +8,7 @@ namespace Bramblewick {
 using namespace Engine;
 
 static std::unique_ptr<LocalisationSettings> LoadSettings(World& world) {
-    return AssetBundleManager::Of(world).ResourceLoad<LocalisationSettings>("localisationSettings", "common/base_db");
+    return AssetLookup::Of(world).ResourceLoad<LocalisationSettings>("localisationSettings", "common/base_db");
 }
 
 static std::string FirstLocale(const LocalisationSettings& settings, const World& world) {

@@ -1,4 +1,4 @@
-#include "content/AssetBundleManager.h"
+#include "content/AssetLookup.h"
 #include "services/GameStart.h"
 #include "triggers/MigrationSources.h"
 #include "triggers/TriggerSystemImplementation.h"
@@ -95,7 +95,7 @@ std::unique_ptr<TriggerState> TriggerSystemImplementation::CreateDefaultState() 
     triggerToBlock.clear();  // names blocks of the state that goes
     auto state = std::make_unique<TriggerState>();
     TriggersDB database;
-    database.Load(AssetBundles::AssetBundleManager::Of(world()));
+    database.Load(AssetLookup::Of(world()));
     FillParameters(*state, database, false);
     AddNewBlocks(*state, database);
     return state;
@@ -105,7 +105,7 @@ void TriggerSystemImplementation::Load() {
     DataController::Load();
     TriggersDB database;
     // Without a database there are no lessons in this run; what is saved of them stays as it is.
-    if (!database.Load(AssetBundles::AssetBundleManager::Of(world())))
+    if (!database.Load(AssetLookup::Of(world())))
         return;
     FillSets(*Data(), database, false);  // conditions can't ask a set that isn't there
     RebuildBlocks(database);
@@ -176,7 +176,7 @@ void TriggerSystemImplementation::AddMigrations() {
     AddMigration("Migration_1_3_0_BeforeStart", [this] { DataController::Load(); });
     AddMigration("Migration_1_3_0_Complete", [this] {
         TriggersDB database;
-        database.Load(AssetBundles::AssetBundleManager::Of(world()));
+        database.Load(AssetLookup::Of(world()));
         FillParameters(*Data(), database, false);
         Save();
     });

@@ -1,5 +1,5 @@
 #include "triggers/TriggersDB.h"
-#include "content/AssetBundleManager.h"
+#include "content/AssetLookup.h"
 #include "framework/core/Log.h"
 #include "triggers/TriggersDBValidator.h"
 
@@ -16,7 +16,7 @@ TriggersDB::~TriggersDB() = default;
 static const char* const fileName = "triggers.json";
 static const char* const bundle = "common/base_db";
 
-bool TriggersDB::Load(AssetBundles::AssetBundleManager& content) {
+bool TriggersDB::Load(AssetLookup& content) {
     auto text = content.ResourceText(fileName, bundle);
     if (!text || text->empty()) {
         Log::Error("Cannot load trigger db!");

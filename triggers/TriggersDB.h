@@ -3,8 +3,8 @@
 #include <memory>
 #include <optional>
 
-namespace Bramblewick::AssetBundles {
-class AssetBundleManager;
+namespace Bramblewick {
+class AssetLookup;
 }
 
 namespace Bramblewick::Triggers {
@@ -107,7 +107,7 @@ public:
     // a text: the key of a block that stands alone in triggers/KEY.json, where conditions may leave out
     // members with their usual value. A block that can't be read is broken, with a line that says why. False,
     // with such a line: there is no database, or the file itself can't be read; then this is empty.
-    bool Load(AssetBundles::AssetBundleManager& content);
+    bool Load(AssetLookup& content);
     // The same from a text. readBlock gives the files of blocks that stand alone. Throws JsonError.
     using ReadBlock = std::function<std::optional<std::string>(const std::string& file)>;
     static TriggersDB LoadFromJson(const std::optional<std::string>& text, const ReadBlock& readBlock = {});

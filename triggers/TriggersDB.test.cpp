@@ -96,7 +96,7 @@ TEST(TriggersDB, TheValidatorNamesEachUnknownKeyWithItsPlace) {
 struct AuthoredTriggers : testing::Test {
     TestContent game;
     TriggersDB database;
-    AuthoredTriggers() { EXPECT_TRUE(database.Load(AssetBundles::AssetBundleManager::Of(game.world))); }
+    AuthoredTriggers() { EXPECT_TRUE(database.Load(AssetLookup::Of(game.world))); }
     std::string Faults() const {
         std::string all;
         for (auto& line : FindFaults(database))

@@ -1,5 +1,5 @@
 #include "ui/StandaloneWindow.h"
-#include "content/AssetBundleManager.h"
+#include "content/AssetLookup.h"
 #include "engine/anim/Tween.h"
 #include "engine/scene/SceneManager.h"
 #include "framework/core/Check.h"
@@ -38,7 +38,7 @@ static SceneObject& StandaloneCanvas(World& world) {
 }
 
 StandaloneWindow* ShowStandaloneWindow(World& world, const std::string& name) {
-    auto* source = AssetBundleManager::Of(world).ResourceTemplate(name);
+    auto* source = AssetLookup::Of(world).ResourceTemplate(name);
     if (!source)
         return Log::Warning("Standalone window with key {0} not found!", name), nullptr;
     auto* object = world.scenes.Instantiate(*source, &StandaloneCanvas(world));

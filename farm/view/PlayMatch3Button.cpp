@@ -1,5 +1,5 @@
 #include "farm/view/PlayMatch3Button.h"
-#include "content/AssetBundleManager.h"
+#include "content/UserGroup.h"
 #include "framework/core/PlayerState.h"
 #include "match3/mechanics/Module.h"
 #include "text/TextInitializer.h"
@@ -24,8 +24,8 @@ void PlayMatch3Button::UpdateData() {
 }
 
 void PlayMatch3Button::UpdateHardLevel() {
-    hardLevelImage->SetActive(design->difficulty.IsHardLevel(
-        playerState->InEvent(), saga->ProceedLevel(), AssetBundleManager::Of(world()).userGroup.Value()));
+    hardLevelImage->SetActive(
+        design->difficulty.IsHardLevel(playerState->InEvent(), saga->ProceedLevel(), UserGroup::Of(world()).Value()));
 }
 
 void PlayMatch3Button::ShowNextLevel() {

@@ -1,5 +1,5 @@
 #include "match3/mechanics/Module.h"
-#include "content/AssetBundleManager.h"
+#include "content/AssetLookup.h"
 #include "engine/console/Console.h"
 #include "framework/core/Check.h"
 #include "framework/core/Core.h"
@@ -20,7 +20,7 @@ public:
         std::string bundle;
         auto file = settings->GetLevelName(orderNumber, bundleKey, bundle) + ".json";
         bool fromBundle = false;
-        auto text = AssetBundleManager::Of(world()).ResourceText(file, bundle, &fromBundle);
+        auto text = AssetLookup::Of(world()).ResourceText(file, bundle, &fromBundle);
         if (!text)
             throw Lodestar::InvalidOperationException("Level #" + std::to_string(orderNumber) + " was not found in " +
                 (bundle.empty() ? "Resources folder" : "asset bundle " + bundle));

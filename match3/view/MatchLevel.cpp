@@ -1,5 +1,5 @@
 #include "match3/view/MatchLevel.h"
-#include "content/AssetBundleManager.h"
+#include "content/UserGroup.h"
 #include "engine/console/Console.h"
 #include "framework/core/Core.h"
 #include "framework/core/Log.h"
@@ -68,8 +68,7 @@ void MatchLevel::Play() {
     options.levelIndex = Number();
     Offered<SagaInfo> saga{this};
     options.firstLevel = Number() == 1 && (!saga || saga->ProceedLevel() == 1);
-    options.hardLevel =
-        design->difficulty.IsHardLevel(false, Number(), AssetBundleManager::Of(world()).userGroup.Value());
+    options.hardLevel = design->difficulty.IsHardLevel(false, Number(), UserGroup::Of(world()).Value());
     Offered<LevelListener> listener{this};
     Offered<LevelBoosters> boosters{this};
     options.services = {

@@ -1,5 +1,5 @@
 #include "ui/elements/SpriteMasks.h"
-#include "content/AssetBundleManager.h"
+#include "content/AssetLookup.h"
 #include <algorithm>
 
 namespace Bramblewick {
@@ -21,7 +21,7 @@ std::string SpriteMaskMaterialsCache::GenerateKey(int maskId, int depth, SpriteM
 MaterialPtr SpriteMaskMaterialsCache::GetMaterial(int maskId, int depth, SpriteMaskType type) {
     auto& material = cache[{type, maskId, depth}];
     if (!material)
-        material = AssetBundleManager::Of(world()).ResourceLoad<Material>(GenerateKey(maskId, depth, type));
+        material = AssetLookup::Of(world()).ResourceLoad<Material>(GenerateKey(maskId, depth, type));
     if (!material)
         material = CreateMaterial(maskId, depth, type);
     return material;

@@ -1,5 +1,5 @@
 #include "ui/elements/SpriteReferenceLoader.h"
-#include "content/AssetBundleManager.h"
+#include "content/AssetLookup.h"
 #include "engine/assets/Assets.h"
 
 namespace Bramblewick {
@@ -7,7 +7,7 @@ namespace Bramblewick {
 using namespace Engine;
 
 void SpriteReferenceLoader::OnStart() {
-    auto& manager = AssetBundleManager::Of(world());
+    auto& manager = AssetLookup::Of(world());
     isProcessing = true;
     if (isHiddenUntilLoaded) {
         targetActivity = object().ActiveSelf();

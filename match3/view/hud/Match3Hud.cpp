@@ -1,5 +1,5 @@
 #include "match3/view/hud/Match3Hud.h"
-#include "content/AssetBundleManager.h"
+#include "content/UserGroup.h"
 #include "framework/core/Check.h"
 #include "match3/view/MatchLevel.h"
 
@@ -15,8 +15,8 @@ void Match3Hud::SetLevel(int number) {
     SetAlpha(1);  // a won level has faded it, and counted its diamonds
     Panel().coinsPanel->Reset();
     CloseSkipPanel();  // of a level that was left in its final cascade
-    Panel().levelPanel->SetLevel(number,
-        level->Assets().difficulty.IsHardLevel(false, number, AssetBundleManager::Of(world()).userGroup.Value()));
+    Panel().levelPanel->SetLevel(
+        number, level->Assets().difficulty.IsHardLevel(false, number, UserGroup::Of(world()).Value()));
 }
 
 void Match3Hud::SetInteractable(bool interactable) {

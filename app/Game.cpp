@@ -32,6 +32,8 @@ void SetUpGame(Engine::World& world, const GameSetup& setup) {
     if (setup.picture)
         Engine::Graphics::Add(world);
     auto& core = Lodestar::Core::Add(world, AllModules());
+    if (setup.developer)
+        core.SetConfigName("config_dev");
     StringsController::LoadEarly(world);
     ShowContentTrouble(world);
     core.adjustConfig = [url = setup.serverUrl](App::Config& config) {

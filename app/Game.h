@@ -10,7 +10,8 @@ struct GameSetup {
     std::string assetFolder, dataFolder;
     bool picture = false, sound = false;
     std::uint64_t seed = 1;
-    std::string serverUrl;  // of the game server; empty: what the settings say, else offline
+    bool developer = false;  // with config_dev.json, which holds what differs from the players' config.json
+    std::string serverUrl;   // of the game server; empty: what the settings say, else offline
 };
 void SetUpGame(Engine::World& world, const GameSetup& setup);
 

@@ -1,10 +1,12 @@
 #include "app/Game.h"
 #include "app/LocalServer.h"
 #include "engine/base/Files.h"
+#include "engine/host/FolderLock.h"
 #include "engine/host/WorldApplication.h"
 #include "engine/scene/SceneManager.h"
 #include "match3/flow/IMatch3Controller.h"
 #include "match3/mechanics/Match3Loader.h"
+#include "text/Strings.h"
 #include <cstdio>
 #include <filesystem>
 #include <random>
@@ -48,11 +50,24 @@ static void ChooseLevel(Engine::World& world, int level, std::uint64_t seed) {
     }
 }
 
+static int SayThatItIsOpen(const std::string& assets) {
+    Engine::World world;  // for the words
+    world.systemLanguage = Engine::SystemLanguage();
+    Bramblewick::SetUpGame(world, {.assetFolder = assets});
+    Engine::ShowMessage("Bramblewick", Bramblewick::Strings::Of(world).Get("already_open"));
+    return 1;
+}
+
 int main(int count, char** arguments) {
     auto options = Engine::ParseOptionsOrExit(count, arguments);
     try {
         auto assets = FindAssets(), data = options.data.empty() ? PlayersFolder() : options.data;
-        Demand(options.data.empty() || Engine::MakeFolder(data), "--data", data, "the folder can't be made");
+        Demand(Engine::MakeFolder(data) || options.data.empty(), "--data", data, "the folder can't be made");
+        // Runs of --frames are tests: several may go side by side, but not beside a player's game.
+        Engine::FolderLock lock(
+            data, options.frames ? Engine::FolderLock::Use::Together : Engine::FolderLock::Use::Alone);
+        if (!lock.IsFree())
+            return SayThatItIsOpen(assets);
         // With --frames time doesn't pass as the server's does: such a run is offline, unless a server is named.
         std::optional<Bramblewick::LocalServer> server;
         if (options.server.empty() && !options.frames)
@@ -67,6 +82,7 @@ int main(int count, char** arguments) {
                 .dataFolder = data,
                 .picture = host.GetWindow() != nullptr,
                 .sound = !options.headless && !options.frames,
+                .developer = options.developer,
                 .seed = options.seed.value_or(std::random_device{}()),
                 .serverUrl = server ? server->Url() : options.server,
             });

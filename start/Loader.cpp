@@ -203,7 +203,7 @@ void Loader::UpdateServerInfo() {
 
 void Loader::CheckVersionAndContent() {
     auto& manager = AssetBundleManager::Of(world());
-    if (uiManager && version && version->NewVersionAvailable()) {
+    if (uiManager && version && (version->NewVersionAvailable() || version->VersionOutdated())) {
         uiManager->ShowDialogWindow("NewVersionAvailableWindow",
             {.OnSubmitCallback = {this,
                  [this] {
@@ -213,7 +213,6 @@ void Loader::CheckVersionAndContent() {
                  }},
                 .OnCancelCallback = {this, [this] { LoadUIOrFarm(); }}},
             TargetDialog::NEW);
-    } else if (version && version->VersionOutdated()) {  // the window of that is the login's; the scene goes no further
     } else if (manager.IsContentReady(ProceedLevel())) {
         manager.ActivateBackgroundLoading();
         LoadUIOrFarm();

@@ -123,7 +123,7 @@ TEST_F(LoaderTest, ANewPlayerGoesStraightToTheFarm) {
     EXPECT_EQ(neighbours.farms, 1);
 }
 
-TEST_F(LoaderTest, ANewVersionIsOfferedAndAnOutdatedOneEndsHere) {
+TEST_F(LoaderTest, ANewVersionIsOfferedAlsoToWhoIsNoLongerServed) {
     neighbours.newVersion = true;
     Start();
     EXPECT_EQ(neighbours.window, "NewVersionAvailableWindow");
@@ -134,8 +134,12 @@ TEST_F(LoaderTest, ANewVersionIsOfferedAndAnOutdatedOneEndsHere) {
 
     neighbours.newVersion = false;
     neighbours.outdated = true;
+    neighbours.window.clear();
     Start();
-    EXPECT_FALSE(StartButton() || Window<StandaloneWindow>());
+    EXPECT_EQ(neighbours.window, "NewVersionAvailableWindow");
+    EXPECT_FALSE(StartButton());
+    neighbours.options.OnCancelCallback();
+    EXPECT_TRUE(StartButton());  // he plays on without the server
 }
 
 TEST_F(LoaderTest, TheBarOnlyGrowsAndSaysWhyItStands) {

@@ -1,4 +1,5 @@
 #include "windows/ServiceMessages.h"
+#include "engine/scene/SceneManager.h"
 #include "services/AuthorizationController.h"
 #include "services/GameBehaviourController.h"
 #include "services/sdk/Publisher.h"
@@ -12,12 +13,15 @@ void ServiceMessages::OnInjected() {
 }
 
 void ServiceMessages::ShowOutdated() {
+    if (world().scenes.ActiveScene() == "StartScene")
+        return;  // it says so itself, before it goes on
     auto update = [this] {
         publisher->Update();
         GameBehaviourController::Restart(world(), true);
     };
     uiManager->ShowSystemWindow(
-        {.Data = SystemWindow::Data{.type = "oldclientversion"}, .OnSubmitCallback = {this, update}},
+        {.Data = SystemWindow::Data{.type = "oldclientversion", .buttonType = SystemWindow::ButtonType::OKAndCancel},
+            .OnSubmitCallback = {this, update}},
         TargetDialog::NEW);
 }
 

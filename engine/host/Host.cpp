@@ -197,6 +197,11 @@ int Host::Run(IApplication& application) {
     return status;
 }
 
+void ShowMessage(const std::string& title, const std::string& text) {
+    std::fprintf(stderr, "%s: %s\n", title.c_str(), text.c_str());
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, title.c_str(), text.c_str(), nullptr);
+}
+
 std::string SystemLanguage() {
     std::string language = "en";
     if (auto* locales = SDL_GetPreferredLocales()) {

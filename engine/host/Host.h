@@ -42,6 +42,9 @@ private:
     std::unique_ptr<Window> window;
 };
 
+// For a program that can't open its own window: in a small one of the system's, or on the command line.
+void ShowMessage(const std::string& title, const std::string& text);
+
 // The user's first language as two letters; "en" when the system names none.
 std::string SystemLanguage();
 

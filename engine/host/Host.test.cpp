@@ -1,4 +1,5 @@
 #include "engine/host/Host.h"
+#include "engine/host/FolderLock.h"
 #include <cstring>
 #include <GLES3/gl3.h>
 #include <gtest/gtest.h>
@@ -230,4 +231,19 @@ TEST(Host, EndsWhenItsWindowIsClosedOrTheApplicationHasFinished) {
         EXPECT_EQ(application.steps.size(), closed ? 4u : 3u);
         EXPECT_EQ(application.heard.back(), "quit");
     }
+}
+
+TEST(FolderLock, KeepsOthersOutUntilItGoes) {
+    using enum FolderLock::Use;
+    auto folder = testing::TempDir();
+    {
+        FolderLock game(folder, Alone);
+        EXPECT_TRUE(game.IsFree());
+        EXPECT_FALSE(FolderLock(folder, Alone).IsFree());
+        EXPECT_FALSE(FolderLock(folder, Together).IsFree());
+    }
+    FolderLock run(folder, Together);
+    EXPECT_TRUE(FolderLock(folder, Together).IsFree());
+    EXPECT_FALSE(FolderLock(folder, Alone).IsFree());
+    EXPECT_TRUE(FolderLock("/no such folder", Alone).IsFree());  // the save will say what is wrong
 }

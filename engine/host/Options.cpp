@@ -64,6 +64,8 @@ const Option table[] = {
         [](std::string_view value, Options& options) {
             return (value.starts_with("http://") || value.starts_with("https://")) && ReadText(value, options.server);
         }},
+    {"--developer", "", "cheats and frame counter; an error doesn't end the game",
+        [](std::string_view, Options& options) { return options.developer = true; }},
     {"--help", "", "show this list", [](std::string_view, Options& options) { return options.help = true; }},
 };
 

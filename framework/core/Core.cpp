@@ -42,15 +42,27 @@ Core& Core::Add(World& world, const std::vector<Module>& modules) {
         if (core.IsCreated())
             core.StopCore();
     });
+    world.scenes.onSceneLoaded.Add(&core, [&core](const std::string&) {
+        if (!core.ended.empty() && !core.freeEndedAt)
+            core.freeEndedAt = core.world().scheduler.RealNow() + 2;  // stopped requests have noticed by then
+    });
     return core;
 }
 
 Container& Core::DiContainer() {
     if (!container) {
-        container = Own(std::make_unique<Container>());
+        container = std::make_unique<Container>();
         container->SetWorld(world());
     }
     return *container;
+}
+
+void Core::OnFrame() {
+    if (!freeEndedAt || world().scheduler.RealNow() < freeEndedAt)
+        return;
+    freeEndedAt = 0;
+    ended.clear();
+    configs.erase(configs.begin(), configs.end() - 1);
 }
 
 // ---- settings ----
@@ -67,14 +79,20 @@ std::optional<std::string> Core::ReadSettings(std::string_view path, std::string
     return text;
 }
 
+void Core::ReadConfig(const std::string& name, Bramblewick::App::Config& config) {
+    auto text = ReadSettings(name);
+    if (!text)
+        throw std::runtime_error("The game can't start without its settings: " + world().assetFolder + "/resources/" +
+            name + ".json is missing");
+    ReadJson(TypeOf<Bramblewick::App::Config>(), &config, *text, {nullptr, true, name + ".json"});
+}
+
 std::unique_ptr<Bramblewick::App::Config> Core::LoadConfig() {
     auto config = std::make_unique<Bramblewick::App::Config>();
     if (configFromFile) {
-        auto text = ReadSettings(configName);
-        if (!text)
-            throw std::runtime_error("The game can't start without its settings: " + world().assetFolder +
-                "/resources/" + configName + ".json is missing");
-        ReadJson(TypeOf<Bramblewick::App::Config>(), config.get(), *text, {nullptr, true, configName + ".json"});
+        ReadConfig("config", *config);
+        if (configName != "config")
+            ReadConfig(configName, *config);
     }
     if (adjustConfig)
         adjustConfig(*config);
@@ -230,9 +248,11 @@ void Core::StopCore() {
 void Core::Destroy() {
     if (coreObject)
         coreObject->object().DestroyNow();
-    if (container)
+    if (container) {
         container->End();
-    container = nullptr;
+        ended.push_back(std::move(container));
+        freeEndedAt = 0;
+    }
     for (auto event : {&onBeforeStart, &onStart, &onStartLate, &onStartComplete, &onReady, &nextUpdate, &onUpdate,
              &onApplicationFocus, &onApplicationPause, &onApplicationPauseLate, &onSceneLoaded, &onStop})
         event->Clear();

@@ -70,7 +70,7 @@ public:
     void SetConfigName(std::string name) { configName = std::move(name); }      // for the next start
     const Bramblewick::App::Config& config() const { return *configs.back(); }  // once created
     std::unique_ptr<Bramblewick::App::Config>
-    LoadConfig();  // assets/resources/CONFIGNAME.json; throws when absent or broken
+    LoadConfig();  // assets/resources/config.json, then CONFIGNAME.json over it; throws when absent or broken
     // Replaces or changes what is loaded: the program's options, tests.
     std::function<void(Bramblewick::App::Config&)> adjustConfig;
     bool configFromFile = true;  // false: only what adjustConfig sets
@@ -82,14 +82,19 @@ public:
 
 private:
     friend class CoreObject;
+    void OnFrame() override;
+    void ReadConfig(const std::string& name, Bramblewick::App::Config& config);
     void Construct();
     void RaiseStart();
     void Update();
     Engine::Routine Start(std::function<void()> onComplete);
 
     std::unique_ptr<Injectables> injectables;
-    EngineDI::Container* container = nullptr;  // owned, ended ones too: old scene objects still name what is in them
-    std::vector<std::unique_ptr<Bramblewick::App::Config>> configs;  // of each start, for the same reason
+    std::vector<std::unique_ptr<Bramblewick::App::Config>> configs;  // of each start
+    // Objects of the scene before still name what is in it: freed some time after the next scene has come.
+    std::vector<std::unique_ptr<EngineDI::Container>> ended;
+    std::unique_ptr<EngineDI::Container> container;
+    double freeEndedAt = 0;  // in real seconds; 0: not known yet
     std::string configName = "config";
     Engine::Ptr<CoreObject> coreObject;
     Engine::Ptr<Engine::Component> bundleLoader;

@@ -237,6 +237,39 @@ TEST(Core, ARestartEndsTheOldOnesAndStartsNewOnes) {
     EXPECT_EQ(old.ticks, ticks);
 }
 
+struct Heavy : Object {
+    static inline thread_local int living = 0;
+    Heavy() { ++living; }
+    ~Heavy() override { --living; }
+};
+
+TEST(Core, ARestartGivesTheMemoryBackOnceTheNextSceneIsThere) {
+    auto folder = std::filesystem::temp_directory_path() / ("core_test_" + std::to_string(getpid()));
+    std::filesystem::create_directories(folder / "scenes");
+    WriteFile((folder / "scenes/StartScene.json").string(), R"({"objects":[]})");
+    TestCore game({[](Injectables& m) { m.Singleton<Heavy>(); }});
+    game.world.assetFolder = folder.string();
+    for (int start = 0; start < 3; ++start) {
+        game.core.CreateCore();
+        game.core.StopAndDestroyAndDestroyStorageIfYouWant(false);
+        EXPECT_EQ(Heavy::living, 1);
+        game.world.scenes.LoadAsync("StartScene");
+        game.Run(3);
+        EXPECT_EQ(Heavy::living, 0);
+    }
+    std::filesystem::remove_all(folder);
+}
+
+TEST(Core, DevelopersSettingsSayOnlyWhatDiffers) {
+    World world;
+    world.assetFolder = "assets";
+    auto& core = Core::Add(world, {});
+    EXPECT_FALSE(core.LoadConfig()->developerMode);
+    core.SetConfigName("config_dev");
+    EXPECT_TRUE(core.LoadConfig()->developerMode);
+    EXPECT_GT(core.LoadConfig()->MainHttpRpcClient.period, 0);
+}
+
 TEST(Core, MissingSettingsAreNamed) {
     World world;
     world.assetFolder = "/no such folder";

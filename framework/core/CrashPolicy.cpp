@@ -22,6 +22,8 @@ ExceptionListener& ExceptionListener::WarmUp(World& world) {
 void ExceptionListener::BuildUp() {
     world().injector->BuildUp(*this);
     wasBuiltUp = true;
+    core->onStop.Remove(this);
+    core->onStop.Add(this, [this] { wasBuiltUp = false; });  // a restart ends who was asked for
 }
 
 void ExceptionListener::CrashApp() { world().Quit(); }

@@ -9,6 +9,10 @@ namespace Bramblewick::SceneLoading {
 
 void SceneLoader::OnInjected() {
     core->onSceneLoaded.Add(this, [this] { SceneHasLoaded(); });
+    core->onStop.Add(this, [this] {
+        if (instance)
+            instance->Destroy();  // a restart in the middle of a load
+    });
     Console::Of(*this).Add(this, "LoadScene", "Changes to the scene of this name",
         [this](const std::string& name) { LoadSceneAsync(name); });
 }

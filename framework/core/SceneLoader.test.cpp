@@ -111,6 +111,17 @@ TEST_F(SceneLoaderTest, ALevelCanBeLeftWhileItIsPaused) {
     EXPECT_EQ(game.world.scheduler.TimeScale(), 1);
 }
 
+TEST_F(SceneLoaderTest, ARestartDuringALoadTakesTheLoadingScreenAway) {
+    loader->LoadSceneAsync("Farm");
+    game.Run(0.5);
+    EXPECT_NE(game.world.scenes.Find("/Screen"), nullptr);
+    game.core.StopAndDestroyAndDestroyStorageIfYouWant(false);
+    game.world.scenes.LoadAsync("Match");
+    game.Run(0.1);
+    EXPECT_EQ(game.world.scenes.Find("/Screen"), nullptr);
+    EXPECT_EQ(game.world.scenes.ActiveScene(), "Match");
+}
+
 TEST_F(SceneLoaderTest, ACallbackOfTheOldSceneIsDropped) {
     bool called = false, once = false;
     auto* old = game.world.scenes.Create("Old");

@@ -1,0 +1,21 @@
+#pragma once
+#include <string>
+
+namespace Engine {
+
+// Keeps two programs from writing into one folder of saves. The system releases it when the program ends, however it
+// ends.
+class FolderLock {
+public:
+    enum class Use { Alone, Together };  // together: with others that ask for the same
+    FolderLock(const std::string& folder, Use use);
+    ~FolderLock();
+    FolderLock(const FolderLock&) = delete;
+    bool IsFree() const { return isFree; }  // false: another program has it
+
+private:
+    int file;
+    bool isFree = true;
+};
+
+}

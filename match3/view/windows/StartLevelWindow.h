@@ -25,7 +25,7 @@ public:
     void Initialize(const std::any& data) override;
     void Show() override;
     void Showed() override;
-    std::any ExampleData() const override { return Data{.afterLose = true}; }
+    std::any ExampleData() const override { return Data{}; }
 
     // What differs between an ordinary level and a hard one.
     struct Look {

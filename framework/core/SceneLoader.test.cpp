@@ -75,8 +75,8 @@ TEST_F(SceneLoaderTest, ALoadRunsThroughItsStepsInOrder) {
     EXPECT_THAT(Told(), ElementsAre());
     EXPECT_TRUE(loader->IsAnySceneLoadingRightNow());
     game.Run(0.2);
-    EXPECT_THAT(
-        Told(), ElementsAre("save", "at 0", "before Match", "loaded Match", "next Match", "hide", "loading_finish"));
+    EXPECT_THAT(Told(),
+        ElementsAre("save", "at 0", "before Match", "at 0", "loaded Match", "next Match", "hide", "loading_finish"));
     EXPECT_NE(game.world.scenes.Find("/Screen"), nullptr);
     game.Run(1);
     EXPECT_THAT(Told(), ElementsAre("finish", "over Match"));

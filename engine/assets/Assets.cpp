@@ -5,6 +5,9 @@
 #include "engine/scene/SceneManager.h"
 #include <filesystem>
 #include <fstream>
+#ifdef __GLIBC__
+#include <malloc.h>
+#endif
 
 namespace Engine {
 
@@ -110,6 +113,11 @@ struct Assets::Inside {
 };
 
 Assets::Assets() : inside(std::make_unique<Inside>()) {
+#ifdef __GLIBC__
+    // Pictures are large and gone soon: their memory goes back at once, instead of staying with the thread that decoded
+    // them. It halves what the game holds after some levels.
+    mallopt(M_MMAP_THRESHOLD, 1 << 20);
+#endif
     inside->AddMade("engine/spot", 64, 64, Spot);
     inside->AddMade("engine/missing", 128, 128, [] { return PlaceholderPicture(128, 128); });
     inside->atlases["engine"] = {"spot", "missing"};
@@ -143,8 +151,6 @@ void Assets::Inside::ReadAtlas(Assets& assets, const std::string& name) {
         return;
     }
     auto texture = MakeTexture(name, std::move(*picture));
-    if (assets.decodeWhenFound)
-        queue.Add(texture->decoding);
     for (auto& e : file.sprites) {
         if (e.x < 0 || e.y < 0 || e.w <= 0 || e.h <= 0 || e.x + e.w > float(texture->width) ||
             e.y + e.h > float(texture->height)) {
@@ -156,7 +162,10 @@ void Assets::Inside::ReadAtlas(Assets& assets, const std::string& name) {
             {e.pivotX, e.pivotY}, {e.left, e.bottom, e.right, e.top}, file.pixelsPerUnit});
         sprites[sprite->name] = sprite;
         list.push_back(e.name);
+        texture->decoding->pieces.push_back({int(e.x), int(e.y), int(std::ceil(e.w)), int(std::ceil(e.h))});
     }
+    if (assets.decodeWhenFound)
+        queue.Add(texture->decoding);
 }
 
 void Assets::Inside::ReadPicture(const std::string& name) {
@@ -297,6 +306,10 @@ void Assets::ReleaseUnused() {
         in.atlases.erase(name);
 }
 
+void Assets::ReleaseSoon() {
+    DoAfterDelay(2, [this] { ReleaseUnused(); });
+}
+
 void Assets::NextScene() { inside->preloadedBefore = std::exchange(inside->preloaded, {}); }
 
 const SpritePtr& SpriteRef::Get(const World& world) const {
@@ -318,7 +331,7 @@ void AssetsModule(World& world) {
     auto& assets = world.AddService(std::make_unique<Assets>());
     world.scenes.onSceneLoaded.Add(&assets, [&assets](const std::string&) {
         assets.NextScene();
-        assets.DoAfterDelay(2, [&assets] { assets.ReleaseUnused(); });  // by then the new scene holds what it shows
+        assets.ReleaseSoon();
     });
     if (world.assetFolder.empty())
         return;

@@ -45,7 +45,8 @@ public:
     bool decodeWhenFound = false;
     // Forgets textures that nothing refers to any more. AssetsModule has it called soon after each scene load.
     void ReleaseUnused();
-    void NextScene();  // what was preloaded before the last one is no longer kept
+    void ReleaseSoon();  // the same once what comes now holds what it shows
+    void NextScene();    // what was preloaded before the last one is no longer kept
 
 private:
     struct Inside;

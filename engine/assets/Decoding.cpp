@@ -24,6 +24,44 @@ Picture WithBorder(const Picture& source, int bx, int by) {
 
 }
 
+static void AddLevels(std::vector<Picture>& levels) {
+    while (int(levels.size()) < Decoding::levelCount)
+        levels.push_back(levels.back().Half());
+}
+
+void Decoding::CutIntoStrips(const Picture& picture) {
+    constexpr int step = 1 << (levelCount - 1);
+    auto whole = [](int size) { return (size + 2 * border + step - 1) / step * step; };
+    // Highest first; names may share a picture.
+    std::sort(pieces.begin(), pieces.end());
+    pieces.erase(std::unique(pieces.begin(), pieces.end()), pieces.end());
+    std::stable_sort(pieces.begin(), pieces.end(), [](auto& a, auto& b) { return a.height > b.height; });
+    std::vector<std::pair<int, int>> sizes;  // of the strips
+    for (auto& piece : pieces) {
+        int width = whole(piece.width);
+        if (sizes.empty() || sizes.back().first + width > pageSize)
+            sizes.emplace_back(0, whole(piece.height));
+        piece.strip = int(sizes.size()) - 1;
+        piece.stripX = sizes.back().first + border;
+        piece.stripY = border;
+        sizes.back().first += width;
+    }
+    for (auto [width, height] : sizes) {
+        strips.push_back({Picture{width, height, true, {}}});
+        strips.back()[0].pixels.resize(std::size_t(width) * std::size_t(height) * 4);
+    }
+    for (auto& piece : pieces) {  // with what surrounds it in the atlas: the same edge, repeated
+        auto& strip = strips[std::size_t(piece.strip)][0];
+        int left = std::min(border, piece.x), right = std::min(border, picture.width - piece.x - piece.width);
+        for (int y = -std::min(border, piece.y); y < piece.height + border && piece.y + y < picture.height; ++y)
+            std::copy_n(picture.At(piece.x - left, piece.y + y), std::size_t(left + piece.width + right) * 4,
+                strip.At(piece.stripX - left, piece.stripY + y));
+    }
+    for (auto& levelsOfStrip : strips)
+        AddLevels(levelsOfStrip);
+    std::sort(pieces.begin(), pieces.end());
+}
+
 void Decoding::Run() {
     std::lock_guard lock(mutex);
     if (done)
@@ -36,15 +74,26 @@ void Decoding::Run() {
         picture = PlaceholderPicture(128, 128);
     }
     load = nullptr;
+    if (int largest = std::max(picture.width, picture.height); largest > pageSize && pieces.empty()) {
+        scale = float(pageSize) / float(largest);
+        picture = picture.Resized(
+            int(std::lround(float(picture.width) * scale)), int(std::lround(float(picture.height) * scale)));
+    }
     hasAlpha = false;
     for (std::size_t i = 3; i < picture.pixels.size() && !hasAlpha; i += 4)
         hasAlpha = picture.pixels[i] != 255;
     picture.Premultiply();
+    if (!error.empty())
+        pieces.clear();
+    if (!pieces.empty()) {
+        CutIntoStrips(picture);
+        done = true;
+        return;
+    }
     borderX = picture.width + 2 * border <= pageSize ? border : 0;
     borderY = picture.height + 2 * border <= pageSize ? border : 0;
     levels.push_back(WithBorder(picture, borderX, borderY));
-    while (int(levels.size()) < levelCount)
-        levels.push_back(levels.back().Half());
+    AddLevels(levels);
     done = true;
 }
 

@@ -15,6 +15,14 @@ struct Decoding {
     static constexpr int border = 4, pageSize = 2048, levelCount = 3;
     std::function<Picture()> load;  // run on a worker; throws
     std::string source;             // for messages
+    // An atlas's sprites, as they lie in its file. They are laid anew into strips as wide as a page, so that atlases of
+    // any shape fill pages without gaps. None: a picture in one piece.
+    struct Piece {
+        int x, y, width, height;
+        int strip = 0, stripX = 0, stripY = 0;  // after Run: its top left
+        auto operator<=>(const Piece&) const = default;
+    };
+    std::vector<Piece> pieces;
 
     void Run();  // at most once; others wait until it is done
     bool Done() const {
@@ -23,11 +31,14 @@ struct Decoding {
     }
 
     // Valid after Run.
-    std::vector<Picture> levels;
+    std::vector<Picture> levels;               // of the picture in one piece
+    std::vector<std::vector<Picture>> strips;  // of an atlas, each with its levels
+    float scale = 1;  // of the levels to the file: a picture larger than any phone takes is shrunk to a page
     int borderX = 0, borderY = 0;  // 0 on a side that fills a page
     bool hasAlpha = true;
     std::string error;  // not empty: levels hold the placeholder
 private:
+    void CutIntoStrips(const Picture& picture);
     mutable std::mutex mutex;
     bool done = false;
 };

@@ -30,6 +30,21 @@ Picture Picture::Half() const {
     return out;
 }
 
+Picture Picture::Resized(int newWidth, int newHeight) const {
+    Picture out{newWidth, newHeight, premultiplied, {}};
+    out.pixels.resize(std::size_t(newWidth) * std::size_t(newHeight) * 4);
+    using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
+    auto wrap = [](const Picture& p) {
+        return Surface(SDL_CreateRGBSurfaceWithFormatFrom(const_cast<std::uint8_t*>(p.pixels.data()), p.width, p.height,
+                           32, p.width * 4, SDL_PIXELFORMAT_RGBA32),
+            SDL_FreeSurface);
+    };
+    auto from = wrap(*this), to = wrap(out);
+    if (!from || !to || SDL_SoftStretchLinear(from.get(), nullptr, to.get(), nullptr) != 0)
+        throw std::runtime_error(std::string("a picture can't be resized: ") + SDL_GetError());
+    return out;
+}
+
 Picture Picture::Decode(std::string_view bytes) {
     using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
     Surface read(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), 1), SDL_FreeSurface);

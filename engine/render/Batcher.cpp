@@ -12,6 +12,7 @@ layout(location = 2) in vec4 multiply;
 layout(location = 3) in vec4 add;
 layout(location = 4) in float layer;
 uniform mat4 view;
+uniform float firstPage;
 out highp vec3 place;
 out lowp vec4 times;
 #ifdef RICH
@@ -19,7 +20,7 @@ out lowp vec4 plus;
 #endif
 void main() {
     gl_Position = view * vec4(position, 1.0);
-    place = vec3(uv, layer);
+    place = vec3(uv, layer - firstPage);
     times = multiply;
 #ifdef RICH
     plus = add;
@@ -28,28 +29,41 @@ void main() {
 
 constexpr const char* plainShader = R"(#version 300 es
 precision lowp float;
-uniform lowp sampler2DArray page;
-in highp vec3 place;
+LOOK_UP
 in vec4 times;
 out vec4 color;
-void main() { color = texture(page, place, -0.35) * times; })";
+void main() { color = look() * times; })";
 
 constexpr const char* richShader = R"(#version 300 es
 precision mediump float;
-uniform lowp sampler2DArray page;
+LOOK_UP
 uniform float cutoff;
-in highp vec3 place;
 in vec4 times;
 in vec4 plus;
 out vec4 color;
 void main() {
-    vec4 c = texture(page, place, -0.35);
+    vec4 c = look();
 #ifdef CUT
     if (c.a <= cutoff) discard;
 #endif
     float grey = dot(c.rgb, vec3(0.299, 0.587, 0.114));
     color = vec4(mix(vec3(grey), c.rgb, plus.a) * times.rgb + plus.rgb * c.a, c.a * times.a);
 })";
+
+// Finds a pixel among so many books. A triangle lies on one page, so all pixels of a block take the same way here, and
+// know their size.
+std::string LookUp(const Pages& pages, int arrays) {
+    std::string samplers, choice;
+    for (int i = 0; i < arrays; ++i)
+        samplers += "uniform lowp sampler2DArray book" + std::to_string(i) + ";\n";
+    for (int i = arrays - 1; i > 0; --i) {
+        auto first = std::to_string(pages.Books()[std::size_t(i)].firstPage);
+        choice += "if (place.z > " + first + ".0 - 0.5) return texture(book" + std::to_string(i) +
+            ", place - vec3(0.0, 0.0, " + first + ".0), -0.35);\n";
+    }
+    return "\nin highp vec3 place;\n" + samplers + "lowp vec4 look() {\n" + choice +
+        "return texture(book0, place, -0.35);\n}\n";
+}
 
 std::string With(const char* define, std::string source) {
     return source.insert(source.find('\n') + 1, std::string("#define ") + define + "\n");
@@ -86,13 +100,8 @@ GLuint LinkProgram(const char* vertex, const char* fragment) {
 }
 
 Batcher::Batcher(World& w, Pages& p, Letters& l) : world(w), pages(p), letters(l) {
-    auto make = [](const std::string& vertex, const std::string& fragment) {
-        GLuint id = LinkProgram(vertex.c_str(), fragment.c_str());
-        return Program{id, glGetUniformLocation(id, "view"), glGetUniformLocation(id, "cutoff")};
-    };
-    plain = make(vertexShader, plainShader);
-    rich = make(With("RICH", vertexShader), richShader);
-    cut = make(With("RICH", vertexShader), With("CUT", richShader));
+    for (auto kind : {Plain, Rich, Cut})
+        Get(kind, 1);
     glGenVertexArrays(1, &vertexArray);
     glGenBuffers(1, &vertexBuffer);
     glGenBuffers(1, &indexBuffer);
@@ -120,11 +129,32 @@ Batcher::Batcher(World& w, Pages& p, Letters& l) : world(w), pages(p), letters(l
 
 Batcher::~Batcher() {
     glDeleteSamplers(1, &largeOnly);
-    for (auto& p : {plain, rich, cut})
-        glDeleteProgram(p.id);
+    for (auto& kind : programs)
+        for (auto& program : kind)
+            glDeleteProgram(program.id);
     glDeleteVertexArrays(1, &vertexArray);
     glDeleteBuffers(1, &vertexBuffer);
     glDeleteBuffers(1, &indexBuffer);
+}
+
+const Batcher::Program& Batcher::Get(Kind kind, int arrays) {
+    auto& program = programs[kind][std::size_t(arrays - 1)];
+    if (program.id)
+        return program;
+    std::string vertex = vertexShader, fragment = kind == Plain ? plainShader : richShader;
+    fragment.replace(fragment.find("LOOK_UP"), 7, LookUp(pages, arrays));
+    if (kind != Plain)
+        vertex = With("RICH", vertex);
+    if (kind == Cut)
+        fragment = With("CUT", fragment);
+    GLuint id = program.id = LinkProgram(vertex.c_str(), fragment.c_str());
+    program.view = glGetUniformLocation(id, "view");
+    program.cutoff = glGetUniformLocation(id, "cutoff");
+    program.firstPage = glGetUniformLocation(id, "firstPage");
+    glUseProgram(id);
+    for (int i = 0; i < arrays; ++i)
+        glUniform1i(glGetUniformLocation(id, ("book" + std::to_string(i)).c_str()), i);
+    return program;
 }
 
 // ---- the frame ----------------------------------------------------------------------------------------
@@ -190,7 +220,11 @@ void Batcher::Finish(FrameStatistics& statistics) {
         if (batch.count == 0)
             continue;
         auto& s = batch.state;
-        auto& program = s.cutoff > 0 ? cut : batch.rich ? rich : plain;
+        // A batch from one book, or from a texture of its own, needs no choice among arrays.
+        const int first = std::countr_zero(batch.books), end = int(std::bit_width(batch.books));
+        const bool several = batch.books && end - first > 1;
+        auto& books = pages.Books();
+        auto& program = Get(s.cutoff > 0 ? Cut : batch.rich ? Rich : Plain, several ? end : 1);
         if (used != &program) {
             glUseProgram(program.id);
             used = &program;
@@ -202,8 +236,14 @@ void Batcher::Finish(FrameStatistics& statistics) {
         }
         if (s.cutoff > 0)
             glUniform1f(program.cutoff, s.cutoff);
+        glUniform1f(program.firstPage, batch.books && !several ? float(books[std::size_t(first)].firstPage) : 0);
+        for (int unit = 0; unit < (several ? end : 1); ++unit) {
+            glActiveTexture(GLenum(GL_TEXTURE0 + unit));
+            glBindTexture(
+                GL_TEXTURE_2D_ARRAY, !batch.books ? *s.array : books[std::size_t(several ? unit : first)].array);
+            glBindSampler(GLuint(unit), batch.small ? 0 : largeOnly);
+        }
         if (!last || !(*last == s)) {
-            glBindTexture(GL_TEXTURE_2D_ARRAY, *s.array);
             (s.blending == Blending::None ? glDisable : glEnable)(GL_BLEND);
             if (s.blending == Blending::Multiply)
                 glBlendFunc(GL_DST_COLOR, GL_ONE_MINUS_SRC_ALPHA);
@@ -227,12 +267,13 @@ void Batcher::Finish(FrameStatistics& statistics) {
             }
             last = &s;
         }
-        glBindSampler(0, batch.small ? 0 : largeOnly);
         glDrawElements(GL_TRIANGLES, GLsizei(batch.count), GL_UNSIGNED_INT,
             reinterpret_cast<const void*>(std::size_t(batch.first) * sizeof(std::uint32_t)));
         ++statistics.drawCalls;
     }
-    glBindSampler(0, 0);
+    for (GLuint unit = 0; unit < Pages::bookCount; ++unit)
+        glBindSampler(unit, 0);
+    glActiveTexture(GL_TEXTURE0);
     glBindVertexArray(0);
     glColorMask(1, 1, 1, 1);
     glDepthMask(1);
@@ -336,10 +377,15 @@ Batcher::Source Batcher::Find(const Sprite* sprite) {
         return {white.array.get(), float(white.layer), x, y, x, y, false, {0, 0}};
     }
     auto& texture = *sprite->texture;
-    auto& place = texture.place ? *texture.place : pages.PlaceOf(texture);
-    Source source{place.array.get(), float(place.layer), (place.x + sprite->x) / place.pageWidth,
-        (place.y + sprite->y) / place.pageHeight, (place.x + sprite->x + sprite->width) / place.pageWidth,
-        (place.y + sprite->y + sprite->height) / place.pageHeight, texture.opaque, {place.pageWidth, place.pageHeight}};
+    auto& whole = texture.place ? *texture.place : pages.PlaceOf(texture);
+    auto* piece = whole.pieces.empty() ? nullptr : whole.FindPiece(sprite->x, sprite->y);
+    if (!piece && !whole.pieces.empty())
+        return Find(nullptr);  // no sprite of this atlas
+    auto& place = piece ? *piece->strip : whole;
+    const float x = place.x + (piece ? piece->x : sprite->x), y = place.y + (piece ? piece->y : sprite->y);
+    Source source{place.array.get(), float(place.layer), x / place.pageWidth, y / place.pageHeight,
+        (x + sprite->width) / place.pageWidth, (y + sprite->height) / place.pageHeight, texture.opaque,
+        {place.pageWidth, place.pageHeight}};
     if (place.upsideDown) {
         source.top = 1 - source.top;
         source.bottom = 1 - source.bottom;
@@ -414,6 +460,8 @@ void Batcher::Use(const Source& source, const Paint& paint, bool rich, bool opaq
         batch.state = state;
     }
     batch.rich = batch.rich || rich;
+    if (source.array == pages.SharedArray())
+        batch.books |= std::uint8_t(1 << Pages::BookOf(int(source.layer)));
     page = source.page;
 }
 

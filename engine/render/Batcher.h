@@ -64,8 +64,9 @@ private:
     };
     struct Batch {
         State state;
-        bool rich = false;   // needs the shader with all colour effects
-        bool small = false;  // something is shrunk to less than half: needs the smaller levels
+        bool rich = false;       // needs the shader with all colour effects
+        std::uint8_t books = 0;  // which ones it draws from, as bits; none: a texture of its own
+        bool small = false;      // something is shrunk to less than half: needs the smaller levels
         std::uint32_t first = 0, count = 0;
         bool clear = false, clearColor = false, clearDepth = false;
         Color clearTo;
@@ -120,10 +121,13 @@ private:
     std::vector<Batch> batches;
 
     struct Program {
-        GLuint id;
-        GLint view, cutoff;
+        GLuint id = 0;
+        GLint view = -1, cutoff = -1, firstPage = -1;
     };
-    Program plain, rich, cut;
+    enum Kind { Plain, Rich, Cut, kindCount };
+    // By how many arrays it chooses from; made when first needed.
+    std::array<std::array<Program, Pages::bookCount>, kindCount> programs;
+    const Program& Get(Kind kind, int arrays);
     GLuint vertexArray = 0, vertexBuffer = 0, indexBuffer = 0, largeOnly = 0;
 };
 

@@ -128,6 +128,7 @@ class GlGraphics final : public Graphics {
         statistics.drawCalls = statistics.triangles = statistics.vertices = 0;
         statistics.breaks.clear();
         letters.BeginFrame();
+        pages.Tidy();
         cameras = screen.Cameras();
         std::sort(cameras.begin(), cameras.end(), [](auto* a, auto* b) {
             return a->depth != b->depth ? a->depth < b->depth : a->object().instanceId() < b->object().instanceId();
@@ -139,6 +140,7 @@ class GlGraphics final : public Graphics {
                 Render(*camera, *camera->target, camera->cullingMask);
         DrawAll(0, screen.width, screen.height);
         statistics.uploads = std::exchange(pages.uploads, 0);
+        statistics.textureBytes = pages.Bytes();
     }
 
 public:
@@ -249,7 +251,7 @@ std::string Graphics::Describe() const {
     for (auto* reason : s.breaks)
         ++reasons[reason];
     std::string text = std::to_string(s.drawCalls) + " draw calls, " + std::to_string(s.triangles) + " triangles, " +
-        std::to_string(s.uploads) + " uploads";
+        std::to_string(s.uploads) + " uploads, " + std::to_string(s.textureBytes / 1000000) + " MB of textures";
     const char* next = "; broken by ";
     for (auto& [reason, count] : reasons)
         text += std::exchange(next, ", ") + reason + (count > 1 ? " x" + std::to_string(count) : "");

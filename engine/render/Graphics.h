@@ -8,6 +8,7 @@ class Camera;
 
 struct FrameStatistics {
     int drawCalls = 0, triangles = 0, vertices = 0, uploads = 0;
+    std::size_t textureBytes = 0;     // of video memory
     std::vector<const char*> breaks;  // why each draw call but the first had to begin: "blend mode", "stencil"…
 };
 

@@ -17,7 +17,7 @@ public:
     const Letter& Get(const Font& font, std::uint32_t glyph, int size, int stroke);
     void BeginFrame();  // forgets all when there are too many; never within a frame
 private:
-    static constexpr int sheetSide = 512, gap = 4, maxSheets = 24;
+    static constexpr int sheetSide = 512, gap = 4, maxSheets = 12;
     Pages& pages;
     std::unordered_map<std::uint64_t, Letter> known;
     std::vector<std::shared_ptr<TexturePlace>> sheets;

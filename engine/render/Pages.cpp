@@ -14,68 +14,142 @@ static GLuint MakeArray(int width, int height, int layers, int levels) {
     return array;
 }
 
-Pages::Pages() : shared(std::make_shared<Shared>()) { shared->array = std::make_shared<GLuint>(0); }
-Pages::~Pages() {
-    white.reset();
-    glDeleteTextures(1, shared->array.get());
+static std::size_t BytesOf(int width, int height, int layers, int levels) {
+    std::size_t bytes = 0;
+    for (int level = 0; level < levels; ++level)
+        bytes += std::size_t(std::max(width >> level, 1)) * std::size_t(std::max(height >> level, 1)) * 4;
+    return bytes * std::size_t(layers);
 }
 
-void Pages::Grow() {
-    int before = shared->layers, now = before ? before + 4 : 2;  // two are enough for a first scene
-    GLuint old = *shared->array;
-    *shared->array = MakeArray(side, side, now, Decoding::levelCount);
-    shared->layers = now;
-    if (!before)
+Pages::Pages() : shared(std::make_shared<Shared>()) {}
+Pages::~Pages() {
+    white.reset();
+    for (auto& book : shared->books)
+        Close(book);
+}
+
+int Pages::BookOf(int page) { return page < 2 ? 0 : std::min(page - 1, bookCount - 1); }
+
+void Pages::Open(Book& book) {
+    if (book.array)
         return;
-    GLuint frame = 0;
-    glGenFramebuffers(1, &frame);
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, frame);
-    for (int layer = 0; layer < before; ++layer)
-        for (int level = 0; level < Decoding::levelCount; ++level) {
-            glFramebufferTextureLayer(GL_READ_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, old, level, layer);
-            glCopyTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, 0, 0, layer, 0, 0, side >> level, side >> level);
+    book.array = MakeArray(side, side, book.pages, Decoding::levelCount);
+    shared->bytes += BytesOf(side, side, book.pages, Decoding::levelCount);
+}
+void Pages::Close(Book& book) {
+    if (!book.array)
+        return;
+    glDeleteTextures(1, &book.array);
+    book.array = 0;
+    shared->bytes -= BytesOf(side, side, book.pages, Decoding::levelCount);
+}
+
+// The lowest, then leftmost place that touches the edge of another one or the page's.
+bool Pages::FindRoom(const std::vector<Area>& used, int layer, Area& area) {
+    std::vector<int> xs{0}, ys{0};
+    for (auto& a : used)
+        if (a.layer == layer) {
+            xs.push_back(a.x + a.width);
+            ys.push_back(a.y + a.height);
         }
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, 0);
-    glDeleteFramebuffers(1, &frame);
-    glDeleteTextures(1, &old);
+    std::sort(ys.begin(), ys.end());
+    std::sort(xs.begin(), xs.end());
+    for (int y : ys)
+        for (int x : xs) {
+            if (x + area.width > side || y + area.height > side)
+                break;
+            bool free = std::none_of(used.begin(), used.end(), [&](auto& a) {
+                return a.layer == layer && a.x < x + area.width && x < a.x + a.width && a.y < y + area.height &&
+                    y < a.y + a.height;
+            });
+            if (!free)
+                continue;
+            area.layer = layer;
+            area.x = x;
+            area.y = y;
+            return true;
+        }
+    return false;
 }
 
 std::shared_ptr<TexturePlace> Pages::Reserve(int width, int height) {
     constexpr int step = 1 << (Decoding::levelCount - 1);
-    width = (width + step - 1) / step * step;
-    height = (height + step - 1) / step * step;
-    auto& used = shared->used;
-    for (int layer = 0;; ++layer) {
-        if (layer == shared->layers)
-            Grow();
-        // The lowest, then leftmost place that touches the edge of another one or the page's.
-        std::vector<int> xs{0}, ys{0};
-        for (auto& a : used)
-            if (a.layer == layer) {
-                xs.push_back(a.x + a.width);
-                ys.push_back(a.y + a.height);
-            }
-        std::sort(ys.begin(), ys.end());
-        std::sort(xs.begin(), xs.end());
-        for (int y : ys)
-            for (int x : xs) {
-                if (x + width > side || y + height > side)
-                    break;
-                bool free = std::none_of(used.begin(), used.end(), [&](auto& a) {
-                    return a.layer == layer && a.x < x + width && x < a.x + a.width && a.y < y + height &&
-                        y < a.y + a.height;
-                });
-                if (!free)
+    Area area{++shared->lastId, 0, 0, 0, (width + step - 1) / step * step, (height + step - 1) / step * step, {}};
+    // What books are open is filled before another one is.
+    for (bool open : {true, false})
+        for (auto& book : shared->books) {
+            if (bool(book.array) != open)
+                continue;
+            for (int page = book.firstPage; page < book.firstPage + book.pages; ++page) {
+                if (!FindRoom(shared->used, page, area))
                     continue;
-                used.push_back({layer, x, y, width, height});
+                Open(book);
                 auto place = std::make_shared<TexturePlace>(
-                    TexturePlace{shared->array, layer, float(x), float(y), side, side, false, {}});
-                place->release = [all = std::weak_ptr(shared), layer, x, y] {
-                    if (auto alive = all.lock())
-                        std::erase_if(alive->used, [&](auto& a) { return a.layer == layer && a.x == x && a.y == y; });
+                    TexturePlace{shared->mark, page, float(area.x), float(area.y), side, side, false, {}});
+                place->release = [all = std::weak_ptr(shared), id = area.id] {
+                    if (auto alive = all.lock()) {
+                        std::erase_if(alive->used, [&](auto& a) { return a.id == id; });
+                        alive->gaveBack = true;
+                    }
                 };
+                area.place = place;
+                shared->used.push_back(std::move(area));
                 return place;
             }
+        }
+    return Own(area.width, area.height, Decoding::levelCount);
+}
+
+void Pages::Move(const Area& from, const Area& to) {
+    auto place = from.place.lock();
+    if (!place)
+        return;
+    auto &source = shared->books[std::size_t(BookOf(from.layer))],
+         &target = shared->books[std::size_t(BookOf(to.layer))];
+    glBindTexture(GL_TEXTURE_2D_ARRAY, target.array);
+    for (int level = 0; level < Decoding::levelCount; ++level) {
+        glFramebufferTextureLayer(
+            GL_READ_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, source.array, level, from.layer - source.firstPage);
+        glCopyTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, to.x >> level, to.y >> level, to.layer - target.firstPage,
+            from.x >> level, from.y >> level, from.width >> level, from.height >> level);
+    }
+    place->layer = to.layer;
+    place->x += float(to.x - from.x);
+    place->y += float(to.y - from.y);
+}
+
+void Pages::Tidy() {
+    if (!std::exchange(shared->gaveBack, false))
+        return;
+    for (int last = bookCount - 1; last >= 0; --last) {
+        auto& book = shared->books[std::size_t(last)];
+        if (!book.array)
+            continue;
+        // All of it must fit into the open books before it; otherwise moving would free nothing.
+        auto after = shared->used;
+        std::vector<std::pair<Area, Area>> moves;
+        for (auto& area : shared->used)
+            if (BookOf(area.layer) == last)
+                moves.emplace_back(area, area);
+        std::erase_if(after, [&](auto& a) { return BookOf(a.layer) == last; });
+        std::sort(moves.begin(), moves.end(), [](auto& a, auto& b) { return a.first.height > b.first.height; });
+        for (auto& [from, to] : moves) {
+            bool found = false;
+            for (int page = 0; page < book.firstPage && !found; ++page)
+                found = shared->books[std::size_t(BookOf(page))].array && FindRoom(after, page, to);
+            if (!found)
+                return;
+            after.push_back(to);
+        }
+        GLuint frame = 0;
+        glGenFramebuffers(1, &frame);
+        glBindFramebuffer(GL_READ_FRAMEBUFFER, frame);
+        for (auto& [from, to] : moves)
+            Move(from, to);
+        glBindFramebuffer(GL_READ_FRAMEBUFFER, 0);
+        glDeleteFramebuffers(1, &frame);
+        shared->used = std::move(after);
+        Close(book);
     }
 }
 
@@ -83,20 +157,33 @@ void Pages::Upload(const TexturePlace& place, int x, int y, const Picture& pictu
     if (picture.pixels.empty())
         return;
     ++uploads;
-    glBindTexture(GL_TEXTURE_2D_ARRAY, *place.array);
-    glTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, (int(place.x) >> level) + x, (int(place.y) >> level) + y, place.layer,
-        picture.width, picture.height, 1, GL_RGBA, GL_UNSIGNED_BYTE, picture.pixels.data());
+    auto& book = shared->books[std::size_t(BookOf(place.layer))];
+    bool own = place.array != shared->mark;
+    glBindTexture(GL_TEXTURE_2D_ARRAY, own ? *place.array : book.array);
+    glTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, (int(place.x) >> level) + x, (int(place.y) >> level) + y,
+        own ? 0 : place.layer - book.firstPage, picture.width, picture.height, 1, GL_RGBA, GL_UNSIGNED_BYTE,
+        picture.pixels.data());
 }
 
 std::shared_ptr<TexturePlace> Pages::Own(int width, int height, int levels) {
     GLuint array = MakeArray(width, height, 1, levels);
     auto place = std::make_shared<TexturePlace>(
         TexturePlace{std::make_shared<GLuint>(array), 0, 0, 0, float(width), float(height), false, {}});
-    place->release = [all = std::weak_ptr(shared), array] {
-        if (!all.expired())
+    std::size_t bytes = BytesOf(width, height, 1, levels);
+    shared->bytes += bytes;
+    place->release = [all = std::weak_ptr(shared), array, bytes] {
+        if (auto alive = all.lock()) {
             glDeleteTextures(1, &array);
+            alive->bytes -= bytes;
+        }
     };
     return place;
+}
+
+const TexturePlace::Piece* TexturePlace::FindPiece(float fileX, float fileY) const {
+    Piece wanted{int(fileX), int(fileY), nullptr, 0, 0};
+    auto found = std::lower_bound(pieces.begin(), pieces.end(), wanted);
+    return found == pieces.end() || wanted < *found ? nullptr : &*found;
 }
 
 const TexturePlace& Pages::PlaceOf(Texture& texture) {
@@ -104,16 +191,32 @@ const TexturePlace& Pages::PlaceOf(Texture& texture) {
         return *texture.place;
     auto decoding = std::exchange(texture.decoding, nullptr);
     decoding->Run();
+    texture.opaque = !decoding->hasAlpha;
+    if (!decoding->pieces.empty()) {
+        texture.place = std::make_shared<TexturePlace>();
+        auto& strips = texture.place->strips;
+        for (auto& levels : decoding->strips) {
+            auto& strip = *strips.emplace_back(Reserve(levels[0].width, levels[0].height));
+            for (int level = 0; level < Decoding::levelCount; ++level)
+                Upload(strip, 0, 0, levels[std::size_t(level)], level);
+        }
+        for (auto& p : decoding->pieces)
+            texture.place->pieces.push_back(
+                {p.x, p.y, strips[std::size_t(p.strip)].get(), float(p.stripX), float(p.stripY)});
+        return *texture.place;
+    }
     auto& levels = decoding->levels;
     int width = levels[0].width, height = levels[0].height;
-    texture.opaque = !decoding->hasAlpha;
     // A large opaque picture is drawn without blending, so in a call of its own anyway.
     bool own = width > side || height > side || (texture.opaque && width * height > 1024 * 1024);
-    texture.place = own ? Own(width, height, Decoding::levelCount) : Reserve(width, height);
-    for (int level = 0; level < Decoding::levelCount; ++level)
+    const int count = own && texture.opaque ? 1 : Decoding::levelCount;  // it covers a window: never drawn small
+    texture.place = own ? Own(width, height, count) : Reserve(width, height);
+    for (int level = 0; level < count; ++level)
         Upload(*texture.place, 0, 0, levels[std::size_t(level)], level);
-    texture.place->x += float(decoding->borderX);
-    texture.place->y += float(decoding->borderY);
+    texture.place->pageWidth /= decoding->scale;  // sprites count in the file's pixels
+    texture.place->pageHeight /= decoding->scale;
+    texture.place->x += float(decoding->borderX) / decoding->scale;
+    texture.place->y += float(decoding->borderY) / decoding->scale;
     return *texture.place;
 }
 

@@ -7,11 +7,21 @@ namespace Engine {
 
 // Where a texture lies in video memory. Its end gives the place back.
 struct TexturePlace {
-    std::shared_ptr<const GLuint> array;  // shared pages move to a larger one as they grow
-    int layer = 0;
-    float x = 0, y = 0;  // of the texture's top left on its page
+    std::shared_ptr<const GLuint> array;  // equal for all that lies on shared pages: they are drawn together
+    int layer = 0;                        // of the array, or among all shared pages
+    float x = 0, y = 0;                   // of the texture's top left on its page
     float pageWidth = 1, pageHeight = 1;
     bool upsideDown = false;  // drawn into: its rows go upwards
+    // An atlas lies in strips: each sprite, by its place in the file, has its own.
+    struct Piece {
+        int fileX, fileY;
+        const TexturePlace* strip;
+        float x, y;
+        bool operator<(const Piece& o) const { return std::tie(fileX, fileY) < std::tie(o.fileX, o.fileY); }
+    };
+    std::vector<Piece> pieces;
+    std::vector<std::shared_ptr<TexturePlace>> strips;
+    const Piece* FindPiece(float fileX, float fileY) const;
     std::function<void()> release;
     ~TexturePlace() {
         if (release)
@@ -19,35 +29,56 @@ struct TexturePlace {
     }
 };
 
-// Video memory for pictures: layers of one texture array, each shared by several, so that whatever lies on them can be
-// drawn in one call. Large pictures have a texture of their own.
+// Video memory for pictures. Most lie on shared pages, so that they can be drawn in one call; large ones have a texture
+// of their own. Pages come in books of a few, each an array of its own: another book needs no copy of those before, and
+// goes when it is empty.
 class Pages {
 public:
     static constexpr int side = Decoding::pageSize;
+    struct Book {
+        int firstPage, pages;
+        GLuint array = 0;  // 0: nothing lies in it
+    };
+    static constexpr int bookCount = 6;
     Pages();
     ~Pages();
 
     // Uploads once; waits for the decoder when it must.
     const TexturePlace& PlaceOf(Texture& texture);
-    // Room on a shared page, on whole pixels of the smallest level; filled piece by piece with Upload.
+    // Room on a shared page, on whole pixels of the smallest level; filled piece by piece with Upload. Once all books
+    // are full it is a texture of its own.
     std::shared_ptr<TexturePlace> Reserve(int width, int height);
     void Upload(const TexturePlace& place, int x, int y, const Picture& picture, int level);
     // Video memory without a picture yet, for drawing into.
     std::shared_ptr<TexturePlace> Own(int width, int height, int levels);
+    // After something was given back: moves what is left together and frees books. Between two frames only.
+    void Tidy();
 
     const TexturePlace& White();  // a spot of plain white: its middle is at (4, 4)
+    const std::array<Book, bookCount>& Books() const { return shared->books; }
+    static int BookOf(int page);
+    const GLuint* SharedArray() const { return shared->mark.get(); }  // TexturePlace::array of all shared places
+    std::size_t Bytes() const { return shared->bytes; }               // of video memory, all levels of all textures
     int uploads = 0;
 
 private:
     struct Area {
-        int layer, x, y, width, height;
+        int id, layer, x, y, width, height;
+        std::weak_ptr<TexturePlace> place;
     };
     struct Shared {
-        std::shared_ptr<GLuint> array;
-        int layers = 0;
+        std::shared_ptr<GLuint> mark = std::make_shared<GLuint>(0);  // what shared places name as their array
+        // Two are enough for a first scene; later ones are small, so that little stays empty.
+        std::array<Book, bookCount> books{{{0, 2}, {2, 1}, {3, 1}, {4, 1}, {5, 1}, {6, 4}}};
         std::vector<Area> used;
+        std::size_t bytes = 0;
+        int lastId = 0;
+        bool gaveBack = false;
     };
-    void Grow();
+    static bool FindRoom(const std::vector<Area>& used, int layer, Area& area);
+    void Open(Book& book);
+    void Close(Book& book);
+    void Move(const Area& from, const Area& to);
     std::shared_ptr<Shared> shared;  // places that live on after this find nothing to give back
     std::shared_ptr<TexturePlace> white;
 };

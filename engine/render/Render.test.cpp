@@ -1,3 +1,4 @@
+#include "engine/assets/Decoding.h"
 #include "engine/host/Offscreen.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Particles.h"
@@ -345,6 +346,44 @@ TEST_F(DrawingTest, ATargetsSpriteOutlivesIt) {
 }
 
 // One picture with a bit of everything. After a wanted change look at the new one and copy it over the old.
+TEST_F(DrawingTest, PicturesThatAreLeftMoveTogetherAndGiveMemoryBack) {
+    // Four fill a page, so these need four pages.
+    std::vector<SpritePtr> sprites;
+    for (int i = 0; i < 16; ++i) {
+        auto texture = std::make_shared<Texture>();
+        texture->decoding = std::make_shared<Decoding>();
+        texture->decoding->load = [i] {
+            Picture picture{1000, 1000, false, std::vector<std::uint8_t>(4000000, 255)};
+            for (std::size_t at = 0; at < picture.pixels.size(); at += 4)
+                picture.pixels[at] = std::uint8_t(i * 16);
+            picture.pixels[3] = 0;  // not opaque: it shares a page
+            return picture;
+        };
+        auto sprite = std::make_shared<Sprite>();
+        sprite->texture = texture;
+        sprite->width = sprite->height = 1000;
+        sprites.push_back(sprite);
+    }
+    auto expectAll = [&] {
+        Paint([&](Painter& p) {
+            for (std::size_t i = 0; i < sprites.size(); ++i)
+                p.Image(*sprites[i], {float(i) * 6, 0, 6, 20});
+        });
+        for (std::size_t i = 0; i < sprites.size(); ++i)
+            EXPECT_NEAR(*seen.At(int(i) * 6 + 3, height - 10), sprites[i]->texture->name.empty() ? int(i) * 16 : 240, 3)
+                << i;
+        world.Step(0);
+        return graphics->Statistics().textureBytes;
+    };
+    auto all = expectAll();
+    sprites.erase(sprites.begin(), sprites.end() - 1);
+    sprites[0]->texture->name = "the last one";
+    world.Step(0);
+    auto one = expectAll();
+    EXPECT_LT(one + 2 * 2048 * 2048 * 4, all) << "two of the pages should have gone";
+    EXPECT_EQ(expectAll(), one);
+}
+
 TEST_F(DrawingTest, GalleryLooksAsItDid) {
     constexpr int w = 360, h = 480;
     target = graphics->MakeTarget(w, h);

@@ -1,5 +1,6 @@
 #include "match3/view/MatchLevel.h"
 #include "content/UserGroup.h"
+#include "engine/assets/Assets.h"
 #include "engine/console/Console.h"
 #include "framework/core/Core.h"
 #include "framework/core/Log.h"
@@ -89,6 +90,8 @@ void MatchLevel::Play() {
         dogs->Begin(game->level.field, game->level.state, view->Grid(), Number(), design->settings.dangerMovesThreshold,
             backgrounds->HasLake(Skin(), Number()));
     game->OnLevelEnd.Add(this, [this](Match3GameController::Outcome how) { onLevelEnd(how); });
+    if (auto* assets = world().FindService<Engine::Assets>())
+        assets->ReleaseSoon();  // the pictures of the level before
     onLevelStarted();
 }
 

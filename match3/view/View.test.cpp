@@ -111,6 +111,21 @@ TEST(MatchView, LevelsInARowLeaveNothingBehind) {
     EXPECT_EQ(objects(), after10) << "the second round should need no more views than the first";
 }
 
+// What a phone has room for, however many levels have been played: their places and things differ.
+TEST(MatchView, TexturesOfLevelsLongGoneAreGivenBack) {
+    TestMatch match({.level = 1, .seed = 1}, 108, 192);
+    std::size_t afterAll = 0;
+    for (int level : {6, 14, 16, 39, 1, 14, 6, 1}) {  // all places, then some of them again
+        match.Play({.level = level, .seed = 1});
+        match.Run(3);
+        auto bytes = match.graphics->Statistics().textureBytes;
+        EXPECT_LT(bytes, 175'000'000) << "level " << level;
+        if (level == 1 && !afterAll)
+            afterAll = bytes;
+    }
+    EXPECT_EQ(match.graphics->Statistics().textureBytes, afterAll);
+}
+
 // Nothing trembles, stays stretched or hangs in the air once the player may move again.
 TEST(MatchView, ChipsComeToRest) {
     struct Case {

@@ -74,7 +74,8 @@ add('board','drop_item_arrow',48,52,downArrow(24,24,.95));
 const cut=(s,c)=>s.slice(c.length);
 const iceN=n=>(cut(ice('red',Math.min(n,2)),chip('red',76))+(n<3?'':`<path d="M5,24V20Q5,5 20,5H80Q95,5 95,20V24Q90,32 85,23Q80,18 75,27Q70,37 65,25Q58,18 52,24Q46,33 41,24Q34,18 29,27Q24,38 18,27Q12,18 5,24Z" fill="#F4FCFF" stroke="#8FD0F2" stroke-width="2.500" stroke-linejoin="round"/><path d="M16,13H52" stroke="#fff" stroke-width="4" stroke-linecap="round"/>`)).replace(/url\(#ice\)/g,'url(#ice2)').replace(/M5,66.*?Z/,'M5,78Q20,69 30,80Q42,72 52,82Q66,74 76,82Q88,75 95,80Q95,95 80,95H20Q5,95 5,80Z');
 for(const n of [1,2,3])piece('ice_'+n,iceN(n),'');
-const ropeN=n=>(n<3?'':rope('M10,11H90')+rope('M10,89H90'))+cut(ropes('red',Math.min(n,2)),chip('red',84));
+// always crossed: single slanted ropes in neighbouring cells would read as one long stick
+const ropeN=n=>(n<2?'':rope('M10,11H90')+rope('M10,89H90'))+(n<3?'':rope('M11,10V90')+rope('M89,10V90'))+cut(ropes('red',2),chip('red',84));
 for(const n of [1,2,3])piece('chain_'+n,ropeN(n));
 // ivy that lets the chip be seen
 function ivy(n){const V=d=>`<path d="${d}" fill="none" stroke="#1C4A1C" stroke-width="10" stroke-linecap="round"/><path d="${d}" fill="none" stroke="#7DBB45" stroke-width="5.500" stroke-linecap="round"/>`;

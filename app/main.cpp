@@ -82,8 +82,8 @@ int main(int count, char** arguments) {
                 .dataFolder = data,
                 .picture = host.GetWindow() != nullptr,
                 .sound = !options.headless && !options.frames,
-                .developer = options.developer,
                 .seed = options.seed.value_or(std::random_device{}()),
+                .developer = options.developer,
                 .serverUrl = server ? server->Url() : options.server,
             });
         Demand(options.scene.empty() || world.scenes.HasScene(options.scene), "--scene", options.scene,

@@ -28,7 +28,7 @@ Pages::~Pages() {
         Close(book);
 }
 
-int Pages::BookOf(int page) { return page < 2 ? 0 : std::min(page - 1, bookCount - 1); }
+int Pages::BookOf(int page) { return std::max(page - 1, 0); }
 
 void Pages::Open(Book& book) {
     if (book.array)

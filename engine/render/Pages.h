@@ -39,7 +39,7 @@ public:
         int firstPage, pages;
         GLuint array = 0;  // 0: nothing lies in it
     };
-    static constexpr int bookCount = 6;
+    static constexpr int bookCount = 8;
     Pages();
     ~Pages();
 
@@ -68,8 +68,8 @@ private:
     };
     struct Shared {
         std::shared_ptr<GLuint> mark = std::make_shared<GLuint>(0);  // what shared places name as their array
-        // Two are enough for a first scene; later ones are small, so that little stays empty.
-        std::array<Book, bookCount> books{{{0, 2}, {2, 1}, {3, 1}, {4, 1}, {5, 1}, {6, 4}}};
+        // Two are enough for a first scene; later ones have one, so that little stays empty.
+        std::array<Book, bookCount> books{{{0, 2}, {2, 1}, {3, 1}, {4, 1}, {5, 1}, {6, 1}, {7, 1}, {8, 1}}};
         std::vector<Area> used;
         std::size_t bytes = 0;
         int lastId = 0;

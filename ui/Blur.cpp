@@ -1,5 +1,6 @@
 #include "ui/Blur.h"
 #include "engine/render/Graphics.h"
+#include "engine/render/Screen.h"
 #include "engine/scene/SceneManager.h"
 
 namespace Bramblewick {
@@ -24,10 +25,24 @@ static void Switch(const std::vector<Ptr<Canvas>>& canvases, bool on) {
 
 void Blur::OnEnable() {
     BaseBehaviour::OnEnable();
+    Screen::Of(world()).onResized.Add(this, [this] {
+        StopRoutine(renewal);
+        renewal = StartRoutine(Renew());
+    });
+    Bake();
+}
+
+// The world is laid out behind the old picture first.
+Routine Blur::Renew() {
+    ShowWorld();
+    co_await NextFrame{};
+    co_await EndOfFrame{};
     Bake();
 }
 
 void Blur::OnDisable() {
+    Screen::Of(world()).onResized.Remove(this);
+    StopRoutine(renewal);
     ShowWorld();
     image->SetEnabled(false);
     BaseBehaviour::OnDisable();

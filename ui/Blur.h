@@ -5,8 +5,8 @@
 
 namespace Bramblewick {
 
-// A blurred picture of everything that lies lower than its own canvas, taken anew whenever it is switched on. It stands
-// in for that, which has nothing to draw meanwhile.
+// A blurred picture of everything that lies lower than its own canvas, taken anew whenever it is switched on and when
+// the screen's size changes. It stands in for that, which has nothing to draw meanwhile.
 class Blur : public BaseBehaviour {
 public:
     int factor = 1;  // passes; each widens the blur by about two pixels of the picture
@@ -17,12 +17,14 @@ public:
     COMPONENT(Blur, BaseBehaviour)
     REFLECT(factor, shrink)
 private:
+    Engine::Routine Renew();
     void HideWorld();
     void ShowWorld();
     Engine::Self<Engine::Image> image{this};
     Engine::Ptr<Engine::Camera> restingCamera;  // sees nothing for now
     std::uint32_t ownMask = 0;                  // of that camera
     std::vector<Engine::Ptr<Engine::Canvas>> restingCanvases;
+    Engine::RoutineHandle renewal;
 };
 
 }

@@ -4,7 +4,9 @@
 #include "engine/assets/Assets.h"
 #include "engine/audio/Audio.h"
 #include "engine/base/Files.h"
+#include "engine/console/Console.h"
 #include "engine/console/DeveloperGui.h"
+#include "engine/input/Input.h"
 #include "engine/nav/PathFinding.h"
 #include "engine/render/Graphics.h"
 #include "engine/render/Renderer.h"
@@ -14,6 +16,19 @@
 #include "text/StringsController.h"
 
 namespace Bramblewick {
+
+static void OpenConsoleByKey(Engine::World& world) {
+    constexpr int f1 = 0x4000003A;
+    auto& console = Engine::Console::Of(world.journal);
+    world.onLayout.Add(&console, [&world, &console] {
+        if (!world.FindService<Engine::Input>()->KeyDown(f1))
+            return;
+        if (console.IsShown())
+            console.Hide();
+        else
+            console.Show();
+    });
+}
 
 void SetUpGame(Engine::World& world, const GameSetup& setup) {
     world.assetFolder = setup.assetFolder;
@@ -32,8 +47,10 @@ void SetUpGame(Engine::World& world, const GameSetup& setup) {
     if (setup.picture)
         Engine::Graphics::Add(world);
     auto& core = Lodestar::Core::Add(world, AllModules());
-    if (setup.developer)
+    if (setup.developer) {
         core.SetConfigName("config_dev");
+        OpenConsoleByKey(world);
+    }
     StringsController::LoadEarly(world);
     ShowContentTrouble(world);
     core.adjustConfig = [url = setup.serverUrl](App::Config& config) {

@@ -6,6 +6,7 @@
 #include "match3/flow/LevelWindows.h"
 #include "match3/mechanics/Module.h"
 #include "services/AnalyticsVocabulary.h"
+#include "services/Rewards.h"
 #include "triggers/TriggerSystem.h"
 #include "ui/UiManager.h"
 
@@ -18,6 +19,14 @@ static int Seconds(const Lodestar::TimerData& timer) { return int(TotalSeconds(t
 
 void FarmLives::OnInjected() {
     DataController::OnInjected();
+    rewards->AddEnroll(ItemType::Heart, this, [this](const RewardItem& reward, const std::string&, bool) {
+        for (int i = 0; i < reward.Count; ++i)
+            GiveLife();
+    });
+    rewards->AddEnroll(ItemType::InfinityHeart, this, [this](const RewardItem& reward, const std::string&, bool) {
+        if (reward.Count > 0)
+            ApplyInfiniteLives(std::chrono::seconds(reward.Count), false);
+    });
     migrationEvents->onMigrationBeforeStart.Add(this, [this](const std::string& id) { OnMigrationBeforeStart(id); });
     migrationEvents->onMigrationStart.Add(this, [this](const std::string& id) { OnMigrationStart(id); });
     migrationEvents->onMigrationComplete.Add(this, [this](const std::string& id) { OnMigrationComplete(id); });
@@ -81,8 +90,13 @@ bool FarmLives::TryLoseLife() {
 }
 
 void FarmLives::RestoreLife() {
-    if (!std::exchange(lifeTaken, false) || AreLivesFull())
-        return;  // it cost none, or all have come back meanwhile
+    if (std::exchange(lifeTaken, false))
+        GiveLife();
+}
+
+void FarmLives::GiveLife() {
+    if (AreLivesFull())
+        return;
     if (!Data()->liveRestoringTimers.empty())
         StopTimer();
     oldLivesCount = Lives();

@@ -8,6 +8,7 @@
 namespace Bramblewick {
 struct SagaInfo;
 struct Wallet;
+class IRewardProvider;
 class UiManager;
 namespace Triggers {
 class TriggerSystem;
@@ -66,6 +67,7 @@ protected:
     Dependency<Triggers::TriggerSystem> triggers{this};
 
 private:
+    void GiveLife();
     void StartTimer();
     void FinishTimer();
     void StopTimer();  // the last one
@@ -76,6 +78,7 @@ private:
     Dependency<MigrationEvents> migrationEvents{this};
     Dependency<RegisterNotificationService> notifications{this};
     Dependency<Wallet> wallet{this};
+    Dependency<IRewardProvider> rewards{this};
     int oldLivesCount = 0;
     bool lifeTaken = false;  // by the level that is being played
 };

@@ -2,6 +2,7 @@
 #include "framework/link/TimerManager.h"
 #include "framework/persistence/TestSaves.h"
 #include "match3/flow/TestRoad.h"
+#include "services/Rewards.h"
 #include <gtest/gtest.h>
 
 namespace Bramblewick::Match3 {
@@ -70,9 +71,14 @@ TEST_F(LivesTest, OnlyALifeThatWasTakenIsGivenBack) {
     EXPECT_EQ(lives->Lives(), 5);
     PassTime(9001);  // they end during the level
     EXPECT_FALSE(lives->HasInfiniteLives());
-    lives->SetLives(4);
+    lives->SetLives(3);
     lives->RestoreLife();
+    EXPECT_EQ(lives->Lives(), 3);
+    auto& rewards = game->Get<IRewardProvider>();
+    rewards.EnrollReward({ItemType::Heart, 1}, "", true);
     EXPECT_EQ(lives->Lives(), 4);
+    rewards.EnrollReward({ItemType::InfinityHeart, 900}, "", true);
+    EXPECT_TRUE(lives->HasInfiniteLives());
 }
 
 TEST_F(LivesTest, ALotAddsOnceAndARefillCostsOnlyWhatIsMissing) {

@@ -27,6 +27,21 @@ void Match3Controller::OnInjected() {
             StartLevel(level, isShowDialog);
         });
     sceneLoader->OnSceneLoaded.Add(this, [this](const std::string& scene) { OnLoadScene(scene); });
+    sources->AddSource(this, [this](AnalyticsInfo& info) {
+        if (info.balances)
+            info.balances->lives = Lives();
+        if (info.userstats)
+            info.userstats->max_game_level = LevelIndex();
+        if (info.location) {
+            info.location->level = LevelIndex();
+            if (playerState->Location() != PlayerLocation::Nowhere)
+                info.location->type = Engine::ToText(playerState->Location());
+            if (auto* stage = startedLevel ? startedLevel->CurrentStage() : nullptr) {
+                info.location->design = stage->difficulty;
+                info.location->designWithBoosters = stage->difficultyWithBoosters;
+            }
+        }
+    });
     // Has nothing to say itself: so that there is always somebody to ask, and no level is lost by one tap.
     confirmLoseDialogs.Add(this, [](const Callback<>&, const Callback<>&) { return false; });
 }

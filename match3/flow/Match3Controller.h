@@ -8,6 +8,7 @@
 
 namespace Bramblewick {
 class Analytics;
+class AnalyticsSources;
 class EventReporter;
 class PlacementIntegrator;
 struct PlayerState;
@@ -84,6 +85,7 @@ private:
     Dependency<BoosterShop> boosterShop{this};
     Dependency<EventReporter> eventReporter{this};
     Dependency<Analytics> analytics{this};
+    Dependency<AnalyticsSources> sources{this};
     Dependency<PlacementIntegrator> placements{this};
     Reference<Farm::FarmViewEventQueue> farmViewEvents{this};
 };

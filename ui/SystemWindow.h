@@ -13,8 +13,8 @@ class SystemWindow : public WindowBehaviour {
 public:
     enum class ButtonType { OK, OKAndCancel };
     struct Data {
-        std::string type;          // its text has the key "system_" + type
-        TextArguments parameters;  // for {0}, {1} ...
+        std::string type;               // its text has the key "system_" + type
+        TextArguments parameters = {};  // for {0}, {1} ...
         ButtonType buttonType = ButtonType::OK;
     };
     void Initialize(const std::any& data) override;

@@ -10,6 +10,8 @@
 #include "match3/flow/BoostersSection.h"
 #include "match3/flow/DiamondsPanel.h"
 #include "match3/flow/SelectAnimalBoosterWindow.h"
+#include "match3/flow/BoosterShopSettings.h"
+#include "match3/flow/LevelBoosterController.h"
 
 namespace Bramblewick {
 
@@ -24,6 +26,7 @@ void BoostersModule(Injectables& module) {
     module.Singleton<BoosterShop>();
     module.Component<DiamondsPanel, BoosterPackBuyWindow, SelectAnimalBoosterWindow, SelectAnimalBoosterItem,
         AnimalBoosterUnlockWindow, BoostersSectionBehaviour, BoosterSlot>();
+    module.Singleton<LevelBoosterController, LevelBoosterController, LevelBoosters>();
 }
 
 }

@@ -12,6 +12,16 @@ struct HelpWindowPassiveBoosterRecord {
     REFLECT(level, booster)
 };
 
+// Situations just before the end of a level that one booster would win. Each is a rule of BoosterPrompter.cpp.
+enum class BoosterPromptRule : std::int8_t {
+    ColorBomb,     // many chips of the last colour
+    SimpleGoal,    // the last few of them
+    DropItemChip,  // one chip between the last drop item and its exit
+    HiddenObject,  // one or two covers on the last buried thing
+    SwapGoal       // the last drop item beside its exit
+};
+ENUM(BoosterPromptRule, ColorBomb, SimpleGoal, DropItemChip, HiddenObject, SwapGoal)
+
 struct Match3Settings {
     int defaultTickCount = 10;  // ticks of the rules a second
     int maxLives = 5, lifePrice = 100;
@@ -38,13 +48,16 @@ struct Match3Settings {
     std::vector<BlockerType> StoppableBlockers;  // these shade what lies behind them from an explosion
     bool FieldHideEnabled = true;
     float FieldHideDuration = 1;
+    std::vector<BoosterPromptRule> boosterPromptRules{BoosterPromptRule::ColorBomb, BoosterPromptRule::SimpleGoal,
+        BoosterPromptRule::DropItemChip, BoosterPromptRule::HiddenObject, BoosterPromptRule::SwapGoal};
     float gravityLockTimer = 0.5f;  // seconds for which the pig's explosion holds the chips
     REFLECT(defaultTickCount, maxLives, lifePrice, restoreLifeTime, defaultLives, coinsForExtraMove, rewardCoinDivider,
         maxProceedLevel, dangerMovesThreshold, averageCascadeSize, hugeCascadeSize, roadsDelay, windDelay, retryBooster,
         helpWindowMinLives, helpWindowMaxLives, helpWindowMinFailCount, helpWindowMaxFailCount, helpWindowBoosters,
         infiniteLivesLevels, dontShowGoalList, dontShowRewardList, finalCascadeSkipEnabled, viewHintDelay,
         newFinalCascadeTrigger, finalCascadeBlockMatches, swapActivationDelay, FGIterations, FGMatchResolveIterations,
-        StoppableBlockersEnabled, StoppableBlockers, FieldHideEnabled, FieldHideDuration, gravityLockTimer)
+        StoppableBlockersEnabled, StoppableBlockers, FieldHideEnabled, FieldHideDuration, gravityLockTimer,
+        boosterPromptRules)
 
     float DefaultTick() const { return 1 / float(defaultTickCount); }
     int Ticks(float seconds) const { return int(seconds * float(defaultTickCount)); }

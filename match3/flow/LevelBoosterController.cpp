@@ -1,0 +1,114 @@
+#include "match3/flow/LevelBoosterController.h"
+#include "framework/core/Log.h"
+#include "match3/flow/BoosterInventory.h"
+#include "match3/flow/BoosterSettings.h"
+#include "match3/flow/IMatch3Controller.h"
+#include "match3/mechanics/BoosterPrompter.h"
+#include "match3/mechanics/Boosters.h"
+#include "match3/mechanics/Match3GameController.h"
+#include "match3/mechanics/Module.h"
+#include "match3/mechanics/MoveModifications.h"
+
+namespace Bramblewick::Match3 {
+
+using namespace FieldModifications;
+
+void LevelBoosterController::Begin(Match3GameController& level) {
+    game = &level;
+    usedBoosters.clear();
+}
+
+// ---- by hand ----
+bool LevelBoosterController::CanApply(BoosterType type, Point position) const {
+    auto& field = game->level.field;
+    return type == BoosterType::DeleteChip ? Boosters::CanDeleteChip(field, position)
+                                           : field.AllowApplyBooster(position);
+}
+
+bool LevelBoosterController::ApplyBooster(BoosterType type, Point position) {
+    if (type != BoosterType::DeleteChip || !Boosters::CanDeleteChip(game->level.field, position))
+        return false;
+    Used(type);
+    game->level.Modify(ApplyBoosterDeleteChip{position});
+    return true;
+}
+
+bool LevelBoosterController::ApplyBooster(BoosterType type, Point from, Point to) {
+    if (type != BoosterType::SwapChips || !Boosters::CanSwapChips(game->level.field, from, to))
+        return false;
+    Used(type);
+    game->level.Modify(SwapBase{from, to});
+    return true;
+}
+
+void LevelBoosterController::Used(BoosterType type) {
+    if (inventory->RemoveBooster(type))
+        Count(type);
+    game->SetIdleField(false);
+    game->level.dogs.OnActiveBoosterUsed();
+    game->level.ui.ApplyBooster();
+}
+
+void LevelBoosterController::Count(BoosterType type) { ++usedBoosters[type]; }
+
+// ---- at the start, and to play on ----
+int LevelBoosterController::ApplyAutoApplyBoosters() { return Place(inventory->StoreroomBoosters()); }
+
+int LevelBoosterController::ApplyPassiveBoosters() {
+    auto level = match3 ? match3->StartedLevel() : nullptr;
+    if (!level)
+        return 0;
+    auto chosen = std::exchange(level->selectedBoosters, {});
+    std::ranges::sort(chosen);
+    chosen.erase(std::ranges::unique(chosen).begin(), chosen.end());  // each kind once, however often it was tapped
+    std::erase_if(chosen, [&](BoosterType type) { return !inventory->HasBooster(type) && !inventory->IsFree(type); });
+    for (auto type : chosen)
+        if (inventory->TakeBooster(type))
+            Count(type);
+    return Place(chosen);
+}
+
+int LevelBoosterController::Place(std::vector<BoosterType> types) {
+    auto& level = game->level;
+    std::size_t wanted = 0;
+    for (auto type : types)
+        wanted += std::size_t(settings->GetBoosterCountApply(type));
+    if (!wanted)
+        return 0;
+    auto points = Boosters::FindPoints(level.field, int(wanted), level.random);
+    if (points.size() < wanted)
+        Log::Warning("Could not spawn {0} passive boosters with {1} points", wanted, points.size());
+    auto point = points.begin();
+    for (auto type : types)
+        for (int i = settings->GetBoosterCountApply(type); i > 0 && point != points.end(); --i, ++point)
+            if (auto bomb = Boosters::BombOf(type, level.random.Range(0, 2) == 1))
+                level.Modify(CreatePassiveBooster{*point, *bomb, type});
+    return int(types.size());
+}
+
+void LevelBoosterController::ApplyBought(const std::vector<BoosterType>& pack) {
+    std::vector<BoosterType> bombs;
+    int moves = 0;
+    for (auto type : pack) {
+        if (type == BoosterType::DeleteChip)
+            continue;  // stays with the player
+        if (inventory->RemoveBooster(type))
+            Count(type);
+        moves += Boosters::MovesOf(type);
+        if (Boosters::BombOf(type))
+            bombs.push_back(type);
+    }
+    if (moves)
+        game->Continue(moves);
+    Place(bombs);
+}
+
+void LevelBoosterController::SearchPrompt() {
+    auto& level = game->level;
+    auto booster = SearchBoosterPrompt(
+        level, design->settings.boosterPromptRules, [&](BoosterType type) { return inventory->HasBooster(type); });
+    if (booster && level.field.HasActiveBooster(*booster))
+        level.ui.HighlightBooster(*booster);
+}
+
+}

@@ -1,0 +1,45 @@
+#pragma once
+#include "framework/core/Container.h"
+#include "framework/core/Offered.h"
+#include "match3/model/Services.h"
+
+namespace Bramblewick::Match3 {
+
+class BoosterInventory;
+class BoosterSettings;
+class IMatch3Controller;
+class Match3GameDesign;
+
+// The boosters of the level that is being played: takes them from the inventory and puts them to work. One is taken
+// only when it did something.
+class LevelBoosterController : public Object, public LevelBoosters {
+public:
+    // ---- by hand, from the bar ----
+    bool CanApply(BoosterType type, Point position) const;
+    bool ApplyBooster(BoosterType type, Point position);
+    bool ApplyBooster(BoosterType type, Point from, Point to);
+
+    // What was bought to play on, one kind after the other: moves are added, bombs are placed.
+    void ApplyBought(const std::vector<BoosterType>& pack);
+    const std::map<BoosterType, int>& UsedBoosters() const { return usedBoosters; }  // that were owned, in this level
+
+    // ---- the level asks ----
+    void Begin(Match3GameController& level) override;
+    int ApplyAutoApplyBoosters() override;
+    int ApplyPassiveBoosters() override;
+    void SearchPrompt() override;
+
+private:
+    int Place(std::vector<BoosterType> types);  // how many kinds found room; the others stay with the player
+    void Count(BoosterType type);
+    void Used(BoosterType type);
+
+    Dependency<BoosterInventory> inventory{this};
+    Dependency<BoosterSettings> settings{this};
+    Dependency<Match3GameDesign> design{this};
+    Offered<IMatch3Controller> match3{this};
+    Ptr<Match3GameController> game;
+    std::map<BoosterType, int> usedBoosters;
+};
+
+}

@@ -7,11 +7,11 @@
 #include "match3/flow/BoosterPackBuyWindow.h"
 #include "match3/flow/BoosterSettings.h"
 #include "match3/flow/BoosterShop.h"
+#include "match3/flow/BoosterShopSettings.h"
 #include "match3/flow/BoostersSection.h"
 #include "match3/flow/DiamondsPanel.h"
-#include "match3/flow/SelectAnimalBoosterWindow.h"
-#include "match3/flow/BoosterShopSettings.h"
 #include "match3/flow/LevelBoosterController.h"
+#include "match3/flow/SelectAnimalBoosterWindow.h"
 
 namespace Bramblewick {
 

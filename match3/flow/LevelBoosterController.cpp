@@ -21,12 +21,12 @@ void LevelBoosterController::Begin(Match3GameController& level) {
 // ---- by hand ----
 bool LevelBoosterController::CanApply(BoosterType type, Point position) const {
     auto& field = game->level.field;
-    return type == BoosterType::DeleteChip ? Boosters::CanDeleteChip(field, position)
+    return type == BoosterType::DeleteChip ? BoosterRules::CanDeleteChip(field, position)
                                            : field.AllowApplyBooster(position);
 }
 
 bool LevelBoosterController::ApplyBooster(BoosterType type, Point position) {
-    if (type != BoosterType::DeleteChip || !Boosters::CanDeleteChip(game->level.field, position))
+    if (type != BoosterType::DeleteChip || !BoosterRules::CanDeleteChip(game->level.field, position))
         return false;
     Used(type);
     game->level.Modify(ApplyBoosterDeleteChip{position});
@@ -34,7 +34,7 @@ bool LevelBoosterController::ApplyBooster(BoosterType type, Point position) {
 }
 
 bool LevelBoosterController::ApplyBooster(BoosterType type, Point from, Point to) {
-    if (type != BoosterType::SwapChips || !Boosters::CanSwapChips(game->level.field, from, to))
+    if (type != BoosterType::SwapChips || !BoosterRules::CanSwapChips(game->level.field, from, to))
         return false;
     Used(type);
     game->level.Modify(SwapBase{from, to});
@@ -75,13 +75,13 @@ int LevelBoosterController::Place(std::vector<BoosterType> types) {
         wanted += std::size_t(settings->GetBoosterCountApply(type));
     if (!wanted)
         return 0;
-    auto points = Boosters::FindPoints(level.field, int(wanted), level.random);
+    auto points = BoosterRules::FindPoints(level.field, int(wanted), level.random);
     if (points.size() < wanted)
         Log::Warning("Could not spawn {0} passive boosters with {1} points", wanted, points.size());
     auto point = points.begin();
     for (auto type : types)
         for (int i = settings->GetBoosterCountApply(type); i > 0 && point != points.end(); --i, ++point)
-            if (auto bomb = Boosters::BombOf(type, level.random.Range(0, 2) == 1))
+            if (auto bomb = BoosterRules::BombOf(type, level.random.Range(0, 2) == 1))
                 level.Modify(CreatePassiveBooster{*point, *bomb, type});
     return int(types.size());
 }
@@ -94,8 +94,8 @@ void LevelBoosterController::ApplyBought(const std::vector<BoosterType>& pack) {
             continue;  // stays with the player
         if (inventory->RemoveBooster(type))
             Count(type);
-        moves += Boosters::MovesOf(type);
-        if (Boosters::BombOf(type))
+        moves += BoosterRules::MovesOf(type);
+        if (BoosterRules::BombOf(type))
             bombs.push_back(type);
     }
     if (moves)

@@ -48,7 +48,7 @@ bool ShovelFreesDropItem(const Level& level) {
     auto item = OnlyDropItem(level);
     return item && std::ranges::any_of(level.field.DropSpots, [&](const DropSpot& spot) {
         auto before = spot.PointBefore();
-        return Boosters::CanDeleteChip(level.field, before) &&
+        return BoosterRules::CanDeleteChip(level.field, before) &&
             item->NextPoint(level.field.Cells[*item].Direction) == before;
     });
 }
@@ -67,7 +67,7 @@ bool SwapBringsDropItemHome(const Level& level) {
     auto item = OnlyDropItem(level);
     return item && std::ranges::any_of(level.field.DropSpots, [&](const DropSpot& spot) {
         auto before = spot.PointBefore();
-        return (*item - before).SquareLength() == 1 && Boosters::CanSwapChips(level.field, *item, before);
+        return (*item - before).SquareLength() == 1 && BoosterRules::CanSwapChips(level.field, *item, before);
     });
 }
 

@@ -26,7 +26,7 @@ void CreatePassiveBooster::Modify(Level& level) {
 
 }
 
-namespace Boosters {
+namespace BoosterRules {
 
 bool CanDeleteChip(const Field& field, Point position) {
     if (!field.Contains(position))

@@ -23,7 +23,7 @@ struct CreatePassiveBooster {
 
 }
 
-namespace Boosters {
+namespace BoosterRules {
 
 bool CanDeleteChip(const Field& field, Point position);
 bool CanSwapChips(const Field& field, Point from, Point to);  // they need not match, nor stand side by side

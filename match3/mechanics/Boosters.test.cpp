@@ -9,7 +9,7 @@ using namespace FieldModifications;
 
 TEST(Boosters, TheShovelTakesAllOfACellAtOnce) {
     TestBoard board({.chips = {"RBG", "GRB", "BGR"}, .cells = {". Boards3 .", ". . .", ". . ."}});
-    ASSERT_TRUE(Boosters::CanDeleteChip(board.Rules().field, {0, 1}));
+    ASSERT_TRUE(BoosterRules::CanDeleteChip(board.Rules().field, {0, 1}));
     board.Rules().Modify(ApplyBoosterDeleteChip{{0, 1}});
     board.Settle();
     EXPECT_FALSE(board.CellAt({0, 1}).HasBlocker());
@@ -23,21 +23,21 @@ TEST(Boosters, AreRefusedWhereTheyCanDoNothing) {
     TestBoard board({.chips = {"RD.", "GRB", "BGR"}, .cells = {". . .", "Barrel1/3 . Boards1", ". . #"}});
     auto& field = board.Rules().field;
     for (Point p : {Point{0, 1}, Point{0, 2}, Point{1, 0}, Point{2, 2}, Point{-1, 0}, Point{5, 5}})
-        EXPECT_FALSE(Boosters::CanDeleteChip(field, p)) << p.ToString();
-    EXPECT_TRUE(Boosters::CanSwapChips(field, {0, 0}, {2, 1}));  // not side by side
-    EXPECT_FALSE(Boosters::CanSwapChips(field, {0, 0}, {0, 0}));
-    EXPECT_FALSE(Boosters::CanSwapChips(field, {0, 0}, {1, 2}));  // under boards
-    EXPECT_FALSE(Boosters::CanSwapChips(field, {0, 0}, {0, 2}));  // nothing there
+        EXPECT_FALSE(BoosterRules::CanDeleteChip(field, p)) << p.ToString();
+    EXPECT_TRUE(BoosterRules::CanSwapChips(field, {0, 0}, {2, 1}));  // not side by side
+    EXPECT_FALSE(BoosterRules::CanSwapChips(field, {0, 0}, {0, 0}));
+    EXPECT_FALSE(BoosterRules::CanSwapChips(field, {0, 0}, {1, 2}));  // under boards
+    EXPECT_FALSE(BoosterRules::CanSwapChips(field, {0, 0}, {0, 2}));  // nothing there
 }
 
 TEST(Boosters, BombsAppearOnPlainChipsOnly) {
     TestBoard board({.chips = {"RHG", "GDB", "BCR"}});
     auto& level = board.Rules();
-    auto points = Boosters::FindPoints(level.field, 2, level.random);
+    auto points = BoosterRules::FindPoints(level.field, 2, level.random);
     EXPECT_EQ(points.size(), 6u);
     for (Point p : points)
         level.Modify(
-            CreatePassiveBooster{p, *Boosters::BombOf(BoosterType::PassiveAOEBombs), BoosterType::PassiveAOEBombs});
+            CreatePassiveBooster{p, *BoosterRules::BombOf(BoosterType::PassiveAOEBombs), BoosterType::PassiveAOEBombs});
     board.Settle();
     EXPECT_EQ(board.Count('A'), 6);
     EXPECT_EQ(board.Count('D') + board.Count('H') + board.Count('C'), 3);

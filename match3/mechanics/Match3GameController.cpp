@@ -20,7 +20,6 @@ Match3GameController::Match3GameController(StageHolder h, const Match3Assets& as
     level.ui.MovesUpdate(level.state.Moves(), true);
     level.ui.SetInteractable(false);
     level.ui.SetLevel(options.levelIndex);
-    level.ui.SetBoosters();
     level.state.onLevelStarted.Add(this, [this] { level.listener.OnLevelStarted(); });
     OnMatchStarted.Add(this, [this] {
         if (!std::exchange(gameStarted, true)) {
@@ -37,6 +36,7 @@ Match3GameController::~Match3GameController() = default;
 void Match3GameController::Begin() {
     if (std::exchange(begun, true))
         return;
+    level.ui.SetBoosters();
     level.listener.Begin(*this);
     level.boosters.Begin(*this);
     RunStartEvents();

@@ -3,6 +3,7 @@
 #include "match3/flow/LevelSavings.h"
 #include "match3/model/Services.h"
 #include "match3/view/FieldView.h"
+#include "match3/view/hud/Boosters.h"
 #include "match3/view/hud/Goals.h"
 #include "match3/view/hud/HintPanel.h"
 #include "match3/view/hud/Phrases.h"
@@ -22,9 +23,10 @@ public:
     Link<FinalCascadeSkipPanel> cascadeSkipPanel{this};
     Link<SceneObject> animalBoosterRoot{this};
     Link<CanvasGroup> pausePanel{this}, boostersPanel{this};  // perhaps none
+    Link<Boosters> boosters{this};
     COMPONENT(Match3Interface, PanelBehaviour)
     REFLECT(goalPanel, movesPanel, levelPanel, coinsPanel, hintPanel, cascadeSkipPanel, animalBoosterRoot, pausePanel,
-        boostersPanel)
+        boostersPanel, boosters)
 };
 
 // What the level says about its HUD, brought to the panels that show it. They are found by name whenever they are
@@ -37,6 +39,13 @@ public:
     void SetInteractable(bool interactable) override;
     void SetGoals(const std::vector<LevelGoal>& goals, bool showStartPanel) override;
     void UpdateTargets(int spot, int delta) override { Panel().goalPanel->UpdateActualGoalsText(spot, delta); }
+    void SetBoosters() override { Panel().boosters->SetBoosters(); }
+    void HighlightBooster(BoosterType type) override { Panel().boosters->HighlightBooster(type); }
+    void HideBoosterHints() override { Panel().boosters->HideBoosterHints(); }
+    void ApplyBooster() override {  // one has been used
+        Panel().boosters->UpdateSlots();
+        Panel().boosters->CancelSelected();
+    }
     void ShowShufflePhrase() override;
     void ShowSkipPanel(std::function<void()> onClick) override { Panel().cascadeSkipPanel->Show(std::move(onClick)); }
     void CloseSkipPanel() override { Panel().cascadeSkipPanel->Close(); }

@@ -15,7 +15,7 @@ void Match3HudModule(Injectables& module) {
     module.SceneSingletonAsset<TeleportSettingsImplementation, TeleportViewSettings>("View/TeleportSettings");
     module.Component<GoalIndicator, GoalsWithCounter, MovesCounter, LevelNumber, LevelInfo, LevelCompletePhrase,
         ShufflePhrase, FinalCascadeSkipPanel, CoinsPanel, HintPanel, HiddenOnFinishBehaviour, Match3Interface,
-        Match3Hud, Match3DebugWindow, Pause>();
+        Match3Hud, Match3DebugWindow, Pause, Boosters, BoosterButton>();
 }
 
 }

@@ -1,0 +1,31 @@
+#pragma once
+#include "engine/anim/Animator.h"
+#include "engine/ui/Widgets.h"
+#include "framework/core/BaseBehaviour.h"
+#include "kinds/BoosterType.h"
+
+namespace Bramblewick::Match3 {
+class BoosterGraphicSettings;
+}
+
+namespace Bramblewick::Match3::View {
+
+// One place of the booster bar: a booster with its number, or a lock.
+class BoosterButton : public BaseBehaviour {
+public:
+    Engine::Link<Engine::Button> button{this}, lockedButton{this};
+    void Lock(bool lock);
+    void Show(BoosterType type, int count, bool free);
+    void SetSelected(bool selected);
+    void SetHint(bool shown);  // the one that would win now
+    COMPONENT(BoosterButton, BaseBehaviour)
+    REFLECT(button, lockedButton, image, count, add, glow, hint)
+private:
+    Engine::Dependency<BoosterGraphicSettings> graphics{this};
+    Engine::Link<Engine::Image> image{this};
+    Engine::Link<Engine::Text> count{this};
+    Engine::Link<Engine::SceneObject> add{this};  // none is owned: it can be bought
+    Engine::Link<Engine::SceneObject> glow{this}, hint{this};
+};
+
+}

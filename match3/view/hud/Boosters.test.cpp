@@ -1,0 +1,62 @@
+#include "match3/view/hud/Boosters.h"
+#include "match3/flow/BoosterInventory.h"
+#include "match3/view/TestMatch.h"
+#include "ui/UiManager.h"
+#include <gtest/gtest.h>
+
+namespace Bramblewick::Match3::View {
+namespace {
+
+struct BoosterBar : testing::Test {
+    TestMatch match{{.level = 9, .seed = 2}};
+    BoosterInventory& inventory = match.world.FindService<Core>()->DiContainer().Resolve<BoosterInventory>();
+    Boosters& bar = *match.world.scenes.FindComponent<Boosters>();
+
+    void SetUp() override { ASSERT_TRUE(match.RunUntilIdle()); }
+    void TapSlot(const char* slot) {
+        bar.object().FindChild(std::string(slot) + "/Open")->GetComponent<Engine::Button>()->onClick();
+    }
+    int Exists(Point p) { return match.Game().level.field.Chips[p].Exists(); }
+};
+
+TEST_F(BoosterBar, AShovelIsSpentOnlyWhereItDigs) {
+    inventory.AddBooster(BoosterType::DeleteChip, 2, "");
+    auto moves = match.Game().level.state.Moves();
+    TapSlot("Slot1");
+    EXPECT_TRUE(bar.IsSelectedBooster());
+    TapSlot("Slot1");  // let go again
+    EXPECT_FALSE(bar.IsSelectedBooster());
+    TapSlot("Slot1");
+    match.Tap({0, 0});
+    EXPECT_EQ(inventory.GetBoosterCount(BoosterType::DeleteChip), 1);
+    EXPECT_FALSE(bar.IsSelectedBooster());
+    ASSERT_TRUE(match.RunUntilIdle());
+    EXPECT_TRUE(Exists({0, 0}));  // others have fallen in
+    EXPECT_EQ(match.Game().level.state.Moves(), moves);
+}
+
+TEST_F(BoosterBar, TheGloveSwapsWithoutAMove) {
+    inventory.AddBooster(BoosterType::SwapChips, 1, "");
+    auto& field = match.Game().level.field;
+    auto moves = match.Game().level.state.Moves();
+    Point from{0, 0}, to{0, 1};
+    for (to.y = 1; field.Chips[to].Base() == field.Chips[from].Base(); ++to.y)
+        from.y = to.y;
+    auto moved = field.Chips[from].Base();
+    TapSlot("Slot2");
+    match.Tap(from);
+    match.Tap(to);
+    EXPECT_EQ(field.Chips[to].Base(), moved);
+    EXPECT_EQ(inventory.GetBoosterCount(BoosterType::SwapChips), 0);
+    ASSERT_TRUE(match.RunUntilIdle());
+    EXPECT_EQ(match.Game().level.state.Moves(), moves);
+}
+
+TEST_F(BoosterBar, WhatIsNotOwnedLeadsToItsPack) {
+    TapSlot("Slot1");
+    EXPECT_FALSE(bar.IsSelectedBooster());
+    EXPECT_TRUE(match.world.FindService<Core>()->DiContainer().Resolve<UiManager>().HasActiveDialogs());
+}
+
+}
+}

@@ -4,31 +4,28 @@
 namespace Bramblewick::Match3 {
 
 bool FallMechanic::IterateFalling() {
-    // Where a chip may come to, with a rim around. Most chips have no such place beside them and are passed at a
-    // glance.
-    constexpr int width = maxFieldSide + 2;
-    std::uint8_t open[width * width]{};
-    auto at = [](Point p) { return (p.x + 1) * width + p.y + 1; };
-    bool any = hasGrass;
+    // The places that a chip may come to, one bit for each column, with a rim around. Where all falls down, only chips
+    // above them are asked.
+    unsigned open[maxFieldSide + 1]{};
+    unsigned any = hasGrass;
     field.ForEach([&](Point p, const Chip& c, const Cell& cell) {
-        if (!c.Exists() && c.IsStop() && cell.IsFallAllowed()) {
-            open[at(p)] = 1;
-            any = true;
-        }
+        if (!c.Exists() && c.IsStop() && cell.IsFallAllowed())
+            any |= open[p.x] |= 2u << p.y;
     });
     if (!any)
         return false;
 
-    bool again = false;
-    for (int x = field.SizeX(); x-- > 0;)
+    bool again = false, onlyAbove = allDown && !hasGrass;
+    for (int x = field.SizeX(); x-- > 0;) {
         for (int y = field.SizeY(); y-- > 0;) {
-            Point p{x, y};
-            auto& cell = field.Cells[p];
-            int here = at(p);
-            if (!hasGrass && cell.Direction == Direction::Down &&
-                !(open[here + width] | open[here + width - 1] | open[here + width + 1]))
+            if (onlyAbove && !(open[x + 1] & (7u << y))) {
+                if (!(open[x + 1] & ((1u << y) - 1)))
+                    break;  // nor further left
                 continue;
+            }
+            Point p{x, y};
             auto& chip = field.Chips[p];
+            auto& cell = field.Cells[p];
             if (!chip.CanFall() || cell.IsHole || !cell.IsStopped() || !IsFallable(cell.Blocker.Type()) ||
                 cell.HasContainer() || cell.GravityLocked())
                 continue;
@@ -39,9 +36,11 @@ bool FallMechanic::IterateFalling() {
             again |= hasGrass || !allDown || next != p + Point{1, 0};
             level.input.DropSelection(p);
             level.Modify(FieldModifications::Fall{p, next});
-            open[at(next)] = 0;
-            open[here] = cell.IsFallAllowed();
+            open[next.x] &= ~(2u << next.y);
+            if (cell.IsFallAllowed())
+                open[x] |= 2u << y;
         }
+    }
     return again;
 }
 

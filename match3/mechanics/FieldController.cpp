@@ -9,20 +9,21 @@ FieldController::FieldController(Level& l)
 
 bool FieldController::CheckMatches(const Field::News& news) {
     // Only a chip that has come or a cell that has changed can make a match.
-    bool search =
-        std::exchange(wasUnsteady, news.unsteady) || news.unsteady || news.arrivals || createBonus.HasMatches();
+    bool search = std::exchange(wasBusy, news.busy) != news.busy || news.arrivals || createBonus.HasMatches();
     return MatchesBlocked || createBonus.Process(MechanicsLocked, search, news.combinations);
 }
 
-void FieldController::FallChips() {
+void FieldController::FallChips(const Field::News& news) {
     if (MechanicsLocked)
         return;
+    bool open = news.open || news.unsteady;
     teleports.Process();
-    while (fall.IterateFalling()) {
+    while (open && fall.IterateFalling()) {
     }
     spawns.ProcessDropSpots();
-    spawns.Process();
-    fall.LandChips();
+    spawns.Process(open);
+    if (news.falling)
+        fall.LandChips();
 }
 
 void FieldController::OnFieldIdle() {

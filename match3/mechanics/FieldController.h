@@ -35,7 +35,7 @@ public:
         if (!MechanicsLocked)
             cascade.Process();
     }
-    void FallChips();  // teleports, gravity, exits, spawners, landings
+    void FallChips(const Field::News& news = {});  // teleports, gravity, exits, spawners, landings
     void ProcessShiftingMechanics() {
         road.Process();
         wind.Process();
@@ -69,7 +69,7 @@ public:
 
 private:
     Level& level;
-    bool wasUnsteady = true;
+    unsigned wasBusy = 1;  // what the last tick saw; none yet: the first one searches
 };
 
 }

@@ -143,14 +143,17 @@ void Match3GameController::Tick() {
 
 void Match3GameController::Process() {
     auto news = level.field.FinalizeChipsStates();
+    long before = level.timeline.events;
     field.CheckTimers(news);
     if (field.CheckMatches(news))
         idleField = false;
-    field.CountDestroyedChips();
-    field.FallChips();
+    if (news.dismissed || level.timeline.events != before)
+        field.CountDestroyedChips();
+    field.FallChips(news);
     if (!gameOver)
         field.ProcessShiftingMechanics();
-    level.field.FinalizeChipsStatesMoves();
+    if (news.landed)
+        level.field.FinalizeChipsStatesMoves();
     if (IsFieldIdle())
         field.OnFieldIdle();
     CheckCascade();

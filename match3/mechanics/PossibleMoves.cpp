@@ -162,7 +162,8 @@ struct Found {
 
 MatchLine LineOf(const Found& m) {
     MatchLine line;
-    line.Points = {m.from};
+    line.Points.reserve(m.shape ? std::size_t(m.shape->count) + 1 : 2);
+    line.Points.push_back(m.from);
     if (m.shape)
         for (int i = 0; i < m.shape->count; ++i)
             line.Points.push_back(m.from + m.shape->others[i]);
@@ -230,12 +231,13 @@ bool PossibleMoveCalculator::HasPossibleSwaps(const Field& field) const {
 }
 
 void PossibleMoveCalculator::GetPossibleMoves(
-    const Field& field, PatternType type, std::vector<PossibleMoveData>& moves) const {
+    const Field& field, std::span<const PatternType> types, std::vector<PossibleMoveData>& moves) const {
     Board board(field);
-    Search(board, type, [&](const Found& m) {
-        moves.push_back({type, LineOf(m)});
-        return false;
-    });
+    for (auto type : types)
+        Search(board, type, [&](const Found& m) {
+            moves.push_back({type, LineOf(m)});
+            return false;
+        });
 }
 
 }

@@ -2,6 +2,7 @@
 #include "match3/model/Field.h"
 #include "match3/model/Match.h"
 #include "match3/model/Match3Settings.h"
+#include <span>
 
 namespace Bramblewick::Match3 {
 
@@ -28,7 +29,9 @@ public:
     PossibleMoveData FindBestSwap(
         const Field& field) const;  // of the most wanted kind that there is; default: no move at all
     bool HasPossibleSwaps(const Field& field) const;
-    void GetPossibleMoves(const Field& field, PatternType type, std::vector<PossibleMoveData>& moves) const;
+    // All moves, kind after kind, are added to the list.
+    void GetPossibleMoves(
+        const Field& field, std::span<const PatternType> types, std::vector<PossibleMoveData>& moves) const;
 
 private:
     const PatternPossibilitySettings& settings;

@@ -34,11 +34,13 @@ void SpawnMechanic::Release(std::vector<ScriptedChip>& items, bool allowNegative
     });
 }
 
-void SpawnMechanic::Process() {
+void SpawnMechanic::Process(bool open) {
     if (!field.DropItems.empty())
         Release(field.DropItems, false);
     if (!field.SpecialChips.empty())
         Release(field.SpecialChips, true);
+    if (!open)
+        return;
     spawnToDropItem.assign(field.SpawnsOut.size(), -1);
     for (int i = 0; i < int(dropItemChips.size()); ++i) {
         std::vector<int> free;

@@ -7,7 +7,7 @@ namespace Bramblewick::Match3 {
 struct SpawnMechanic : FieldMechanic {
     using FieldMechanic::FieldMechanic;
     void ProcessDropSpots();
-    void Process();
+    void Process(bool open);  // whether there may be room for a new chip
 
 private:
     struct ReadyDropItem {

@@ -90,9 +90,7 @@ Timeline::~Timeline() {
         a->events.Clear();
 }
 
-int Timeline::StepsFor(float seconds) {
-    return seconds > 0 ? std::max(1, int(std::lround(seconds * stepsPerSecond))) : 0;
-}
+int Timeline::StepsFor(float seconds) { return seconds > 0 ? std::max(1, int(seconds * stepsPerSecond + 0.5f)) : 0; }
 
 Animation* Timeline::Make() {
     if (!freeAnimations) {

@@ -104,6 +104,9 @@ constexpr unsigned Bit(ChipState s) { return 1u << int(s); }
 template <class... S> constexpr bool IsOneOf(ChipState s, S... states) { return Bit(s) & (Bit(states) | ...); }
 
 constexpr bool IsSimpleChip(ChipType t) { return t >= ChipType::Orange && t <= ChipType::Purple; }
+constexpr bool IsMatchable(ChipType t) {
+    return IsSimpleChip(t) || t == ChipType::Secateurs || t == ChipType::HorseShoe;
+}
 inline constexpr ChipType simpleChipTypes[] = {
     ChipType::Orange, ChipType::Pink, ChipType::Blue, ChipType::Green, ChipType::Red, ChipType::Purple};
 // What a hit simply removes; everything else has a way of its own to go.
@@ -294,9 +297,8 @@ public:
     }
     bool CanFall() const { return Exists() && IsStateFallAllowed() && BonusState != ChipBonusState::Activated; }
     bool IsMatchAllowed() const {
-        return IsAllowState() &&
-            (IsSimpleChip(Type()) || Type() == ChipType::Secateurs || Type() == ChipType::HorseShoe) &&
-            BonusState == ChipBonusState::Inactive && IsMatchable(BonusType());
+        return Match3::IsMatchable(Type()) && IsAllowState() && BonusState == ChipBonusState::Inactive &&
+            Match3::IsMatchable(BonusType());
     }
     bool IsSwapAllowed() const {
         return IsStop() && BonusState == ChipBonusState::Inactive && IsSwappable(BonusType()) && !HasBarrier();

@@ -140,22 +140,37 @@ Field::~Field() = default;
 
 Field::News Field::FinalizeChipsStates() {
     News news;
+    news.unsteady = false;
+    unsigned states = 0;
+    bool bonuses = false, pairs = false, open = false;
     ForEach([&](Point p, Chip& c, Cell& cell) {
-        news.unsteady |= cell.IsBlocked() || !c.Barrier.IsIdle();
-        if (!c.IsBonusInactive())
-            news.waiting = true;
-        if (c.Combo)
-            news.combinations = true;
-        if (c.IsStop())
-            return;
-        if (IsOneOf(c.State, ChipState::ShuffleEnd, ChipState::CreateEnd, ChipState::MoveInRoadEnd)) {
-            c.State = ChipState::Stop;
-            news.arrivals = true;
-        } else if (IsOneOf(c.State, ChipState::FallFinishingEnd, ChipState::MoveEnd))
-            news.arrivals = true;
-        else if (IsOneOf(c.State, ChipState::DismissEnd, ChipState::PutIntoSpawnEnd))
-            SetDefaultChip(p);
+        if (cell.IsBlocked() || !c.Barrier.IsIdle()) {
+            news.unsteady = true;
+            news.busy += (unsigned(p.x) * maxFieldSide + unsigned(p.y) + 1) * 0x9e3779b1 *
+                (1u + 2u * !cell.IsStopped() + 4u * cell.GravityLocked() + 8u * !c.Barrier.IsIdle());
+        }
+        bonuses |= !c.IsBonusInactive();
+        pairs |= c.Combo.has_value();
+        if (!c.IsStop()) {
+            states |= Bit(c.State);
+            if (IsOneOf(c.State, ChipState::ShuffleEnd, ChipState::CreateEnd, ChipState::MoveInRoadEnd))
+                c.State = ChipState::Stop;
+            else if (IsOneOf(c.State, ChipState::DismissEnd, ChipState::PutIntoSpawnEnd)) {
+                SetDefaultChip(p);
+                open = true;
+            }
+        } else if (!c.Exists())
+            open |= cell.IsFallAllowed();
     });
+    using enum ChipState;
+    auto any = [&](auto... s) { return bool(states & (Bit(s) | ...)); };
+    news.landed = any(FallFinishingEnd, MoveEnd);
+    news.arrivals = news.landed || any(ShuffleEnd, CreateEnd, MoveInRoadEnd);
+    news.falling = any(FallEnd);
+    news.dismissed = any(Dismiss);
+    news.open = open || any(ShuffleEnd, CreateEnd, MoveInRoadEnd);  // a shuffled open place counts again
+    news.waiting = bonuses;
+    news.combinations = pairs;
     return news;
 }
 

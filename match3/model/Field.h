@@ -14,6 +14,7 @@ public:
     const Cell& operator[](Point p) const { return *places[p]; }
     Cell* At(Point p) { return places[p]; }  // stays the same cell when it is moved
     void Swap(Point a, Point b) { std::swap(places[a], places[b]); }
+    Cell* const* Places() const { return &*places.begin(); }  // row after row
 
 private:
     std::vector<Cell> cells;
@@ -28,6 +29,7 @@ public:
     void Set(Point p, ChipPtr chip) { chips[p] = std::move(chip); }
     void Swap(Point a, Point b) { std::swap(chips[a], chips[b]); }
     void Resize(Point size) { chips.Resize(size); }
+    const ChipPtr* Places() const { return &*chips.begin(); }  // row after row
 
 private:
     GridField<ChipPtr> chips;
@@ -42,6 +44,17 @@ class SurpriseBoxHandler;
 class Field {
     ChipPool pool;  // first: it outlives the chips
     Point size;
+
+    // The way of most of the rules' time, hence without an index.
+    template <class F> bool Walk(F&& f) const {
+        auto* chip = Chips.Places();
+        auto* cell = Cells.Places();
+        for (int x = 0; x < size.x; ++x)
+            for (int y = 0; y < size.y; ++y, ++chip, ++cell)
+                if (f(Point{x, y}, **chip, **cell))
+                    return true;
+        return false;
+    }
 
 public:
     Field(const StageSettings& stage, Engine::Random& random);
@@ -71,14 +84,16 @@ public:
 
     // ---- walks: f(Point, Chip&, Cell&) ----
     template <class F> void ForEach(F&& f) {  // rows from the top, each from the left
-        for (int x = 0; x < size.x; ++x)
-            for (int y = 0; y < size.y; ++y)
-                f(Point{x, y}, Chips[{x, y}], Cells[{x, y}]);
+        Walk([&](Point p, Chip& c, Cell& cell) {
+            f(p, c, cell);
+            return false;
+        });
     }
     template <class F> void ForEach(F&& f) const {
-        for (int x = 0; x < size.x; ++x)
-            for (int y = 0; y < size.y; ++y)
-                f(Point{x, y}, Chips[{x, y}], Cells[{x, y}]);
+        Walk([&](Point p, const Chip& c, const Cell& cell) {
+            f(p, c, cell);
+            return false;
+        });
     }
     template <class F> void ForEachReverse(F&& f) {  // from the bottom right: the order of gravity
         for (int x = size.x; x-- > 0;)
@@ -86,19 +101,23 @@ public:
                 f(Point{x, y}, Chips[{x, y}], Cells[{x, y}]);
     }
     template <class F> bool Any(F&& f) const {  // stops at the first true
-        for (int x = 0; x < size.x; ++x)
-            for (int y = 0; y < size.y; ++y)
-                if (f(Point{x, y}, Chips[{x, y}], Cells[{x, y}]))
-                    return true;
-        return false;
+        return Walk([&](Point p, const Chip& c, const Cell& cell) { return f(p, c, cell); });
     }
 
     // ---- end states settle ----
+    // What one walk over the board has seen, so that a tick looks only for what there may be.
     struct News {
-        bool arrivals = false, unsteady = false, waiting = false, combinations = false;
+        bool arrivals = true;      // a chip has come: it may match
+        bool landed = true;        // by falling or a swap: it rests after the matches
+        bool falling = true;       // it has fallen by a cell, and may go on
+        bool dismissed = true;     // a chip is going
+        bool open = true;          // a chip could fall somewhere
+        bool unsteady = true;      // a cell or barrier is busy or locked
+        unsigned busy = 0;         // which of them, as a sum: it changes when one begins or ends
+        bool waiting = true;       // a bonus is about to go off
+        bool combinations = true;  // a pair is
     };
-    News FinalizeChipsStates();  // shuffled, created and carried chips rest; dismissed ones go. Also tells the tick
-                                 // what it need not look for
+    News FinalizeChipsStates();            // shuffled, created and carried chips rest; dismissed ones go
     void FinalizeChipsStatesMoves();       // landed and swapped chips rest: after the matches, which need to know them
     void FinalizeChipStateNoProcessing();  // all of these, while the level is paused
 
@@ -127,7 +146,7 @@ public:
             Chips[p].IsRemovableByExplosion();
     }
     static bool IsMatchAllowed(const Chip& chip, const Cell& cell) {
-        return cell.IsMatchAllowed() && chip.IsMatchAllowed() && chip.IsRemovableByExplosion();
+        return chip.IsMatchAllowed() && !chip.Blocked() && cell.IsMatchAllowed();
     }
     bool IsMatchAllowed(Point p) const { return Contains(p) && IsMatchAllowed(Chips[p], Cells[p]); }
     bool AllowApplyBooster(Point p) const {

@@ -25,6 +25,8 @@ Direction GetOpposite(Direction d) {
 namespace Bramblewick::Match3 {
 
 Point Point::Rotate(int degrees) const {
+    if (degrees == 0)
+        return *this;
     double a = degrees * 3.14159265358979323846 / 180, c = std::cos(a), s = std::sin(a);
     return {int(std::nearbyint(x * c - y * s)), int(std::nearbyint(x * s + y * c))};
 }

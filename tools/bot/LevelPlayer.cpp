@@ -29,8 +29,7 @@ struct Game {
     ChipMove Choose() {
         auto& c = controller;
         moves.clear();
-        for (auto pattern : allPatterns)
-            c.field.possibleMoves.GetPossibleMoves(c.level.field, pattern, moves);
+        c.field.possibleMoves.GetPossibleMoves(c.level.field, allPatterns, moves);
         if (moves.empty())
             return {Point::Default, Point::Default};
         if (player == Player::Random)

@@ -94,20 +94,18 @@ float Wishes::ValueOf(const PossibleMoveData& m) const {
         : m.pattern == PatternType::Cross        ? 6
         : m.pattern == PatternType::Three        ? 0
                                                  : 4;
-    auto matched = m.move.Points;
-    matched[0] = to;
     // The moved chip brings its own colour along; what lay in the target's place stays.
     value += hit[from] - plain;
-    for (Point p : matched)
-        if (p != to)
+    for (Point p : m.move.Points)
+        if (p != from)
             value += hit[p];
-    std::vector<Point> around;
-    for (Point p : matched)
-        field->ForNeighbors(p, [&](Point n) {
-            if (std::find(around.begin(), around.end(), n) == around.end()) {
-                around.push_back(n);
-                value += beside[n];
-            }
+    unsigned counted[maxFieldSide]{};  // one bit for each column
+    for (Point p : m.move.Points)
+        field->ForNeighbors(p == from ? to : p, [&](Point n) {
+            if (counted[n.x] & 1u << n.y)
+                return;
+            counted[n.x] |= 1u << n.y;
+            value += beside[n];
         });
     return std::max(0.0f, value);
 }

@@ -127,7 +127,7 @@ static void ExpectAtRest(const Match3GameController& game) {
 }
 
 TEST(Level, AnythingMayMeetAnything) {
-    Match3Assets assets;
+    Match3Assets assets = *Match3Assets::Read("assets/resources");
     for (std::uint64_t seed = 1; seed <= 400; ++seed) {
         SCOPED_TRACE("seed " + std::to_string(seed));
         Engine::Random random(seed);
@@ -199,7 +199,7 @@ static void PlayImpatiently(Match3GameController& game, Engine::Random finger) {
 }
 
 TEST(Level, MovesMayComeAtAnyTime) {
-    Match3Assets assets;
+    Match3Assets assets = *Match3Assets::Read("assets/resources");
     for (std::uint64_t seed = 1; seed <= 400; ++seed) {
         SCOPED_TRACE("seed " + std::to_string(seed));
         Engine::Random random(seed);
@@ -228,7 +228,7 @@ static StageHolder PlainLevel(int moves, int target) {
 }
 
 TEST(Course, SameSeedSameEnd) {
-    Match3Assets assets;
+    Match3Assets assets = *Match3Assets::Read("assets/resources");
     auto play = [&](std::uint64_t seed) {
         Engine::Random random(seed);
         Match3GameController game(PlainLevel(15, 30), assets, random, {.levelIndex = 2});
@@ -242,7 +242,7 @@ TEST(Course, SameSeedSameEnd) {
 }
 
 TEST(Course, MovesLeftAreWorthCoinsAndTheEndComesOnce) {
-    Match3Assets assets;
+    Match3Assets assets = *Match3Assets::Read("assets/resources");
     for (auto hard : {false, true}) {
         int coins = 0;
         for (bool skip : {false, true}) {
@@ -279,7 +279,7 @@ TEST(Course, MovesLeftAreWorthCoinsAndTheEndComesOnce) {
 }
 
 TEST(Course, MoreMovesAfterTheLastOne) {
-    Match3Assets assets;
+    Match3Assets assets = *Match3Assets::Read("assets/resources");
     Engine::Random random(4);
     Match3GameController game(PlainLevel(2, 500), assets, random, {.levelIndex = 2});
     auto play = [&] {
@@ -308,7 +308,7 @@ TEST(Course, TheRoomsKnowTheirLevelBeforeItStarts) {
         }
         void SetGoals(const std::vector<LevelGoal>&, bool) override { calls.push_back("start event"); }
     } rooms;
-    Match3Assets assets;
+    Match3Assets assets = *Match3Assets::Read("assets/resources");
     Engine::Random random(6);
     Match3GameController game(PlainLevel(10, 30), assets, random,
         {.levelIndex = 2, .services = {.ui = &rooms, .listener = &rooms, .boosters = &rooms}});
@@ -319,7 +319,7 @@ TEST(Course, TheRoomsKnowTheirLevelBeforeItStarts) {
 }
 
 TEST(Course, OnlyTheSagasFirstLevelKeepsItsMoves) {
-    Match3Assets assets;
+    Match3Assets assets = *Match3Assets::Read("assets/resources");
     for (bool first : {true, false}) {
         Engine::Random random(3);
         Match3GameController game(PlainLevel(30, 3), assets, random, {.levelIndex = 1, .firstLevel = first});
@@ -343,7 +343,7 @@ TEST(Course, BoostersComeWhenTheTutorialsLastMoveIsOver) {
             return 0;
         }
     } rooms;
-    Match3Assets assets;
+    Match3Assets assets = *Match3Assets::Read("assets/resources");
     Engine::Random random(6);
     Match3GameController game(
         PlainLevel(10, 30), assets, random, {.levelIndex = 2, .services = {.listener = &rooms, .boosters = &rooms}});
@@ -359,7 +359,7 @@ TEST(Course, BoostersComeWhenTheTutorialsLastMoveIsOver) {
 }
 
 TEST(Course, ABoardWithoutMovesIsShuffled) {
-    Match3Assets assets;
+    Match3Assets assets = *Match3Assets::Read("assets/resources");
     Engine::Random random(5);
     auto level = std::make_shared<LevelSettings>(*PlainLevel(10, 30));
     // A fixed board without a move: each row repeats four colours, shifted by two in the next.

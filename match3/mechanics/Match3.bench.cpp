@@ -15,7 +15,7 @@ static StageHolder PlainBoard() {
 
 // Whole levels by the moves that the hint proposes: start board, cascades, searches, final show.
 static void Moves(benchmark::State& state) {
-    Match3Assets assets;
+    Match3Assets assets = *Match3Assets::Read("assets/resources");
     auto level = PlainBoard();
     std::uint64_t seed = 0;
     long moves = 0;
@@ -33,7 +33,7 @@ BENCHMARK(Moves);
 
 // What a level costs while the player thinks: a second of steps.
 static void WaitingSecond(benchmark::State& state) {
-    Match3Assets assets;
+    Match3Assets assets = *Match3Assets::Read("assets/resources");
     Engine::Random random(1);
     Match3GameController game(PlainBoard(), assets, random, {});
     game.RunUntilIdle();
@@ -47,7 +47,7 @@ static void WaitingSecond(benchmark::State& state) {
 BENCHMARK(WaitingSecond);
 
 static void BestMove(benchmark::State& state) {
-    Match3Assets assets;
+    Match3Assets assets = *Match3Assets::Read("assets/resources");
     Engine::Random random(1);
     Match3GameController game(PlainBoard(), assets, random, {});
     game.RunUntilIdle();

@@ -43,7 +43,7 @@ public:
     static char ToLetter(BaseChip chip);
 
 private:
-    Match3Assets assets;
+    Match3Assets assets = *Match3Assets::Read("assets/resources");
     Engine::Random random;
     std::unique_ptr<Match3GameController> game;
 };

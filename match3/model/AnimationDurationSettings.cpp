@@ -55,6 +55,17 @@ void AnimationDurationSettings::Check() const {
     has("ChickenMovesBooster", ChickenMovesBooster, 3);
     has("HorsePresentBooster", HorsePresentBooster, 1);
     has("CowExplosionBooster", CowExplosionBooster, 2);
+    has("explosion", explosion, 1);
+    has("shufflePhrase", shufflePhrase, 1);
+    has("GoalPanelShow", GoalPanelShow, 1);
+    has("chips.fallOneCell", chips.fallOneCell, 1);
+    has("chips.moveOnRoad", chips.moveOnRoad, 1);
+    has("chips.radialShake", chips.radialShake, 1);
+    has("chips.explosionWave", chips.explosionWave, 1);
+    has("cells.lightOut", cells.lightOut, 1);
+    has("field.bombBonus", field.bombBonus, 1);
+    has("field.bombActivatedBonus", field.bombActivatedBonus, 1);
+    has("boosters.spawnPassiveBooster", boosters.spawnPassiveBooster, 1);
     if (chips.fallOneCell.Total() <= 0)
         faults += "chips.fallOneCell: a fall must take some time\n";
     if (!faults.empty())

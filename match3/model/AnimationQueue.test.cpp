@@ -1,3 +1,4 @@
+#include "match3/model/Match3Settings.h"
 #include "match3/model/ViewController.h"
 #include <gtest/gtest.h>
 
@@ -133,7 +134,7 @@ TEST_F(Queue, HandlesJoinAndFollow) {
 }
 
 TEST(AnimationDurations, TellWhichValueHasTheWrongNumberOfSteps) {
-    Match3::AnimationDurationSettings durations;
+    auto durations = Match3::Match3Assets::Read("assets/resources")->durations;
     EXPECT_NO_THROW(durations.Check());
     durations.chips.swap.Durations = {0.1f};
     durations.field.seeker.Durations = {0.1f, 0.1f};

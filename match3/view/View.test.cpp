@@ -65,7 +65,7 @@ TEST(MatchView, EndsAsWithoutAPictureAtAnySpeed) {
         std::uint64_t usual = 0, fast = 1, slow = 2;
         auto unseen = [&] {
             auto path = "assets/resources/levels/level" + std::to_string(level) + ".json";
-            Match3Assets assets;
+            Match3Assets assets = *Match3Assets::Read("assets/resources");
             Engine::Random random(5);
             Match3GameController game(LevelSettings::Read(Engine::ReadFile(path).value(), path), assets, random,
                 {.levelIndex = level, .firstLevel = level == 1});

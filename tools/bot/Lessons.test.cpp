@@ -109,7 +109,7 @@ std::string Follow(const StageHolder& level, const Lesson& lesson, const Match3A
 }
 
 TEST(Lessons, CanBeFollowedInTheirLevels) {
-    const Match3Assets assets;
+    const Match3Assets assets = *Match3Assets::Read("assets/resources");
     for (auto& lesson : lessons) {
         auto level = ReadLevels("assets/resources/levels", lesson.level, lesson.level).at(0).level;
         for (std::uint64_t seed = 1; seed <= 5; ++seed)
@@ -119,7 +119,7 @@ TEST(Lessons, CanBeFollowedInTheirLevels) {
 }
 
 TEST(Lessons, FindWhatTheyPointAt) {
-    const Match3Assets assets;
+    const Match3Assets assets = *Match3Assets::Read("assets/resources");
     for (auto& thing : things) {
         Engine::Random random(1);
         Match3GameController game(

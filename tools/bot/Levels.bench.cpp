@@ -7,7 +7,7 @@ namespace Bramblewick::LevelBot {
 // Every level of the game in turn, from its start board to its end, by the moves that the hint proposes; on one core.
 static void MovesOfAllLevels(benchmark::State& state) {
     auto levels = ReadLevels("assets/resources/levels");
-    const Match3Assets assets;
+    const Match3Assets assets = *Match3Assets::Read("assets/resources");
     long moves = 0;
     std::uint64_t seed = 0;
     for (auto _ : state) {

@@ -11,7 +11,7 @@ namespace {
 const std::string folder = "assets/resources/levels";
 
 TEST(Levels, AllPlayToTheirEnd) {
-    const Match3Assets assets;
+    const Match3Assets assets = *Match3Assets::Read("assets/resources");
     auto levels = ReadLevels(folder);
     ASSERT_GE(levels.size(), 40u);
     for (std::size_t i = 0; i < levels.size(); ++i) {
@@ -28,7 +28,7 @@ TEST(Levels, AllPlayToTheirEnd) {
 }
 
 TEST(Levels, PlayTheSameOnEveryThread) {
-    const Match3Assets assets;
+    const Match3Assets assets = *Match3Assets::Read("assets/resources");
     auto levels = ReadLevels(folder, 1, 12);
     auto playAll = [&](std::vector<std::uint64_t>& sums) {
         for (auto& l : levels)
@@ -46,7 +46,7 @@ TEST(Levels, PlayTheSameOnEveryThread) {
 
 // Words change places, vanish or come twice. What is read nevertheless must play.
 TEST(Levels, DamagedFilesAreRefusedOrPlay) {
-    const Match3Assets assets;
+    const Match3Assets assets = *Match3Assets::Read("assets/resources");
     int refused = 0, played = 0;
     for (auto& l : ReadLevels(folder)) {
         auto whole = Engine::ReadFile(folder + "/level" + std::to_string(l.number) + ".json").value();

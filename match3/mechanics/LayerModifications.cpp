@@ -13,11 +13,7 @@ void BreakBlocker::Modify(Level& level) {
     cell->StartAnimation();
     level.view.CellBreakBlocker(position, *cell, Delays{delays.Before, 0})
         .OnStart([&level, type] {
-            auto* sound = type == BlockerType::Boards ? "wood_blocker_break"
-                : type == BlockerType::ColorBox       ? "color_clockers_stage1"
-                : type == BlockerType::Stone          ? "stone_blocker_break"
-                                                      : nullptr;
-            if (sound)
+            if (auto* sound = KindOf(type).sound)
                 level.sounds.PlaySound(sound, true);
         })
         .OnIteration(0, [cell] { cell->EndAnimation(); });

@@ -62,8 +62,9 @@ bool PositionMechanicsBox::ShouldProcess(Point p, const ProcessInfo& info, Proce
 bool PositionMechanicsBox::NeedProcess(Mechanic m, Point p, const ProcessInfo& info) const {
     auto& cell = field.Cells[p];
     auto& chip = field.Chips[p];
-    auto blocker = [&](BlockerType type) {
-        return cell.Blocker.IsTypeOf(type) && ShouldProcess(p, info, ProcessType::Blocker);
+    auto blocker = [&] {
+        return cell.HasBlocker() && HurtBy(cell.Blocker.Type(), cell.Blocker.Value()) == m &&
+            ShouldProcess(p, info, ProcessType::Blocker);
     };
     // A chip that lies free and may go.
     auto loose = [&] {
@@ -85,10 +86,6 @@ bool PositionMechanicsBox::NeedProcess(Mechanic m, Point p, const ProcessInfo& i
             ShouldProcess(p, info, ProcessType::Blocker);
     case Mechanic::BornChip:
         return chip.Child && !info.Finished && field.HasCell(p) && (info.Ordered || info.HasProcess(ProcessType::Chip));
-    case Mechanic::Chain: return blocker(BlockerType::Chain);
-    case Mechanic::SuperStone: return cell.Blocker.Value() == 2 && blocker(BlockerType::Stone);
-    case Mechanic::WeakSuperStone: return cell.Blocker.Value() == 1 && blocker(BlockerType::Stone);
-    case Mechanic::TransparentBush: return blocker(BlockerType::TransparentBush);
     case Mechanic::Tile: return cell.HasTile() && ShouldProcess(p, info, ProcessType::Tile);
     case Mechanic::ColorBottle:
         return level.hasBottles && FindBottle(p) >= 0 && !info.Finished &&
@@ -103,16 +100,17 @@ bool PositionMechanicsBox::NeedProcess(Mechanic m, Point p, const ProcessInfo& i
     case Mechanic::ChipBlocker: return chip.IsMovingBox() && loose();
     case Mechanic::HoneyChip: return chip.Type() == ChipType::Honey && loose();
     case Mechanic::MovesChip: return chip.IsMovesChip() && loose();
+    case Mechanic::Chain:
+    case Mechanic::SuperStone:
+    case Mechanic::WeakSuperStone:
+    case Mechanic::TransparentBush:
     case Mechanic::CellBlocker:
-        return blocker(BlockerType::Boards) || blocker(BlockerType::Bush) || blocker(BlockerType::Honey) ||
-            blocker(BlockerType::Grass) || blocker(BlockerType::Lily);
-    case Mechanic::Lily: return blocker(BlockerType::Lily);
-    case Mechanic::Amanita: return blocker(BlockerType::Amanita);
-    case Mechanic::ColorBox:
-        return blocker(BlockerType::ColorBox) && (info.BoosterType == BoosterType::DeleteChip || HasDismissAround(p));
-    case Mechanic::Jelly: return blocker(BlockerType::Jelly);
+    case Mechanic::Lily:
+    case Mechanic::Amanita:
+    case Mechanic::Jelly: return blocker();
+    case Mechanic::ColorBox: return blocker() && (info.BoosterType == BoosterType::DeleteChip || HasDismissAround(p));
     case Mechanic::SurpriseBox:  // a colour bomb wears a box down, but never opens it
-        return blocker(BlockerType::SurpriseBox) &&
+        return blocker() &&
             (!info.WouldBlockerBreak(cell.Blocker.Value()) ||
                 (info.InstigatorChip.type != ChipType::ColorBomb && info.CombinationChip.type != ChipType::ColorBomb));
     case Mechanic::Container:

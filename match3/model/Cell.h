@@ -1,32 +1,8 @@
 #pragma once
+#include "match3/model/Blockers.h"
 #include "match3/model/Chip.h"
 
 namespace Bramblewick::Match3 {
-
-enum class BlockerType : std::int8_t {
-    None,
-    Chain,
-    Boards,
-    Stone,
-    Bush,
-    SurpriseBox,
-    ColorBox,
-    TransparentBush,
-    Jelly,
-    Honey,
-    Amanita,
-    Grass,
-    Lily
-};
-ENUM(BlockerType, None, Chain, Boards, Stone, Bush, SurpriseBox, ColorBox, TransparentBush, Jelly, Honey, Amanita,
-    Grass, Lily)
-
-constexpr bool IsMatchable(BlockerType b) {
-    return b == BlockerType::None || b == BlockerType::Chain || b == BlockerType::TransparentBush;
-}
-constexpr bool IsBushBlocker(BlockerType b) { return b == BlockerType::Bush || b == BlockerType::TransparentBush; }
-constexpr bool IsFallable(BlockerType b) { return b == BlockerType::None || b == BlockerType::Grass; }
-constexpr bool IsNeededFallCheck(BlockerType b) { return b == BlockerType::Grass; }
 
 enum class SurpriseBoxActionType : std::int8_t { None, ExtraGoal, BonusChip, DropItem };
 ENUM(SurpriseBoxActionType, None, ExtraGoal, BonusChip, DropItem)

@@ -123,9 +123,7 @@ Cell ReadCell(std::string_view word, Point p, Faults& faults) {
 
 // What a cell holds when the author leaves it to the level: a blocker that fills its cell holds nothing.
 BaseChip UsualChip(const Cell& cell) {
-    using enum BlockerType;
-    auto b = cell.Blocker.Type();
-    bool room = !cell.IsHole && !cell.HasContainer() && (b == None || b == Chain || b == TransparentBush || b == Jelly);
+    bool room = !cell.IsHole && !cell.HasContainer() && (!cell.HasBlocker() || KindOf(cell.Blocker.Type()).holdsChip);
     return {room ? ChipType::Random : ChipType::None, ChipBonusType::None};
 }
 

@@ -120,37 +120,6 @@ struct HintOutlineSettings {
 
 // ---- Which rules apply, and in which order ----
 
-// The ways of being hurt. A hit goes through them in this order, and is used up after the chip and one layer more.
-enum class PositionMechanic : std::int8_t {
-    ColorBottle,
-    Explosion,
-    BornChip,
-    SimpleChip,
-    ChipBlocker,
-    MovesChip,
-    ExtraResource,
-    Barrier,
-    Chain,
-    SuperStone,
-    TransparentBush,
-    WeakSuperStone,
-    Amanita,
-    ColorBox,
-    Jelly,
-    SurpriseBox,
-    Lily,
-    CellBlocker,
-    HoneyChip,
-    Container,
-    SurpriseWell,
-    Obstacle,
-    Tile,
-    HiddenObjects
-};
-ENUM(PositionMechanic, ColorBottle, Explosion, BornChip, SimpleChip, ChipBlocker, MovesChip, ExtraResource, Barrier,
-    Chain, SuperStone, TransparentBush, WeakSuperStone, Amanita, ColorBox, Jelly, SurpriseBox, Lily, CellBlocker,
-    HoneyChip, Container, SurpriseWell, Obstacle, Tile, HiddenObjects)
-
 struct PositionMechanicContainer {
     std::vector<PositionMechanic> mechanics{// Chips before the layers around them, which would close the cell; what
                                             // spreads before the tile, which would use up the

@@ -1,0 +1,77 @@
+#pragma once
+#include "match3/model/PositionMechanic.h"
+#include <iterator>
+
+// What may sit in a cell and has to be broken. A new one needs its name and a row here, and its picture in
+// assets/resources/View/CellSettings.json; levels then write it as a word of `cells`, with its layers: "Boards2". Only
+// what no other blocker does yet is code: a PositionMechanic, in match3/mechanics/PositionMechanics.cpp.
+namespace Bramblewick::Match3 {
+
+enum class BlockerType : std::int8_t {
+    None,
+    Chain,
+    Boards,
+    Stone,
+    Bush,
+    SurpriseBox,
+    ColorBox,
+    TransparentBush,
+    Jelly,
+    Honey,
+    Amanita,
+    Grass,
+    Lily
+};
+ENUM(BlockerType, None, Chain, Boards, Stone, Bush, SurpriseBox, ColorBox, TransparentBush, Jelly, Honey, Amanita,
+    Grass, Lily)
+
+struct BlockerKind {
+    BlockerType type = BlockerType::None;
+    PositionMechanic hurtBy{};    // how a hit works on it. CellBlocker: each match beside it takes a layer
+    bool holdsChip = false;       // a chip lies in it from the beginning, unless the level says otherwise
+    bool matches = false;         // that chip may be matched, which hits the blocker
+    bool falls = false;           // chips fall through it
+    bool grows = false;           // after a move that has destroyed none of its kind
+    const char* sound = nullptr;  // as it breaks
+};
+
+// In the order of their names.
+inline constexpr BlockerKind blockerKinds[] = {
+    {.matches = true, .falls = true},  // no blocker
+    {.type = BlockerType::Chain, .hurtBy = PositionMechanic::Chain, .holdsChip = true, .matches = true},
+    {.type = BlockerType::Boards, .hurtBy = PositionMechanic::CellBlocker, .sound = "wood_blocker_break"},
+    // Two layers: only explosions break the first, see HurtBy.
+    {.type = BlockerType::Stone, .hurtBy = PositionMechanic::WeakSuperStone, .sound = "stone_blocker_break"},
+    {.type = BlockerType::Bush, .hurtBy = PositionMechanic::CellBlocker, .grows = true},
+    {.type = BlockerType::SurpriseBox, .hurtBy = PositionMechanic::SurpriseBox},
+    {.type = BlockerType::ColorBox, .hurtBy = PositionMechanic::ColorBox, .sound = "color_clockers_stage1"},
+    {.type = BlockerType::TransparentBush,
+        .hurtBy = PositionMechanic::TransparentBush,
+        .holdsChip = true,
+        .matches = true,
+        .grows = true},
+    {.type = BlockerType::Jelly, .hurtBy = PositionMechanic::Jelly, .holdsChip = true},
+    {.type = BlockerType::Honey, .hurtBy = PositionMechanic::CellBlocker},
+    {.type = BlockerType::Amanita, .hurtBy = PositionMechanic::Amanita},
+    {.type = BlockerType::Grass, .hurtBy = PositionMechanic::CellBlocker, .falls = true},
+    {.type = BlockerType::Lily, .hurtBy = PositionMechanic::Lily},
+};
+static_assert(std::size(blockerKinds) == std::size_t(BlockerType::Lily) + 1 && [] {
+    for (std::size_t i = 0; i < std::size(blockerKinds); ++i)
+        if (std::size_t(blockerKinds[i].type) != i)
+            return false;
+    return true;
+}());
+
+constexpr const BlockerKind& KindOf(BlockerType type) { return blockerKinds[std::size_t(type)]; }
+constexpr bool IsMatchable(BlockerType b) { return KindOf(b).matches; }
+constexpr bool IsBushBlocker(BlockerType b) { return KindOf(b).grows; }
+constexpr bool IsFallable(BlockerType b) { return KindOf(b).falls; }
+constexpr bool IsNeededFallCheck(BlockerType b) { return b != BlockerType::None && KindOf(b).falls; }
+constexpr PositionMechanic HurtBy(BlockerType type, int layers) {
+    if (type == BlockerType::Stone && layers != 1)
+        return PositionMechanic::SuperStone;
+    return KindOf(type).hurtBy;
+}
+
+}

@@ -239,6 +239,24 @@ TEST_F(Windows, NothingTakesATouchWhileOneMoves) {
     EXPECT_EQ(Told(), Story{"Second cancelled"});
 }
 
+// Two taps may reach the game in one long frame.
+TEST_F(Windows, AHastyDoubleTapOpensOnce) {
+    world.scenes.Create("Home")->AddComponent<Canvas>()->order = -1;
+    auto* opener = world.scenes.Create("Opener", world.scenes.Find("/Home"));
+    opener->AddRect().sizeDelta = {900, 900};
+    opener->AddComponent<TouchArea>();
+    opener->AddComponent<Button>()->onClick.Add(&caller, [this] { Open("First"); });
+    world.Step(1 / 60.0);
+    auto& input = *world.FindService<Input>();
+    for (auto phase : {PointerPhase::Down, PointerPhase::Up, PointerPhase::Down, PointerPhase::Up})
+        input.Pointer(0, phase, Screen::Of(world).Size() / 2.0f);
+    Run();
+    EXPECT_EQ(Told(), Story{"First shown"});
+    Press("First", "Close");
+    Run(2);
+    EXPECT_EQ(Told(), (Story{"First cancelled", "First closed"}));
+}
+
 TEST_F(Windows, OneThatCantBeShownIsCancelled) {
     ToldWindow::onInitialize = [](ToldWindow& window) {
         if (window.object().name == "First")

@@ -176,10 +176,19 @@ void Input::Work(const Raw& raw) {
 
 void Input::OnFrame() {
     keysDown.clear();
-    for (auto& raw : std::exchange(queue, {}))
-        if (enabled || raw.kind != Raw::PointerKind || raw.phase == PointerPhase::Up ||
-            raw.phase == PointerPhase::Cancel)
-            Work(raw);
+    auto raws = std::exchange(queue, {});
+    bool released = false;
+    for (auto raw = raws.begin(); raw != raws.end(); ++raw) {
+        bool isPointer = raw->kind == Raw::PointerKind;
+        // One tap a frame: what it opens must lie over its button before the next one comes.
+        if (isPointer && raw->phase == PointerPhase::Down && released) {
+            queue.insert(queue.begin(), raw, raws.end());
+            break;
+        }
+        released |= isPointer && raw->phase == PointerPhase::Up;
+        if (enabled || !isPointer || raw->phase == PointerPhase::Up || raw->phase == PointerPhase::Cancel)
+            Work(*raw);
+    }
     std::erase_if(pointers, [](auto& p) { return p->id != 0 && p->pressTime < 0; });
     for (auto& p : pointers)
         if (p->pressTime >= 0)

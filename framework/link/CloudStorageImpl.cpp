@@ -220,6 +220,9 @@ void CloudStorageImpl::GetReady() {
 void CloudStorageImpl::Mend(const ReceiveSaveArguments& copy) {
     if (!records.Mend(copy.save))
         return LetPlayerChoose(Offered(copy));
+    for (auto& [key, text] : Data())
+        if (!copy.save.contains(key))  // held back while it counted as damaged
+            changedKeys.insert(key);
     WriteMeta(LastSaveTime());
     localStorage->Save(true);
     ready = true;

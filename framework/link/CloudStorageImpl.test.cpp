@@ -158,4 +158,38 @@ TEST(CloudStorage, TheGameStartsWithTheServersSaveOrOffline) {
     }
 }
 
+TEST(CloudStorage, WhatIsFirstOwnedInALaterRunReachesTheServer) {
+    TestFolder folder;
+    {
+        TestGame first(folder);
+        first.core.CreateCore();
+        first.Get<CloudStorage>().Put("barn", Barn{1, {}});
+        first.Store().Save(true);
+    }
+    FakeNet net;
+    TestGame game(folder, {}, [](auto& config) { config.MainHttpRpcClient = {{"save"}, false, "", 10, 5}; });
+    game.core.Mock<INet>(net);
+    bool started = false;
+    game.core.CreateCoreAsync([&] { started = true; });
+    auto& cloud = game.Get<CloudStorage>();
+    cloud.Expect<Barn>("shed");
+    game.Get<Auth>().Login("token");
+    // The server knows the barn, too, and no shed.
+    auto answer = TestServer::Good(
+        R"(["auth","onLogin",{"userId":"7"}],["save","onGetSave",{"result":"save","save":{"barn":"{\"animals\":1}"}}])");
+    for (int i = 0; i < 15 && !started; ++i) {
+        game.Run(1);
+        if (!net.open.empty())
+            net.Answer(200, answer);
+    }
+    game.Run(0.1);
+    ASSERT_TRUE(started);
+    net.open.clear();
+    cloud.Put("shed", Barn{2, {}});
+    Raise(game.world, "onPause", game.world.onPause, true);
+    game.Run(1);
+    ASSERT_FALSE(net.open.empty());
+    EXPECT_THAT(net.open.back().data, HasSubstr("\"shed\""));
+}
+
 }

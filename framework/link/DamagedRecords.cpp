@@ -44,7 +44,7 @@ void DamagedRecords::GameStarts() {
     if (newPlayer)
         return;
     for (auto& [key, shape] : shapes)
-        if (!Stored(key))  // one that is there but can't be read may still be migrated
+        if (!Stored(key) && !nowhere.contains(key))  // one that is there but can't be read may still be migrated
             damaged.insert(key);
 }
 
@@ -53,6 +53,7 @@ bool DamagedRecords::Mend(const Storage::Texts& theirs) {
         auto found = theirs.find(key);
         if (found == theirs.end()) {  // nothing there that could be lost
             damaged.erase(key);
+            nowhere.insert(key);
             continue;
         }
         auto text = SaveFromWire(found->second);

@@ -32,6 +32,7 @@ private:
     LocalStorage* store = nullptr;
     SerializationProvider* provider = nullptr;
     std::map<std::string, RecordShape, std::less<>> shapes;
+    Keys nowhere;  // the server has none either: not lost, only never written
     bool newPlayer = true, started = false;
 };
 

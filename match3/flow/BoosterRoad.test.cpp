@@ -59,16 +59,17 @@ TEST_F(BoosterRoad, OwnedOnesAreChosenAndOthersBoughtFirst) {
 }
 
 TEST_F(BoosterRoad, WhatWasTakenComesBackUntilTheFirstMove) {
-    inventory.AddBooster(AnimalPig, 2, "farm");
+    inventory.AddBooster(AnimalChicken, 2, "farm");
     for (bool moves : {false, true}) {
         OpenLevel(4);
+        match3.StartedLevel()->SelectedAnimalBooster = AnimalChicken;
         Play();
-        ASSERT_TRUE(inventory.TakeBooster(AnimalPig));
+        EXPECT_EQ(inventory.GetBoosterCount(AnimalChicken), 1);
         if (moves)
             PlayMove();
         Get<SceneLoader>().LoadSceneAsync("Farm");
         WaitFor("Farm");
-        EXPECT_EQ(inventory.GetBoosterCount(AnimalPig), moves ? 1 : 2);
+        EXPECT_EQ(inventory.GetBoosterCount(AnimalChicken), moves ? 1 : 2);
     }
 }
 

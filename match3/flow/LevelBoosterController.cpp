@@ -1,5 +1,7 @@
 #include "match3/flow/LevelBoosterController.h"
+#include "engine/console/Console.h"
 #include "framework/core/Log.h"
+#include "match3/flow/AnimalBoosters.h"
 #include "match3/flow/BoosterInventory.h"
 #include "match3/flow/BoosterSettings.h"
 #include "match3/flow/IMatch3Controller.h"
@@ -8,6 +10,7 @@
 #include "match3/mechanics/Match3GameController.h"
 #include "match3/mechanics/Module.h"
 #include "match3/mechanics/MoveModifications.h"
+#include "triggers/TriggerSystem.h"
 
 namespace Bramblewick::Match3 {
 
@@ -16,6 +19,27 @@ using namespace FieldModifications;
 void LevelBoosterController::Begin(Match3GameController& level) {
     game = &level;
     usedBoosters.clear();
+    ability.reset();
+}
+
+void LevelBoosterController::OnInjected() {
+    auto& console = Engine::Console::Of(*this);
+    console.Add(this, "AnimalAbility", "An animal helps in the running level: AnimalPig", [this](BoosterType type) {
+        if (game)
+            ApplyAnimalAbility(type, false);
+    });
+    console.Add(this, "ApplyBooster", "Puts one to work: DeleteChip x,y or SwapChips x,y,x,y",
+        [this](BoosterType type, const std::vector<int>& at) {
+            if (game && at.size() == 2)
+                ApplyBooster(type, {at[0], at[1]});
+            else if (game && at.size() == 4)
+                ApplyBooster(type, {at[0], at[1]}, {at[2], at[3]});
+        });
+    console.Add(this, "PlaceBoosters", "Puts bombs on the board: PassiveLineBombs,PassiveAOEBombs",
+        [this](const std::vector<BoosterType>& types) {
+            if (game)
+                Place(types);
+        });
 }
 
 // ---- by hand ----
@@ -37,6 +61,7 @@ bool LevelBoosterController::ApplyBooster(BoosterType type, Point from, Point to
     if (type != BoosterType::SwapChips || !BoosterRules::CanSwapChips(game->level.field, from, to))
         return false;
     Used(type);
+    game->level.view.SpawnFXBetween(from, to, "swapChips", {});
     game->level.Modify(SwapBase{from, to});
     return true;
 }
@@ -101,6 +126,49 @@ void LevelBoosterController::ApplyBought(const std::vector<BoosterType>& pack) {
     if (moves)
         game->Continue(moves);
     Place(bombs);
+}
+
+// ---- the animal ----
+float LevelBoosterController::ApplyAnimalAbilityOnStart() {
+    auto level = match3 ? match3->StartedLevel() : nullptr;
+    if (!level)
+        return 0;
+    auto type = std::exchange(level->SelectedAnimalBooster, BoosterType::None);
+    bool tutorial = std::exchange(level->IsTutorialAnimalBooster, false);
+    return type != BoosterType::None && UseAnimalBooster(type, tutorial) ? ApplyAnimalAbility(type, tutorial) : 0;
+}
+
+bool LevelBoosterController::UseAnimalBooster(BoosterType type, bool isFree) {
+    if (isFree)
+        inventory->MakeFree(type);
+    if (inventory->TakeBooster(type))
+        Count(type);
+    else if (!isFree)
+        return false;
+    if (!inventory->HasBooster(type))
+        animals->StartAnimalCooldown(type);
+    return true;
+}
+
+float LevelBoosterController::ApplyAnimalAbility(BoosterType type, bool tutorial) {
+    auto found = AnimalAbility::Make(*abilities, type, tutorial);
+    if (!found)
+        return 0;
+    ability = std::make_unique<AnimalAbilityMechanic>(*game, std::move(found));
+    ability->onUsed = [this](BoosterType used) {
+        triggers->SetIntParameter(Triggers::TriggerIntParameters::used_animal_booster, int(used));
+    };
+    return ability->ApplyOnStart();
+}
+
+void LevelBoosterController::NotifySwap() {
+    if (ability)
+        ability->NotifySwap();
+}
+
+void LevelBoosterController::OnFieldIdle() {
+    if (ability)
+        ability->OnFieldIdle();
 }
 
 void LevelBoosterController::SearchPrompt() {

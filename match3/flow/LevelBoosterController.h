@@ -1,10 +1,16 @@
 #pragma once
 #include "framework/core/Container.h"
 #include "framework/core/Offered.h"
+#include "match3/mechanics/AnimalAbilities.h"
 #include "match3/model/Services.h"
+
+namespace Bramblewick::Triggers {
+class TriggerSystem;
+}
 
 namespace Bramblewick::Match3 {
 
+class AnimalBoosters;
 class BoosterInventory;
 class BoosterSettings;
 class IMatch3Controller;
@@ -27,19 +33,29 @@ public:
     void Begin(Match3GameController& level) override;
     int ApplyAutoApplyBoosters() override;
     int ApplyPassiveBoosters() override;
+    float ApplyAnimalAbilityOnStart() override;
+    void NotifySwap() override;
+    void OnFieldIdle() override;
     void SearchPrompt() override;
+    void OnInjected() override;
 
 private:
     int Place(std::vector<BoosterType> types);  // how many kinds found room; the others stay with the player
+    bool UseAnimalBooster(BoosterType type, bool isFree);
+    float ApplyAnimalAbility(BoosterType type, bool tutorial);
     void Count(BoosterType type);
     void Used(BoosterType type);
 
     Dependency<BoosterInventory> inventory{this};
     Dependency<BoosterSettings> settings{this};
     Dependency<Match3GameDesign> design{this};
+    Dependency<AnimalBoosters> animals{this};
+    Dependency<AnimalAbilitySettings> abilities{this};
+    Dependency<Triggers::TriggerSystem> triggers{this};
     Offered<IMatch3Controller> match3{this};
     Ptr<Match3GameController> game;
     std::map<BoosterType, int> usedBoosters;
+    std::unique_ptr<AnimalAbilityMechanic> ability;  // of the animal that came along
 };
 
 }

@@ -3,6 +3,7 @@
 #include "engine/console/Console.h"
 #include "framework/core/Check.h"
 #include "framework/core/Core.h"
+#include "match3/mechanics/AnimalAbilities.h"
 #include "match3/mechanics/Match3GameController.h"
 
 namespace Bramblewick::Match3 {
@@ -75,6 +76,7 @@ namespace Bramblewick {
 void Match3Module(Injectables& module) {
     module.SingletonAsset<Match3::Match3GameDesign>("GameDesign/Match3Settings", "match3/base");
     module.SingletonAsset<Match3::Match3LoaderSettings>("GameDesign/Match3LoaderSettings", "match3/base");
+    module.SingletonAsset<Match3::AnimalAbilitySettings>("GameDesign/AnimalAbilitySettings", "match3/base");
     module.Singleton<Match3::Match3LoaderImplementation, Match3::Match3Loader>();
 }
 

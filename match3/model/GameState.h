@@ -11,7 +11,8 @@ public:
     GameState(int moves, const std::vector<GoalItem>& goals);
 
     int Moves() const { return moves; }
-    void SetMoves(int value);  // never below 0; counts the used ones
+    void SetMoves(int value);                     // never below 0; counts the used ones
+    void AddMoves(int count) { moves += count; }  // a gift: it neither counts as used nor begins the level
     int UsedMoves() const { return usedMoves; }
     int InitialMoves() const { return initialMoves; }
     bool NoMoveDone() const { return noMoveDone; }

@@ -50,7 +50,7 @@ struct Match3Settings {
     float FieldHideDuration = 1;
     std::vector<BoosterPromptRule> boosterPromptRules{BoosterPromptRule::ColorBomb, BoosterPromptRule::SimpleGoal,
         BoosterPromptRule::DropItemChip, BoosterPromptRule::HiddenObject, BoosterPromptRule::SwapGoal};
-    float gravityLockTimer = 0.5f;  // seconds for which the pig's explosion holds the chips
+    float gravityLockTimer = 1.8f;  // seconds from the pig's arrival, 1.3 before its bang, until chips fall in
     REFLECT(defaultTickCount, maxLives, lifePrice, restoreLifeTime, defaultLives, coinsForExtraMove, rewardCoinDivider,
         maxProceedLevel, dangerMovesThreshold, averageCascadeSize, hugeCascadeSize, roadsDelay, windDelay, retryBooster,
         helpWindowMinLives, helpWindowMaxLives, helpWindowMinFailCount, helpWindowMaxFailCount, helpWindowBoosters,

@@ -429,8 +429,9 @@ AnimationEvents& ViewController::SurpriseBoxSpawn(Point from, Point to, AddDelay
 AnimationEvents& ViewController::ShowWindBlow(Point begin, Point end) {
     return Start(OfField(Act::WindBlow, durations.field.windBlow, begin, end), Push::AddInstantly);
 }
-AnimationEvents& ViewController::SpawnFXOnField(Point p, const char* poolKey, AddDelays delays) {
-    auto& a = OfField(Act::SpawnFXOnField, delays(Duration{0, {1}, 0}), p, p);
+AnimationEvents& ViewController::SpawnFXBetween(Point one, Point two, const char* poolKey, AddDelays delays) {
+    auto& a = OfField(Act::SpawnFXOnField, delays(Duration{0, {1}, 0}), one, one);
+    a.shown.between = two;
     a.shown.key = poolKey;
     return Start(a, Push::PushNotCount);
 }
@@ -470,8 +471,10 @@ AnimationEvents& ViewController::ShovelDeleteChip(Point p) {
 AnimationEvents& ViewController::PigExplosion(Point center) {
     return Start(OfField(Act::PigExplosion, durations.PigExplosionBooster, center, center));
 }
-AnimationEvents& ViewController::CowExplosion() {
-    return Start(OfField(Act::CowExplosion, durations.CowExplosionBooster, {}, {}));
+AnimationEvents& ViewController::CowExplosion(const std::vector<Point>& targets) {
+    auto& a = OfField(Act::CowExplosion, durations.CowExplosionBooster, {}, {});
+    a.shown.points = targets;
+    return Start(a);
 }
 AnimationEvents& ViewController::SheepSeeker() {
     return Start(OfField(Act::SheepSeeker, durations.SheepSeekerBooster, {}, {}));

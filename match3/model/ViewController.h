@@ -106,7 +106,10 @@ public:
 
     // ---- the whole field ----
     AnimationEvents& ShowWindBlow(Point begin, Point end);
-    AnimationEvents& SpawnFXOnField(Point position, const char* poolKey, AddDelays delays);
+    AnimationEvents& SpawnFXOnField(Point position, const char* poolKey, AddDelays delays) {
+        return SpawnFXBetween(position, position, poolKey, delays);
+    }
+    AnimationEvents& SpawnFXBetween(Point one, Point two, const char* poolKey, AddDelays delays);
     AnimationEvents& FinalCascadeExplosion(Point center, AddDelays delays);
     AnimationEvents& LevelComplete(AddDelays delays);
     void SetShowingGravityState(bool show);
@@ -118,7 +121,7 @@ public:
     // ---- boosters and animals ----
     AnimationEvents& ShovelDeleteChip(Point position);
     AnimationEvents& PigExplosion(Point center);
-    AnimationEvents& CowExplosion();
+    AnimationEvents& CowExplosion(const std::vector<Point>& targets);
     AnimationEvents& SheepSeeker();
     AnimationEvents& ChickenMoves();
     AnimationEvents& HorsePresent();

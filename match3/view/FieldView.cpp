@@ -152,7 +152,8 @@ void FieldView::HideField(std::function<void()> onComplete) {
         onComplete();
 }
 
-static bool IsExplosion(Act act) {
+// Which step of an animation is an explosion; -1: none.
+static int ExplodesAt(Act act) {
     switch (act) {
     case Act::Horizontal:
     case Act::Vertical:
@@ -161,10 +162,10 @@ static bool IsExplosion(Act act) {
     case Act::CombinationAOEAndLine:
     case Act::CombinationColorBombAndColorBomb:
     case Act::ColorBombTrail:
-    case Act::ColorBombSplash:
-    case Act::PigExplosion:
-    case Act::CowExplosion: return true;
-    default: return false;
+    case Act::ColorBombSplash: return 0;
+    case Act::CowExplosion: return 1;
+    case Act::PigExplosion: return 2;
+    default: return -1;
     }
 }
 
@@ -188,8 +189,8 @@ void FieldView::Play(Animation& a) {
     } else {
         if (s.act == Act::HiddenObjectCollected && a.step == 0 && cells)
             cells->CollectHiddenObject(s.from);
-        if (cells && a.step == 0 && IsExplosion(s.act))
-            cells->Explosion(Seconds(a));
+        if (cells && a.step == ExplodesAt(s.act))
+            cells->Explosion(a.step ? Seconds(a, a.step) : Seconds(a));
         if (effects)
             effects->Play(a);
     }

@@ -19,9 +19,10 @@ namespace Bramblewick::Match3::View {
 
 struct LevelStart {
     int level = 1;
-    std::uint64_t seed = 0;  // 0: another one each time
-    std::string skin{};      // of the place that the player comes from
-    StageHolder settings{};  // instead of the level's file
+    std::uint64_t seed = 0;                  // 0: another one each time
+    std::string skin{};                      // of the place that the player comes from
+    StageHolder settings{};                  // instead of the level's file
+    BoosterType animal = BoosterType::None;  // helps for nothing
 };
 
 // A level in the scene "Match", for tests, tools and benchmarks: with the real view, and with a picture if it has a
@@ -117,6 +118,8 @@ private:
         level->settings = start.settings;
         level->seed = start.seed;
         level->skin = start.skin;
+        level->SelectedAnimalBooster = start.animal;
+        level->IsTutorialAnimalBooster = true;
         world.FindService<Lodestar::Core>()->DiContainer().Resolve<IMatch3Controller>().StartDebugLevel(level);
     }
 };

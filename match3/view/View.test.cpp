@@ -1,4 +1,5 @@
 #include "engine/base/Files.h"
+#include "match3/mechanics/AnimalAbilities.h"
 #include "match3/view/Match3Dogs.h"
 #include "match3/view/Match3Input.h"
 #include "match3/view/TestMatch.h"
@@ -31,6 +32,28 @@ void PlayBestMove(Match3GameController& game) {
         game.TrySwap(from, to);
 }
 
+// An animal that comes along, without the game around it.
+struct AnimalAlone : LevelBoosters {
+    BoosterType type;
+    AnimalAbilitySettings settings;
+    Match3GameController* game = nullptr;
+    std::unique_ptr<AnimalAbilityMechanic> mechanic;
+    explicit AnimalAlone(BoosterType type) : type(type) {
+        constexpr auto path = "assets/resources/GameDesign/AnimalAbilitySettings.json";
+        Engine::ReadJson(Engine::TypeOf<AnimalAbilitySettings>(), &settings, Engine::ReadFile(path).value(), {});
+    }
+    void Begin(Match3GameController& level) override { game = &level; }
+    float ApplyAnimalAbilityOnStart() override {
+        mechanic = std::make_unique<AnimalAbilityMechanic>(*game, AnimalAbility::Make(settings, type, true));
+        return mechanic->ApplyOnStart();
+    }
+    void NotifySwap() override { mechanic->NotifySwap(); }
+    void OnFieldIdle() override {
+        if (mechanic)
+            mechanic->OnFieldIdle();
+    }
+};
+
 // Every chip of the field has its view, of its kind, exactly on its cell, and nothing else is out of the pool's chips.
 void ExpectViewsStandOnTheirChips(TestMatch& match, const std::string& where) {
     auto& field = match.Game().level.field;
@@ -43,6 +66,30 @@ void ExpectViewsStandOnTheirChips(TestMatch& match, const std::string& where) {
         EXPECT_LT(glm::length(view->object().localPosition() - match.View().Local(p)), 1e-3f)
             << where << " " << p.ToString();
     });
+}
+
+TEST(MatchView, AnAnimalsHelpEndsAsWithoutAPicture) {
+    for (int animal = int(BoosterType::AnimalSheep); animal <= int(BoosterType::AnimalCow); ++animal) {
+        SCOPED_TRACE(animal);
+        TestMatch match({.level = 2, .seed = 5, .animal = BoosterType(animal)});
+        AnimalAlone helper{BoosterType(animal)};
+        constexpr auto path = "assets/resources/levels/level2.json";
+        Match3Assets assets = *Match3Assets::Read("assets/resources");
+        Engine::Random random(5);
+        LevelServices services;
+        services.boosters = &helper;
+        Match3GameController unseen(LevelSettings::Read(Engine::ReadFile(path).value(), path), assets, random,
+            {.levelIndex = 2, .services = services});
+        for (int moves = 0; moves < 4; ++moves) {
+            ASSERT_TRUE(match.RunUntilIdle());
+            ASSERT_TRUE(unseen.RunUntilIdle());
+            EXPECT_EQ(match.Game().level.field.Checksum(), unseen.level.field.Checksum()) << moves;
+            EXPECT_EQ(match.Game().level.state.Moves(), unseen.level.state.Moves());
+            PlayBestMove(match.Game());
+            match.Frame();
+            PlayBestMove(unseen);
+        }
+    }
 }
 
 TEST(MatchView, EndsAsWithoutAPictureAtAnySpeed) {

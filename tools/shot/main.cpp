@@ -1,5 +1,6 @@
 // Pictures of a level being played: see the help below.
 #include "engine/base/Files.h"
+#include "engine/console/Console.h"
 #include "match3/view/TestMatch.h"
 #include <cstdio>
 #include <cstring>
@@ -15,6 +16,7 @@ static const char* help = R"(tools/matchshot OUT.png [option...]: plays a level 
   --seed N           of the level (1)
   --size WxH         of a picture (540x960)
   --move A>B         swaps two cells, "4,3>4,4"; "4,3" taps one twice. May stand several times.
+  --command TEXT     for the game's console, just before the first picture: "AnimalAbility AnimalPig"
   --wait SECONDS     before the first picture, from the move on (0)
   --frames N         how many pictures (1)
   --columns N        of them in a row (6)
@@ -68,7 +70,7 @@ int main(int count, char** arguments) try {
     int width = 540, height = 960, frames = 1, every = 4, best = 0, columns = 6;
     double wait = 0;
     std::vector<std::string> moves;
-    std::string chips;
+    std::string chips, command;
     float crop[4] = {0, 0, 1, 1};
     for (int i = 1; i < count; ++i) {
         std::string option = arguments[i];
@@ -87,6 +89,8 @@ int main(int count, char** arguments) try {
             chips = value;
         else if (option == "--seed")
             choice.seed = std::stoull(value);
+        else if (option == "--command")
+            command = value;
         else if (option == "--size")
             std::sscanf(value.c_str(), "%dx%d", &width, &height);
         else if (option == "--move")
@@ -139,6 +143,8 @@ int main(int count, char** arguments) try {
             match.RunUntilIdle();
         }
     }
+    if (!command.empty() && !Engine::Console::Of(match.Level()).Run(command))
+        throw std::runtime_error("the console doesn't take " + command);
     match.Run(wait);
 
     int x = int(crop[0] * float(width)), y = int(crop[1] * float(height)), w = int(crop[2] * float(width)),

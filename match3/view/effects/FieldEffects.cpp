@@ -1,6 +1,7 @@
 #include "match3/view/effects/FieldEffects.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
+#include "match3/view/effects/AnimalEffects.h"
 #include "match3/view/effects/Flights.h"
 #include "match3/view/effects/Seeker.h"
 #include "match3/view/hud/HudSettings.h"
@@ -138,7 +139,7 @@ void FieldEffects::Play(Animation& a) {
     }
     case Act::SpawnFXOnField:
         if (s.key)
-            Show<Effect>(s.key, from);
+            Show<Effect>(s.key, at);
         break;
     case Act::LevelComplete:
         if (auto* hud = view->Hud())
@@ -217,6 +218,39 @@ void FieldEffects::PlayFlight(Animation& a) {
         break;
     }
     case Act::ShovelDeleteChip: Show<Shovel>("shovel", from).Dig(steps); break;
+    default: PlayAnimal(a);
+    }
+}
+
+void FieldEffects::PlayAnimal(Animation& a) {
+    auto& s = a.shown;
+    auto* hud = view->Hud();
+    const Vec3 root = hud ? view->Local(hud->AnimalBoosterRoot()) : Vec3(0, -4, 0);
+    auto later = [this](float seconds, std::function<void()> call) {
+        Engine::Tween::Sequence(this).Interval(seconds).Call(this, std::move(call));
+    };
+    switch (s.act) {
+    case Act::PigExplosion:
+        ShowOverHud<PigHelper>("pig", root).Leap(view->Local(s.from), steps);
+        later(steps[0] + steps[1], [this] { Shake(0.12f, 0.45f); });
+        break;
+    case Act::CowExplosion:
+        ShowOverHud<CowHelper>("cow", root).Ring(steps);
+        later(steps[0], [this, points = s.points] {
+            for (Point p : points)
+                Show<Effect>("milkSplash", view->Local(p));
+        });
+        break;
+    case Act::SheepSeeker:
+        ShowOverHud<SheepHelper>("sheep", root)
+            .MakeTwo(view->GetChipSprites({ChipType::Colorless, ChipBonusType::Seeker}).main, steps);
+        break;
+    case Act::ChickenMoves: {
+        auto counter = hud ? view->Local(hud->GetCountPosition()) : Vec3(0, 4, 0);
+        ShowOverHud<ChickenHelper>("chicken", root).Hatch(counter, steps, Pop(counter));
+        break;
+    }
+    case Act::HorsePresent: ShowOverHud<HorseHelper>("horse", root).Throw(steps); break;
     default: break;
     }
 }

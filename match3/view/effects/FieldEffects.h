@@ -19,6 +19,7 @@ private:
     template <class T> T& Show(std::string_view key, Vec3 place, Color color = {}, float angle = 0, float scale = 1);
     template <class T> T& ShowOverHud(std::string_view key, Vec3 place);
     void PlayFlight(Animation& animation);
+    void PlayAnimal(Animation& animation);
     std::function<void()> Pop(Vec3 place);  // when something has arrived there
     void Line(Vec3 place, ChipType type, bool vertical, float seconds);
     void Shake(float strength, float seconds);

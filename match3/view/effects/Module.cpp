@@ -1,4 +1,5 @@
 #include "match3/view/Module.h"
+#include "match3/view/effects/AnimalEffects.h"
 #include "match3/view/effects/FieldEffects.h"
 #include "match3/view/effects/Flights.h"
 #include "match3/view/effects/Seeker.h"
@@ -12,6 +13,7 @@ void Match3EffectsModule(Injectables& module) {
         LightBand, ColorBombTentacle, ColorBombSplashObject, Seeker>();
     module.Component<Flight, CollectedMovesChip, CollectedHiddenObject, CollectedDropItem, CoinTrail, CellContainerChip,
         JumpOutChip, Shovel>();
+    module.Component<AnimalHelper, PigHelper, CowHelper, SheepHelper, ChickenHelper, HorseHelper>();
 }
 
 }

@@ -130,7 +130,7 @@ bool FarmLives::IsLifeLotBought(const std::string& key) const {
 void FarmLives::DialogBuyLife(Callback<> onAction) {
     if (AreLivesFull())
         return onAction();  // they came back meanwhile: nothing to pay for
-    wallet->SpendDiamondsIfNotShowBank(design->settings.lifePrice, Locations::Match3Level,
+    wallet->SpendDiamonds(design->settings.lifePrice, Locations::Match3Level,
         {this,
             [this, onAction](bool spent) {
                 if (!spent)

@@ -1,5 +1,6 @@
 #include "match3/flow/BoosterEscalationSetting.h"
 #include "framework/core/Check.h"
+#include "match3/mechanics/Boosters.h"
 #include "match3/mechanics/FieldModifications.h"
 #include "match3/mechanics/Match3GameController.h"
 
@@ -12,20 +13,6 @@ const BoosterEscalationPack& BoosterEscalationSetting::GetBoosterEscalationPack(
         if (pack.attempt <= attempt)
             best = &pack;
     return *best;
-}
-
-int MovesOf(BoosterType type) {
-    return type == BoosterType::Moves ? 5 : type == BoosterType::Moves15 ? 15 : type == BoosterType::Moves50 ? 50 : 0;
-}
-
-static std::optional<BaseChip> BombOf(BoosterType type, Engine::Random& random) {
-    switch (type) {
-    case BoosterType::EscalationLineBomb:
-        return BaseChip{ChipType::Colorless, random.Range(0, 2) ? ChipBonusType::Horizontal : ChipBonusType::Vertical};
-    case BoosterType::EscalationAOEBomb: return BaseChip{ChipType::Colorless, ChipBonusType::AOEStage1};
-    case BoosterType::EscalationColorBomb: return BaseChip{ChipType::ColorBomb, ChipBonusType::ColorBomb};
-    default: return {};
-    }
 }
 
 static void PlaceBomb(Level& level, BaseChip bomb) {
@@ -43,10 +30,10 @@ static void PlaceBomb(Level& level, BaseChip bomb) {
 void ApplyEscalationPack(Match3GameController& game, const BoosterEscalationPack& pack) {
     int moves = 0;
     for (auto type : pack.elements)
-        moves += MovesOf(type);
+        moves += BoosterRules::MovesOf(type);
     game.Continue(moves);
     for (auto type : pack.elements)
-        if (auto bomb = BombOf(type, game.level.random))
+        if (auto bomb = BoosterRules::BombOf(type, game.level.random.Range(0, 2) == 1))
             PlaceBomb(game.level, *bomb);
 }
 

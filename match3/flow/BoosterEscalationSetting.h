@@ -23,8 +23,6 @@ public:
     const BoosterEscalationPack& GetBoosterEscalationPack(int attempt) const;
 };
 
-int MovesOf(BoosterType type);  // 0: no booster of moves
-
 // After OutOfMoves: gives the moves, and puts the bombs on free chips.
 void ApplyEscalationPack(Match3GameController& game, const BoosterEscalationPack& pack);
 

@@ -8,6 +8,7 @@
 #include "match3/mechanics/BoosterPrompter.h"
 #include "match3/mechanics/Boosters.h"
 #include "match3/mechanics/Match3GameController.h"
+#include "match3/mechanics/Match3Loader.h"
 #include "match3/mechanics/Module.h"
 #include "match3/mechanics/MoveModifications.h"
 #include "triggers/TriggerSystem.h"
@@ -18,7 +19,6 @@ using namespace FieldModifications;
 
 void LevelBoosterController::Begin(Match3GameController& level) {
     game = &level;
-    usedBoosters.clear();
     ability.reset();
 }
 
@@ -43,12 +43,6 @@ void LevelBoosterController::OnInjected() {
 }
 
 // ---- by hand ----
-bool LevelBoosterController::CanApply(BoosterType type, Point position) const {
-    auto& field = game->level.field;
-    return type == BoosterType::DeleteChip ? BoosterRules::CanDeleteChip(field, position)
-                                           : field.AllowApplyBooster(position);
-}
-
 bool LevelBoosterController::ApplyBooster(BoosterType type, Point position) {
     if (type != BoosterType::DeleteChip || !BoosterRules::CanDeleteChip(game->level.field, position))
         return false;
@@ -74,9 +68,12 @@ void LevelBoosterController::Used(BoosterType type) {
     game->level.ui.ApplyBooster();
 }
 
-void LevelBoosterController::Count(BoosterType type) { ++usedBoosters[type]; }
+void LevelBoosterController::Count(BoosterType type) {
+    if (auto level = match3 ? match3->StartedLevel() : nullptr)
+        ++level->usedBoosters[Engine::ToText(type)];
+}
 
-// ---- at the start, and to play on ----
+// ---- at the start ----
 int LevelBoosterController::ApplyAutoApplyBoosters() { return Place(inventory->StoreroomBoosters()); }
 
 int LevelBoosterController::ApplyPassiveBoosters() {
@@ -109,23 +106,6 @@ int LevelBoosterController::Place(std::vector<BoosterType> types) {
             if (auto bomb = BoosterRules::BombOf(type, level.random.Range(0, 2) == 1))
                 level.Modify(CreatePassiveBooster{*point, *bomb, type});
     return int(types.size());
-}
-
-void LevelBoosterController::ApplyBought(const std::vector<BoosterType>& pack) {
-    std::vector<BoosterType> bombs;
-    int moves = 0;
-    for (auto type : pack) {
-        if (type == BoosterType::DeleteChip)
-            continue;  // stays with the player
-        if (inventory->RemoveBooster(type))
-            Count(type);
-        moves += BoosterRules::MovesOf(type);
-        if (BoosterRules::BombOf(type))
-            bombs.push_back(type);
-    }
-    if (moves)
-        game->Continue(moves);
-    Place(bombs);
 }
 
 // ---- the animal ----

@@ -21,13 +21,8 @@ class Match3GameDesign;
 class LevelBoosterController : public Object, public LevelBoosters {
 public:
     // ---- by hand, from the bar ----
-    bool CanApply(BoosterType type, Point position) const;
     bool ApplyBooster(BoosterType type, Point position);
     bool ApplyBooster(BoosterType type, Point from, Point to);
-
-    // What was bought to play on, one kind after the other: moves are added, bombs are placed.
-    void ApplyBought(const std::vector<BoosterType>& pack);
-    const std::map<BoosterType, int>& UsedBoosters() const { return usedBoosters; }  // that were owned, in this level
 
     // ---- the level asks ----
     void Begin(Match3GameController& level) override;
@@ -43,7 +38,7 @@ private:
     int Place(std::vector<BoosterType> types);  // how many kinds found room; the others stay with the player
     bool UseAnimalBooster(BoosterType type, bool isFree);
     float ApplyAnimalAbility(BoosterType type, bool tutorial);
-    void Count(BoosterType type);
+    void Count(BoosterType type);  // for the reports of this level
     void Used(BoosterType type);
 
     Dependency<BoosterInventory> inventory{this};
@@ -54,7 +49,6 @@ private:
     Dependency<Triggers::TriggerSystem> triggers{this};
     Offered<IMatch3Controller> match3{this};
     Ptr<Match3GameController> game;
-    std::map<BoosterType, int> usedBoosters;
     std::unique_ptr<AnimalAbilityMechanic> ability;  // of the animal that came along
 };
 

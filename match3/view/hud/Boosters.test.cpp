@@ -1,5 +1,7 @@
 #include "match3/view/hud/Boosters.h"
 #include "match3/flow/BoosterInventory.h"
+#include "match3/flow/IMatch3Controller.h"
+#include "match3/mechanics/Match3Loader.h"
 #include "match3/view/TestMatch.h"
 #include "ui/UiManager.h"
 #include <gtest/gtest.h>
@@ -29,6 +31,8 @@ TEST_F(BoosterBar, AShovelIsSpentOnlyWhereItDigs) {
     TapSlot("Slot1");
     match.Tap({0, 0});
     EXPECT_EQ(inventory.GetBoosterCount(BoosterType::DeleteChip), 1);
+    auto& flow = match.world.FindService<Core>()->DiContainer().Resolve<IMatch3Controller>();
+    EXPECT_EQ(flow.StartedLevel()->usedBoosters["DeleteChip"], 1);  // told in the reports
     EXPECT_FALSE(bar.IsSelectedBooster());
     ASSERT_TRUE(match.RunUntilIdle());
     EXPECT_TRUE(Exists({0, 0}));  // others have fallen in

@@ -1,6 +1,7 @@
 #include "match3/view/windows/PlayOnWindow.h"
 #include "economy/Wallet.h"
 #include "match3/flow/BoosterGraphicSettings.h"
+#include "match3/mechanics/Boosters.h"
 #include "triggers/TriggerSystem.h"
 
 namespace Bramblewick::Match3 {
@@ -33,7 +34,7 @@ void Match3PlayOn::ShowPack() {
     int count = 0;
     std::vector<BoosterType> others;
     for (auto type : info.Pack.elements)
-        if (int n = MovesOf(type))
+        if (int n = BoosterRules::MovesOf(type))
             count += n;
         else
             others.push_back(type);

@@ -1,0 +1,45 @@
+#include "match3/mechanics/Explosion.h"
+#include "match3/mechanics/Match3GameController.h"
+
+namespace Bramblewick::Match3 {
+
+ExplosionLine::ExplosionLine(const Duration& s, Point from, const std::vector<Point>& line) : step(s), start(from) {
+    for (Point p : line)
+        length = std::max(length, (p - start).MaxLength());
+}
+Delays ExplosionLine::GetDelaysFor(Point p) const {
+    int d = (p - start).MaxLength();
+    return {step.Before + step.Total() * float(d), step.After + step.Total() * float(length - d)};
+}
+
+ProcessInfo Explosion::InfoFor(Point start, Point combination) const {
+    auto info = ProcessInfo::Empty();
+    info.InstigatorPoint = start;
+    info.InstigatorChip = field.Chips[start].Base();
+    if (!combination.IsDefault()) {
+        info.CombinationPoint = combination;
+        info.CombinationChip = field.Chips[combination].Base();
+    }
+    return info;
+}
+
+// One of a pair goes without a blast of its own. It may be gone already: another explosion can reach it before the
+// pair's turn.
+void Explosion::Vanish(Point p, const Delays& delays, bool finishes) {
+    if (!level.view.ChipAt(p))
+        return;
+    auto chip = field.Chips.Hold(p);
+    chip->State = ChipState::Dismiss;
+    auto& events = level.view.DismissChipSilently(p, delays);
+    if (finishes)
+        events.AfterAll([chip] { chip->Finish(ChipState::Dismiss); });
+}
+
+void Explosion::CollectCoinIfWin(const Delays& delays, Point p) {
+    auto* controller = level.controller;
+    if (!controller->FinalCascadeLaunched())
+        return;
+    level.view.AnimateCoinCollected(p, delays).OnFinish([controller] { controller->ShowCollectCoin(false); });
+}
+
+}

@@ -132,18 +132,20 @@ void ClearAll(Heartbeat& beat, const Json&) {
 
 // ---- reports: only the latest of a player are kept ----
 
-// A game that has heard no answer sends the same again, letter by letter.
-bool IsNew(Database& database, std::int64_t user, const std::string& batch) {
+// A game that has heard no answer sends the same again, letter by letter; perhaps for another player, who has signed in
+// meanwhile. So it is the device that tells whose batch it is.
+bool IsNew(Database& database, const std::string& device, const std::string& batch) {
     auto digest = Hash(batch);
-    if (!database.Run("SELECT 1 FROM batches WHERE user = ? AND digest = ?", user, digest).empty())
+    if (!database.Run("SELECT 1 FROM heardBatches WHERE device = ? AND digest = ?", device, digest).empty())
         return false;
-    database.Run("INSERT INTO batches (user, digest) VALUES (?, ?)", user, digest);
-    database.Run("DELETE FROM batches WHERE user = ? AND id <= (SELECT max(id) FROM batches) - 1000", user);
+    database.Run("INSERT INTO heardBatches (device, digest) VALUES (?, ?)", device, digest);
+    database.Run(
+        "DELETE FROM heardBatches WHERE device = ? AND id <= (SELECT max(id) FROM heardBatches) - 1000", device);
     return true;
 }
 
 void Report(Heartbeat& beat, const Json& argument) {
-    if (!IsNew(beat.database, beat.user, argument.Print()))
+    if (!IsNew(beat.database, beat.device, argument.Print()))
         return;
     for (auto& event : argument.At("events").items)
         beat.database.Run("INSERT INTO events (user, name, data, created) VALUES (?, ?, ?, ?)", beat.user,
@@ -151,7 +153,7 @@ void Report(Heartbeat& beat, const Json& argument) {
     beat.database.Run("DELETE FROM events WHERE user = ? AND id <= (SELECT max(id) FROM events) - 100000", beat.user);
 }
 void PutLog(Heartbeat& beat, const Json& argument) {
-    if (!IsNew(beat.database, beat.user, argument.Print()))
+    if (!IsNew(beat.database, beat.device, argument.Print()))
         return;
     beat.database.Run("INSERT INTO crashLogs (user, version, platform, log, save, received) VALUES (?, ?, ?, ?, ?, ?)",
         beat.user, argument.At("version").text, std::int64_t(argument.At("platform").Number()), argument.At("log").text,
@@ -242,15 +244,17 @@ void CreateTables(Database& database) {
             "version TEXT NOT NULL, platform INTEGER NOT NULL, log TEXT NOT NULL, save TEXT NOT NULL, received INTEGER "
             "NOT NULL)",
             "CREATE INDEX IF NOT EXISTS crashLogsOfUser ON crashLogs (user)",
-            "CREATE TABLE IF NOT EXISTS batches (id INTEGER PRIMARY KEY, user INTEGER NOT NULL, digest TEXT NOT NULL)",
-            "CREATE UNIQUE INDEX IF NOT EXISTS batchesOfUser ON batches (user, digest)",
+            "CREATE TABLE IF NOT EXISTS heardBatches (id INTEGER PRIMARY KEY, device TEXT NOT NULL, digest TEXT NOT "
+            "NULL)",
+            "CREATE UNIQUE INDEX IF NOT EXISTS batchesOfDevice ON heardBatches (device, digest)",
+            "DROP TABLE IF EXISTS batches",
             "CREATE TABLE IF NOT EXISTS publisherReports (id INTEGER PRIMARY KEY, report TEXT NOT NULL)"})
         database.Run(sql);
 }
 
-void TakePublisherReports(Database& database, const Json& reports) {
+void TakePublisherReports(Database& database, const std::string& device, const Json& reports) {
     Database::Transaction transaction(database);
-    if (IsNew(database, 0, reports.Print()))
+    if (IsNew(database, device, reports.Print()))
         for (auto& report : reports.items)
             database.Run("INSERT INTO publisherReports (report) VALUES (?)", report.Print());
     database.Run("DELETE FROM publisherReports WHERE id <= (SELECT max(id) FROM publisherReports) - 100000");

@@ -31,7 +31,7 @@ struct Heartbeat {
 
 void CreateTables(Database& database);
 // What the publisher's library would send to the publisher: a list. One that comes a second time is left out.
-void TakePublisherReports(Database& database, const Engine::Json& reports);
+void TakePublisherReports(Database& database, const std::string& device, const Engine::Json& reports);
 // Who plays: false when the session is refused, as another device of the player has taken over.
 bool LogIn(Heartbeat& beat, std::string_view method, const Engine::Json& arguments);
 // Throws std::runtime_error for an unknown call or arguments that don't fit.

@@ -175,14 +175,15 @@ GameServer::GameServer(const ServerOptions& options)
             response.set_content(reply.body, "application/json");
         });
     http.Post("/reports",
-        [this, read](const httplib::Request&, httplib::Response& response, const httplib::ContentReader& reader) {
+        [this, read](
+            const httplib::Request& request, httplib::Response& response, const httplib::ContentReader& reader) {
             auto body = read(response, reader);
             if (!body)
                 return;
             try {
                 auto reports = DataOf(*body);
                 std::lock_guard lock(state->mutex);
-                TakePublisherReports(state->database, reports);
+                TakePublisherReports(state->database, request.get_param_value("device"), reports);
             } catch (const Engine::JsonError&) {
                 response.status = 400;
             }

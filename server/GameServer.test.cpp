@@ -91,12 +91,23 @@ TEST(GameServer, RefusesWhatIsNoHeartbeat) {
 TEST(GameServer, KeepsReportsThatComeTwiceOnce) {
     RunningServer server;
     std::string event = R"({"gameEvent":"launched","eventData":null,"created":1})";
-    auto beat = [&](const std::string& events) {
-        return R"(data={"invoking":[["eventreporter","send",{"events":[)" + events +
-            R"(]}]],"session":["auth","loginUser",{"localUserId":"a","deviceId":"b"}]})";
+    struct Case {
+        std::string events;
+        const char *player, *device;
+        int kept;
+    } cases[] = {
+        {event, "a", "phone", 1}, {event, "a", "phone", 1}, {event + "," + event, "a", "phone", 3},
+        {event, "b", "phone", 3},   // signed in before it came a second time
+        {event, "a", "tablet", 4},  // started in the same second
     };
-    for (auto& form : {beat(event), beat(event), beat(event + "," + event)})
+    Server::Database database(server.File("server.db"));
+    for (auto& c : cases) {
+        auto form = R"(data={"invoking":[["eventreporter","send",{"events":[)" + c.events +
+            R"(]}]],"session":["auth","loginUser",{"localUserId":")" + c.player + R"(","deviceId":")" + c.device +
+            R"("}]})";
         EXPECT_EQ(server.server.Heartbeat("{1.0.0.0}", "", form).status, 200);
+        EXPECT_EQ(database.Run("SELECT count(*) FROM events")[0].Integer(0), c.kept) << c.player << " " << c.device;
+    }
     HttpRequest request;
     request.url = server.Url() + "/reports";
     request.post = true;
@@ -105,8 +116,6 @@ TEST(GameServer, KeepsReportsThatComeTwiceOnce) {
         request.body = body;
         EXPECT_EQ(request.Run().status, std::string_view(body).ends_with("}]") ? 200 : 400);
     }
-    Server::Database database(server.File("server.db"));
-    EXPECT_EQ(database.Run("SELECT count(*) FROM events")[0][0], "3");
     EXPECT_EQ(database.Run("SELECT count(*) FROM publisherReports")[0][0], "3");
 }
 

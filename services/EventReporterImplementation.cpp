@@ -1,4 +1,5 @@
 #include "services/EventReporterImplementation.h"
+#include "engine/console/Console.h"
 #include "framework/core/Log.h"
 
 namespace Bramblewick {
@@ -19,6 +20,10 @@ void EventReporterImplementation::OnInjected() {
         queue = ReportQueue(world().dataFolder + "/server.reports");
     rpc->OnHeartBeatSent.Add(this, [this](bool answeredWell) { OnHeartBeatSent(answeredWell); });
     core->onStart.Add(this, [this] { SendEvents(); });  // what the last run couldn't
+    Engine::Console::Of(*this).Add(this, "ServerReports", "Those that the game server has not got yet", [this] {
+        for (auto& event : queue.Waiting())
+            Lodestar::Log::Info(event);
+    });
 }
 
 void EventReporterImplementation::Log(const std::string& gameEvent, JsonText data) {

@@ -1,6 +1,7 @@
 #include "services/sdk/LocalReports.h"
 #include "engine/console/Console.h"
 #include "framework/core/Log.h"
+#include "framework/link/AuthComponent.h"
 #include "framework/link/Net.h"
 
 namespace PublisherSdk {
@@ -65,14 +66,15 @@ void LocalReports::Send() {
     std::string list;
     for (auto& report : queue.Batch())
         list += (list.empty() ? "[" : ",") + report;
-    request = net->MakeHttpPostRequest(
-        server.serverUrl + "/reports", Engine::PercentEncode(list + "]"), [this](int status, const std::string&) {
-            request = nullptr;
-            if (status != 200)
-                return;  // the same batch goes again
-            queue.Arrived();
-            Send();
-        });
+    request =
+        net->MakeHttpPostRequest(server.serverUrl + "/reports?device=" + Lodestar::InstallationId(world(), "device"),
+            Engine::PercentEncode(list + "]"), [this](int status, const std::string&) {
+                request = nullptr;
+                if (status != 200)
+                    return;  // the same batch goes again
+                queue.Arrived();
+                Send();
+            });
 }
 
 }

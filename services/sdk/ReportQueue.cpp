@@ -53,12 +53,17 @@ void ReportQueue::Arrived() {
     Rewrite();
 }
 
-void ReportQueue::Append(const std::string& line) const {
-    if (!path.empty())
-        std::ofstream(path, std::ios::app) << line << '\n';
+void ReportQueue::Append(const std::string& line) {
+    if (path.empty())
+        return;
+    if (isTorn)
+        return Rewrite();
+    std::ofstream file(path, std::ios::app);
+    file << line << '\n' << std::flush;
+    isTorn = !file;
 }
 
-void ReportQueue::Rewrite() const {
+void ReportQueue::Rewrite() {
     if (path.empty())
         return;
     std::string text;
@@ -66,7 +71,7 @@ void ReportQueue::Rewrite() const {
         text += report + "\n";
     if (batch)
         text += "#" + std::to_string(batch) + "\n";
-    Engine::WriteFile(path, text);
+    isTorn = !Engine::WriteFile(path, text);
 }
 
 }

@@ -22,12 +22,13 @@ public:
     const std::deque<std::string>& Waiting() const { return reports; }
 
 private:
-    void Append(const std::string& line) const;
-    void Rewrite() const;
+    void Append(const std::string& line);
+    void Rewrite();
 
     std::string path;
     std::deque<std::string> reports;
     std::size_t batch = 0;  // how many of the first have been sent together; 0: none
+    bool isTorn = false;    // the disk was full: the file lacks something, perhaps the end of a line
 };
 
 }

@@ -54,6 +54,16 @@ TEST(ReportQueue, GoesOnAfterALineThatWasCutOff) {
     EXPECT_THAT(ReportQueue(folder.File("reports")).Batch(), testing::ElementsAre(Report(1), Report(2)));
 }
 
+TEST(ReportQueue, CatchesUpOnceTheDiskHasRoomAgain) {
+    Lodestar::TestFolder folder;
+    std::string away = folder.File("away");  // a folder that isn't there yet
+    ReportQueue queue(away + "/reports");
+    queue.Add(Report(1));
+    Engine::MakeFolder(away);
+    queue.Add(Report(2));
+    EXPECT_THAT(ReportQueue(away + "/reports").Batch(), testing::ElementsAre(Report(1), Report(2)));
+}
+
 TEST(ReportQueue, KeepsWhatIsOnItsWayWhenTheServerStaysAway) {
     ReportQueue queue;
     queue.Add(Report(0));

@@ -17,7 +17,6 @@ public:
     void SignIn();
 
 private:
-    std::string SocialId() const;  // empty: nobody is signed in
     Dependency<Lodestar::RpcSystem> rpcSystem{this};
     Dependency<Lodestar::Auth> auth{this};
     Offered<PublisherGeneral> publisher{this};

@@ -2,6 +2,7 @@
 #include "economy/store/ProductSettings.h"
 #include "engine/scene/SceneManager.h"
 #include "framework/core/Log.h"
+#include "services/sdk/AskLibrary.h"
 #include "services/sdk/EngineMessageHandler.h"
 #include "services/sdk/publisherPurchase.h"
 #include "services/sdk/PublisherSdkController.h"
@@ -11,16 +12,6 @@ namespace Bramblewick::Publisher {
 using namespace PublisherSdk::publisherCommon;
 using Common::ProductInfo;
 using Common::PurchaseInfo;
-
-// What the library does wrong must not end the game: it counts as "no".
-template <class F> static bool Try(F&& ask) {
-    try {
-        return ask();
-    } catch (const std::runtime_error& error) {
-        Log::Warning(std::string("The store doesn't answer: ") + error.what());
-        return false;
-    }
-}
 
 // ---- the start ----
 
@@ -45,7 +36,7 @@ void AndroidPurchaseController::LoadPurchases() {
     messages->AddComponent<PublisherSdk::EngineMessageHandler>();
 
     using Self = AndroidPurchaseController;
-    Try([this] {
+    AskLibrary([this] {
         Observe(NOTIFICATION_BILLING_INITIALIZE_SUCCEEDED, &Self::OnBillingStarted);
         Observe(NOTIFICATION_BILLING_INITIALIZE_FAILED, &Self::OnBillingFailed);
         Observe(NOTIFICATION_PURCHASE_CONSUMPTION_SUCCEEDED, &Self::Ignore);
@@ -81,22 +72,16 @@ std::vector<ProductInfo> AndroidPurchaseController::GetProductsInfo() const {
     if (!isBillingAvailable)
         return infos;
     for (auto& id : products->GetProductIdList())
-        Try([&] {
+        AskLibrary([&] {
             auto told = androidStore->productInformation(GetLongProductId(id));
             if (told)
                 infos.push_back({id, (*told)["currency"], 0, (*told)["price"]});
-            return true;
         });
     return infos;
 }
 
 std::string AndroidPurchaseController::StoreName() const {
-    std::string name;
-    Try([&] {
-        name = androidStore->getAppstoreName().value_or("");
-        return true;
-    });
-    return name;
+    return AskLibrary([this] { return androidStore->getAppstoreName().value_or(""); });
 }
 
 // ---- ids ----
@@ -117,7 +102,7 @@ std::vector<std::string> AndroidPurchaseController::LongIds() const {
 // ---- buying ----
 
 void AndroidPurchaseController::Buy(const std::string& productId) {
-    bool started = Try([&] { return Start(productId); });
+    bool started = AskLibrary([&] { return Start(productId); });
     if (!started)
         Fail(productId);
 }
@@ -150,12 +135,12 @@ void AndroidPurchaseController::OnSucceeded(const std::string& longId) {
     auto productId = GetShortProductId(longId);
     if (!Data() || storage->IsFrozen())
         return;  // nothing can be kept now: the store tells it again at the next start
-    if (!Try([&] { return store->isPurchaseActive(longId); }))
+    if (!AskLibrary([&] { return store->isPurchaseActive(longId); }))
         return Log::Warning("The store knows of no such purchase: {0}", longId);
     if (!WasGiven(productId))
         Give(productId);
     if (WasGiven(productId))
-        Try([&] { return Finish(productId); });
+        AskLibrary([&] { return Finish(productId); });
 }
 
 // True once the store has forgotten the purchase, too: then the next one is a new one.

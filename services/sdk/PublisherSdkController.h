@@ -1,11 +1,14 @@
 #pragma once
 #include "framework/core/BaseSettingsAsset.h"
+#include "services/sdk/AskLibrary.h"
 #include "services/sdk/Publisher.h"
 #include "services/sdk/publisherGameReporting.h"
 #include "services/sdk/publisherManager.h"
 #include "services/sdk/publisherSocial.h"
 
 namespace Bramblewick::Publisher {
+
+using PublisherSdk::AskLibrary;
 
 class PublisherSettings : public BaseSettingsAsset {  // assets/resources/Publisher.json
 public:
@@ -14,7 +17,8 @@ public:
     REFLECT(applicationId, storePageUrl)
 };
 
-// The publisher's library as the game's rooms know it. What fails in the library reaches the caller.
+// The publisher's library as the game's rooms know it. A report that fails reaches the caller; a page that doesn't
+// open, or an account that isn't told, is no reason to end a game.
 class PublisherSdkController : public Object, public GameReporter, public PublisherGeneral {
 public:
     void LogEvent(const std::string& name, std::int64_t value, std::int64_t level, const std::string& details1,
@@ -23,14 +27,30 @@ public:
     }
     void LogCustomPlacement(const std::string& placement) override { reporting->logCustomPlacement(placement); }
 
-    void ShowSupport() override { manager->showSupport(); }
-    void ShowTerms() override { manager->showTerms(); }
-    void ShowPrivacy() override { manager->showPrivacy(); }
-    void OpenUrl(const std::string& url) override { manager->showWebBrowser(url); }
-    void Update() override { manager->OpenAppStore(settings->storePageUrl); }
-    void SetUserId(std::int64_t id) override { manager->setUserID(id); }
-    void PresentSignIn() override { social->presentSignIn(); }
-    std::string currentSocialId() const override { return social->currentSocialId().value_or(""); }
+    void ShowSupport() override {
+        AskLibrary([this] { manager->showSupport(); });
+    }
+    void ShowTerms() override {
+        AskLibrary([this] { manager->showTerms(); });
+    }
+    void ShowPrivacy() override {
+        AskLibrary([this] { manager->showPrivacy(); });
+    }
+    void OpenUrl(const std::string& url) override {
+        AskLibrary([&] { manager->showWebBrowser(url); });
+    }
+    void Update() override {
+        AskLibrary([this] { manager->OpenAppStore(settings->storePageUrl); });
+    }
+    void SetUserId(std::int64_t id) override {
+        AskLibrary([&] { manager->setUserID(id); });
+    }
+    void PresentSignIn() override {
+        AskLibrary([this] { social->presentSignIn(); });
+    }
+    std::string currentSocialId() const override {
+        return AskLibrary([this] { return social->currentSocialId().value_or(""); });
+    }
 
 private:
     Dependency<PublisherSettings> settings{this};

@@ -8,7 +8,11 @@
 #include "framework/link/User.h"
 #include "services/Analytics.h"
 #include "services/GameBehaviourController.h"
+#include "services/sdk/AskLibrary.h"
+#include "services/sdk/NotificationCenter.h"
+#include "services/sdk/PublisherSdkController.h"
 #include "services/sdk/publisherSocial.h"
+#include "text/Strings.h"
 #include "ui/rewards/RewardWindowData.h"
 #include "ui/SystemWindow.h"
 #include "ui/UiManager.h"
@@ -16,13 +20,20 @@
 namespace Bramblewick::Social {
 
 using namespace AnalyticsWords;
+using PublisherSdk::AskLibrary;
 
-static constexpr double patience = 5;  // seconds for the last save before a player's data goes from this device
+static constexpr double patience = 5;         // seconds for the last save before a player's data goes from this device
+static constexpr float sharingPatience = 60;  // seconds for the player's decision and the library's answer
 
 void SocialController::OnInjected() {
     core->onStart.Add(this, [this] {
         bridge->Initialize([this] { Listen(); });
         user->replaceSuccessfully.Add(this, [this] { LoginComplete(); });
+        AskLibrary([this] {
+            using namespace PublisherSdk::publisherCommon;
+            center->AddObserver(this, PUBLISHER_SOCIAL_SHARE_SUCCEEDED, [this](auto&) { EndSharing(true); });
+            center->AddObserver(this, PUBLISHER_SOCIAL_SHARE_FAILED, [this](auto&) { EndSharing(false); });
+        });
     });
     core->onStop.Add(this, [this] { bridge->SetLoginStatusCallback({}); });
     Console::Of(*this).Add(this, "SignIn", "Opens the page on which players sign in", [this] { Login(); });
@@ -36,17 +47,19 @@ void SocialController::Listen() {
 
 void SocialController::Login() {
     Listen();
-    social->presentSignIn();
+    AskLibrary([this] { social->presentSignIn(); });
 }
 void SocialController::Logout() {
     Listen();
-    social->logoutCurrentUser();
+    AskLibrary([this] { social->logoutCurrentUser(); });
 }
 void SocialController::PresentProfile() {
     Listen();
-    social->presentProfile();
+    AskLibrary([this] { social->presentProfile(); });
 }
-bool SocialController::IsLoggedIn() const { return social->isAuthenticated(); }
+bool SocialController::IsLoggedIn() const {
+    return AskLibrary([this] { return social->isAuthenticated(); });
+}
 
 void SocialController::LoginStatusChanged(LoginStatus status, const std::string& error) {
     Log::Info("Social controller. Login status: {0}", Engine::ToText(status));
@@ -59,9 +72,11 @@ void SocialController::LoginStatusChanged(LoginStatus status, const std::string&
 }
 
 void SocialController::OnLoggedIn() {
-    if (std::exchange(alreadyLoggedIn, true) || !social->isAuthenticated())
+    if (std::exchange(alreadyLoggedIn, true) || !IsLoggedIn())
         return;
-    auto id = social->currentSocialId().value_or("");
+    auto id = AskLibrary([this] { return social->currentSocialId().value_or(""); });
+    if (id.empty())
+        return;  // an account that isn't named can't keep a game
     onSocialStateChanged();
     if (id == login->AccessToken())
         LoginComplete();
@@ -104,6 +119,41 @@ Engine::Routine SocialController::LeaveAccount() {
     rpcClient->OnHeartBeatSent.Remove(this);
     bool stays = !delivered || rpcClient->IsWaiting("save", "putSave");
     GameBehaviourController::Restart(world(), stays);
+}
+
+// ---- sharing ----
+
+std::string SocialController::WordsFor(ShareEvent event) const {
+    auto& strings = Strings::Of(world());
+    int won = saga->ProceedLevel() - 1;
+    switch (event) {
+    case ShareEvent::LevelComplete: return strings.Get("facebook_share_levelcomplete_description", won);
+    case ShareEvent::HardLevelComplete: return strings.Get("facebook_share_hardlevelcomplete_description", won);
+    case ShareEvent::LevelUp: break;
+    }
+    return strings.Get("game_name");
+}
+
+void SocialController::ShareLink(ShareEvent event, Callback<bool> done) {
+    EndSharing(false);  // of an earlier wish
+    sharing = std::move(done);
+    sharingEnds = StartRoutine(GiveUpSharing());
+    bool asked = AskLibrary([&] {
+        social->shareLink(WordsFor(event), publisher->storePageUrl);
+        return true;
+    });
+    if (!asked)
+        EndSharing(false);
+}
+
+Engine::Routine SocialController::GiveUpSharing() {
+    co_await RealSeconds{sharingPatience};
+    EndSharing(false);
+}
+
+void SocialController::EndSharing(bool shared) {
+    StopRoutine(sharingEnds);
+    sharing.Take()(shared);
 }
 
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/time/Routine.h"
 #include "framework/core/Core.h"
+#include "framework/core/SagaInfo.h"
 #include "services/sdk/SocialBridge.h"
 
 namespace Lodestar {
@@ -10,6 +11,7 @@ class LoginInfo;
 class User;
 }
 namespace PublisherSdk {
+class NotificationCenter;
 class publisherSocial;
 }
 namespace Bramblewick {
@@ -21,7 +23,13 @@ class UserSettingsContainer;
 }
 }
 
+namespace Bramblewick::Publisher {
+class PublisherSettings;
+}
+
 namespace Bramblewick::Social {
+
+enum class ShareEvent : std::int32_t { LevelComplete, HardLevelComplete, LevelUp };
 
 // Ties the player's progress to an account, so that he finds it on every device. The first time brings a present.
 class SocialController : public Object {
@@ -34,6 +42,8 @@ public:
     void Logout();
     void PresentProfile();
     bool IsLoggedIn() const;
+    // Offers the player to tell others of it. done comes once, whatever the library does; true: it was shared.
+    void ShareLink(ShareEvent event, Callback<bool> done);
     void OnLoggedIn();  // once in a run of the game
     void TryReplaceLocalUserId(const std::string& newId);
     void OnInjected() override;
@@ -44,6 +54,9 @@ private:
     void LogoutComplete();
     Engine::Routine LeaveAccount();
     void Listen();
+    std::string WordsFor(ShareEvent event) const;
+    Engine::Routine GiveUpSharing();
+    void EndSharing(bool shared);
 
     Dependency<Core> core{this};
     Dependency<Lodestar::User> user{this};
@@ -56,6 +69,11 @@ private:
     Dependency<User::UserController> player{this};
     Dependency<PublisherSdk::publisherSocial> social{this};
     Dependency<SocialBridge> bridge{this};
+    Dependency<PublisherSdk::NotificationCenter> center{this};
+    Dependency<Publisher::PublisherSettings> publisher{this};
+    Dependency<SagaInfo> saga{this};
+    Callback<bool> sharing;
+    Engine::RoutineHandle sharingEnds;
     bool alreadyLoggedIn = false;
 };
 

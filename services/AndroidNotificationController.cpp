@@ -2,7 +2,7 @@
 #include "framework/core/DateTime.h"
 #include "framework/core/Log.h"
 #include "framework/persistence/Storage.h"
-#include "services/PlatformDialog.h"
+#include "services/sdk/PlatformDialog.h"
 #include "services/SystemNotifications.h"
 #include "text/Strings.h"
 #include <ctime>

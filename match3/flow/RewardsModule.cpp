@@ -9,7 +9,7 @@ void LevelRewardsModule(Injectables& module) {
     module.SingletonAsset<Wishes::Rewards::RewardSettings>("Wishes/RewardSettings", "farm/base_db", "FarmRewards");
     module.Singleton<Wishes::Rewards::RewardController>();
     module.Singleton<Wishes::Rewards::Match3RewardProviderImpl, Match3RewardProvider>();
-    module.Component<Match3VictoryWindow, Match3VictoryDogs>();
+    module.Component<Match3VictoryWindow, Match3VictoryDogs, FacebookLevelPassingWindow>();
 }
 
 }

@@ -40,6 +40,7 @@ void Match3VictoryWindow::Initialize(const std::any& data) {
     rewardStars->SetText("+" + std::to_string(reward->Stars));
     ShowBalance(reward->Coins, reward->Stars);
     tapToContinueSceneObject->SetActive(true);
+    share->Init();
 }
 
 void Match3VictoryWindow::Show() {
@@ -55,6 +56,7 @@ void Match3VictoryWindow::Close(const Callback<>&) {
     if (std::exchange(leaving, true))
         return;
     tapToContinueSceneObject->SetActive(false);
+    share->Show(false);
     animator->SetTrigger("Rewarding");
     if (dogs)
         dogs->GetComponentInChildren<Match3VictoryDogs>()->PlayTapAnimation();

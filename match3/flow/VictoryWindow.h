@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/anim/Animator.h"
+#include "match3/flow/LevelPassingWindow.h"
 #include "sound/AudioManager.h"
 #include "ui/WindowBehaviour.h"
 
@@ -39,7 +40,7 @@ public:
     void OnStateFinished(int nameHash) override;
     std::any ExampleData() const override { return RewardData{.Coins = 62, .Stars = 1}; }
     COMPONENT(Match3VictoryWindow, WindowBehaviour, Engine::StateReporter::IStateFinishedHandler)
-    REFLECT(rewardCoins, rewardStars, panelCoins, panelStars, tapToContinueSceneObject)
+    REFLECT(rewardCoins, rewardStars, panelCoins, panelStars, tapToContinueSceneObject, share)
 protected:
     void OnAwake() override;
 
@@ -48,6 +49,7 @@ private:
     Engine::Self<Engine::Animator> animator{this};
     Engine::Link<Engine::Text> rewardCoins{this}, rewardStars{this}, panelCoins{this}, panelStars{this};
     Engine::Link<Engine::SceneObject> tapToContinueSceneObject{this};
+    Engine::Link<FacebookLevelPassingWindow> share{this};
     Engine::Ptr<Engine::SceneObject> dogs;
     bool leaving = false;
     Engine::Dependency<Wallet> wallet{this};

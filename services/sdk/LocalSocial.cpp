@@ -1,10 +1,16 @@
 #include "services/sdk/LocalSocial.h"
 #include "engine/console/Console.h"
-#include "framework/core/Log.h"
+#include "services/sdk/NotificationCenter.h"
+#include "services/sdk/PlatformDialog.h"
+#include "text/Strings.h"
 
 namespace PublisherSdk {
 
+using namespace publisherCommon;
+using Bramblewick::Strings;
+
 static constexpr const char *receiver = "SocialCallbackHandler", *file = "account.json";
+static constexpr std::size_t maxPosts = 100;
 
 void LocalSocial::OnInjected() {
     state = sdk->Recall(file, State{});
@@ -15,32 +21,82 @@ void LocalSocial::OnInjected() {
     offer("isCurrentGuest", [this] { return !state.signedIn; });
     offer("isSocialInitialized", [] { return true; });
     offer("presentSignIn", [this] { SignIn(); });
-    offer("presentProfile", [] { Lodestar::Log::Info("The test account has no page of its own"); });
+    offer("presentProfile", [this] { ShowProfile(); });
     offer("logoutCurrentUser", [this] { SignOut(); });
+    offer("shareLink", [this](const std::string& words, const std::string& address) { Share(words, address); });
+    OfferCommands();
+}
+
+void LocalSocial::OfferCommands() {
     auto& console = Console::Of(*this);
     console.Add(this, "SocialAccount", "Who signs in next", [this](const std::string& name) {
         state.account = name;
-        sdk->Remember(file, state);
+        Keep();
     });
-    console.Add(this, "SocialError", "Lets signing in fail; without a text it works again",
+    console.Add(this, "SocialError", "Lets signing in and sharing fail; without a text they work again",
         [this](std::optional<std::string> error) {
             state.error = error.value_or("");
-            sdk->Remember(file, state);
+            Keep();
         });
+    console.Add(this, "SocialPosts", "What was shared with the test account", [this] { return ToJson(state.posts); });
 }
+
+void LocalSocial::Keep() const { sdk->Remember(file, state); }
+
+void LocalSocial::Ask(
+    const char* question, const std::string& about, const char* yes, std::function<void(bool)> onAnswer) {
+    if (!dialog)
+        return onAnswer(true);
+    auto& strings = Strings::Of(world());
+    dialog->Show(strings.Get("test_account_title"), strings.Get(question, about), strings.Get(yes),
+        strings.Get("button_cancel"), {this, std::move(onAnswer)});
+}
+
+// ---- signing in and out ----
 
 void LocalSocial::SignIn() {
     if (!state.error.empty())
         return sdk->SendMessage(receiver, "SocialError|" + state.error);
-    state.signedIn = true;
-    sdk->Remember(file, state);
-    sdk->SendMessage(receiver, "SocialLoggedIn");
+    Ask("test_account_sign_in", state.account, "facebook_button_connect", [this](bool wanted) {
+        if (!wanted)
+            return;
+        state.signedIn = true;
+        Keep();
+        sdk->SendMessage(receiver, "SocialLoggedIn");
+    });
 }
 
 void LocalSocial::SignOut() {
     state.signedIn = false;
-    sdk->Remember(file, state);
+    Keep();
     sdk->SendMessage(receiver, "SocialLoggedOut");
+}
+
+void LocalSocial::ShowProfile() {
+    Ask("test_account_profile", state.account, "test_account_sign_out", [this](bool leaves) {
+        if (leaves)
+            SignOut();
+    });
+}
+
+// ---- sharing ----
+
+void LocalSocial::Share(const std::string& words, const std::string& address) {
+    if (!state.error.empty() || !state.signedIn)
+        return sdk->Notify(PUBLISHER_SOCIAL_SHARE_FAILED, state.error);
+    Ask("test_account_share", words, "facebook_button_share",
+        [this, post = address.empty() ? words : words + " " + address](bool wanted) {
+            if (wanted)
+                Post(post);
+            sdk->Notify(wanted ? PUBLISHER_SOCIAL_SHARE_SUCCEEDED : PUBLISHER_SOCIAL_SHARE_FAILED, "");
+        });
+}
+
+void LocalSocial::Post(const std::string& words) {
+    state.posts.push_back(words);
+    if (state.posts.size() > maxPosts)
+        state.posts.erase(state.posts.begin());
+    Keep();
 }
 
 }

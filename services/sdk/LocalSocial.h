@@ -1,11 +1,18 @@
 #pragma once
 #include "engine/base/Reflect.h"
+#include "framework/core/Offered.h"
 #include "services/sdk/LocalSdk.h"
+
+namespace Bramblewick {
+struct PlatformDialog;
+}
 
 namespace PublisherSdk {
 
-// Accounts of the local server, for signing in: the same name on two devices is the same player. The console
-// says who signs in next, and can let it fail: SocialAccount NAME, SocialError TEXT
+// Test accounts, for signing in: the same name on two devices of one game server is the same player. What a real
+// library shows on pages of its own it asks in a dialog, which says what it is. No post leaves this device: the console
+// lists them. It also says who signs in next, and can let it all fail: SocialAccount NAME, SocialError TEXT,
+// SocialPosts
 class LocalSocial : public Object {
 public:
     void OnInjected() override;
@@ -14,14 +21,23 @@ private:
     struct State {
         std::string account = "player";  // who signs in next
         bool signedIn = false;
-        std::string error;  // why signing in fails; empty: it doesn't
-        REFLECT(account, signedIn, error)
+        std::string error;  // why signing in and sharing fail; empty: they don't
+        std::vector<std::string> posts;
+        REFLECT(account, signedIn, error, posts)
     };
+    void OfferCommands();
     void SignIn();
     void SignOut();
+    void ShowProfile();
+    void Share(const std::string& words, const std::string& address);
+    void Post(const std::string& words);
+    // Without anybody who can show the question the answer is yes.
+    void Ask(const char* question, const std::string& about, const char* yes, std::function<void(bool)> onAnswer);
+    void Keep() const;
     std::string Id() const { return state.signedIn ? "local-account-" + state.account : std::string(); }
 
     Dependency<LocalSdk> sdk{this};
+    Lodestar::Offered<Bramblewick::PlatformDialog> dialog{this};
     State state;
 };
 

@@ -28,6 +28,8 @@ public:
         Call("presentNewsletterSignupWithOrigin", origin);
     }
     void logoutCurrentUser() { Call("logoutCurrentUser"); }
+    // Shows the player a post, which goes out only if he wants it to. How that ends comes as a message.
+    void shareLink(const std::string& words, const std::string& address) { Call("shareLink", words, address); }
     void performCrossAppLogin() { Call("performCrossAppLogin"); }
     void changeSocialDisplayName(const std::string& name) { Call("changeSocialDisplayName", name); }
     void fetchCurrentAppDataKey() { Call("fetchCurrentAppDataKey"); }

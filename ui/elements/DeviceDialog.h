@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/scene/SceneObject.h"
-#include "services/PlatformDialog.h"
+#include "services/sdk/PlatformDialog.h"
 
 namespace Bramblewick {
 

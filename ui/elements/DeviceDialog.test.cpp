@@ -1,5 +1,5 @@
 #include "engine/ui/Widgets.h"
-#include "services/PlatformDialog.h"
+#include "services/sdk/PlatformDialog.h"
 #include "ui/TestWindows.h"
 #include <gtest/gtest.h>
 

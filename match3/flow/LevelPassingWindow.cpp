@@ -1,0 +1,68 @@
+#include "match3/flow/LevelPassingWindow.h"
+#include "economy/SocialController.h"
+#include "framework/core/CrashPolicy.h"
+#include "match3/flow/IMatch3Controller.h"
+#include "match3/mechanics/Match3Loader.h"
+#include "match3/model/Match3Settings.h"
+#include "text/TextInitializer.h"
+#include "ui/UiManager.h"
+
+namespace Bramblewick {
+
+using Social::ShareEvent;
+
+void FacebookLevelPassingWindow::OnAwake() {
+    button->onClick.Add(this, [this] { OnClick(); });
+}
+
+void FacebookLevelPassingWindow::OnEnable() {
+    BaseBehaviour::OnEnable();
+    social->onSocialStateChanged.Add(this, [this] { UpdateLabel(); });
+    UpdateLabel();
+}
+
+void FacebookLevelPassingWindow::OnDisable() {
+    social->onSocialStateChanged.Remove(this);
+    BaseBehaviour::OnDisable();
+}
+
+void FacebookLevelPassingWindow::UpdateLabel() {
+    buttonText->SetKey(social->IsLoggedIn() ? "facebook_button_share" : "facebook_button_connect");
+    buttonText->Fill();
+}
+
+void FacebookLevelPassingWindow::Init() {
+    isHard = match3->LevelDifficulty() == Match3::DifficultyLevel::Hard;
+    hardLevelImage->SetActive(isHard);
+    messageText->SetKey(
+        isHard ? "facebook_share_hardlevelcomplete_description" : "facebook_share_levelcomplete_description");
+    messageText->SetParameters({std::max(1, match3->LevelIndex() - 1)});  // the win has moved the player on
+    messageText->Fill();
+    auto level = match3->LastPlayedLevel();
+    Show(!level || !level->IsDebug);
+}
+
+void FacebookLevelPassingWindow::Show(bool visible) { object().SetActive(visible); }
+
+void FacebookLevelPassingWindow::OnClick() {
+    if (!connection->HasConnection())
+        uiManager->ShowDialogWindow("NoInternetWindow", {}, TargetDialog::CURRENT);
+    else if (social->IsLoggedIn())
+        Share();
+    else
+        social->Login();
+}
+
+void FacebookLevelPassingWindow::Share() {
+    Callback<Callback<>> work{this, [this](const Callback<>& endWaiting) {
+                                  auto done = [this, endWaiting](bool shared) {
+                                      endWaiting();
+                                      Show(!shared);
+                                  };
+                                  social->ShareLink(
+                                      isHard ? ShareEvent::HardLevelComplete : ShareEvent::LevelComplete, {this, done});
+                              }};
+    uiManager->ShowDialogWindow("WaitingWindow", {.Data = std::move(work)}, TargetDialog::CURRENT);
+}
+
+}

@@ -30,12 +30,28 @@ TimeSpan DailyBonusController::SinceLastClaim() const {
 }
 
 bool DailyBonusController::IsRewardAvailable() const {
-    return IsCalendarAvailable() && (!Data()->lastCalendarRewardTakeTime || SinceLastClaim() >= days(1));
+    auto& inThisRun = Data()->lastCalendarRewardTakeTime;
+    auto& last = inThisRun ? inThisRun : Data()->earlierRewardTakeTime;
+    return IsCalendarAvailable() && (!last || time->ServerNow() - *last >= days(1));
 }
 
 int DailyBonusController::CurrentDayNumber() const {
     return 1 +
         std::max(0, int(std::chrono::floor<days>(time->ServerNow() - Data()->firstCalendarRewardTakeTime).count()));
+}
+
+// Without the server it is the device's clock that counts. Whoever set it forward has had tomorrow's present early:
+// that one is left out, and no more, however far it was.
+void DailyBonusController::ForgiveClock() {
+    auto latest = time->ServerNow() + days(1);
+    auto& last = Data()->lastCalendarRewardTakeTime;
+    if (last && *last > latest) {
+        Data()->firstCalendarRewardTakeTime = Data()->firstCalendarRewardTakeTime - (*last - latest);
+        last = latest;
+    }
+    if (auto& earlier = Data()->earlierRewardTakeTime; earlier && *earlier > latest)
+        earlier = latest;
+    Save();
 }
 
 void DailyBonusController::StartAnewIfOver() {
@@ -47,12 +63,14 @@ void DailyBonusController::StartAnewIfOver() {
     auto next = std::size_t(std::max(0, Data()->currentCalendarSet + 1));
     Data()->currentCalendarSet = open.empty() ? 0 : open[next < open.size() ? next : 0];
     Data()->firstCalendarRewardTakeTime = time->ServerNow();
-    Data()->lastCalendarRewardTakeTime.reset();
+    if (auto last = std::exchange(Data()->lastCalendarRewardTakeTime, std::nullopt))
+        Data()->earlierRewardTakeTime = last;
     Save();
 }
 
 // ---- the window ----
 void DailyBonusController::ShowCalendarWindow() {
+    ForgiveClock();  // by now the server may have told its own
     if (isWaitingForShow || !IsRewardAvailable() || !queue)
         return;
     if (CurrentDayNumber() > daysInARow)

@@ -22,8 +22,9 @@ struct DailyBonusState {
     std::optional<DateTime> lastCalendarRewardTakeTime;  // none in this run of days
     DateTime firstCalendarRewardTakeTime;                // its first day
     std::int32_t currentCalendarSet = 0;
-    REFLECT(
-        dayIndex, lastDailyBonusTakeTime, lastCalendarRewardTakeTime, firstCalendarRewardTakeTime, currentCalendarSet)
+    std::optional<DateTime> earlierRewardTakeTime;  // the last one of the run before
+    REFLECT(dayIndex, lastDailyBonusTakeTime, lastCalendarRewardTakeTime, firstCalendarRewardTakeTime,
+        currentCalendarSet, earlierRewardTakeTime)
 };
 
 struct DailyBonusCalendar {
@@ -51,10 +52,14 @@ public:
     void HandleNotification(const std::string&) override {}
 
 protected:
-    void Init() override { StartAnewIfOver(); }
+    void Init() override {
+        ForgiveClock();
+        StartAnewIfOver();
+    }
 
 private:
     TimeSpan SinceLastClaim() const;  // 0 when nothing was claimed
+    void ForgiveClock();
     void StartAnewIfOver();
     void ClaimReward(int day);  // the one that was shown, once
 

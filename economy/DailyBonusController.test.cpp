@@ -2,6 +2,7 @@
 #include "economy/DailyBonusCalendarWindow.h"
 #include "economy/Wallet.h"
 #include "framework/core/Core.h"
+#include "framework/persistence/TestSaves.h"
 #include "ui/TestWindows.h"
 #include "ui/UiManager.h"
 #include <gtest/gtest.h>
@@ -65,6 +66,40 @@ TEST_F(DailyBonusTest, TodaysPresentIsPaidOnceAndComesAgainTomorrow) {
     EXPECT_TRUE(calendar->IsRewardAvailable());
     EXPECT_EQ(calendar->CurrentDayNumber(), 2);
     EXPECT_TRUE(game.errors.empty()) << game.errors.front();
+}
+
+// As on a device without the server, whose player turns its clock.
+TEST_F(DailyBonusTest, AClockSetToAndFroGivesNoSecondPresentAndTakesNoneAway) {
+    Lodestar::TestFolder saves;
+    game.world.dataFolder = saves.path;
+    Start();
+    auto restart = [&] {
+        game.core.DiContainer().Resolve<Lodestar::LocalStorage>().Save(true);
+        game.core.StopAndDestroyAndDestroyStorageIfYouWant(false);
+        Start();
+    };
+    auto claim = [&] {
+        auto* window = GoHome();
+        ASSERT_TRUE(window);
+        TapClaim(*window);
+        game.Run(4);
+    };
+    claim();
+    clock.now = clock.now + hours(24 * 5);
+    restart();
+    EXPECT_TRUE(calendar->IsRewardAvailable());
+    clock.now = clock.now - hours(24 * 5 - 1);
+    restart();
+    EXPECT_FALSE(calendar->IsRewardAvailable()) << "twice in one day";
+    clock.now = clock.now + hours(24 * 365);
+    restart();
+    claim();
+    clock.now = clock.now - hours(24 * 365);
+    restart();
+    EXPECT_FALSE(calendar->IsRewardAvailable());
+    clock.now = clock.now + hours(48);
+    restart();
+    EXPECT_TRUE(calendar->IsRewardAvailable()) << "tomorrow's was taken early, but no more";
 }
 
 TEST_F(DailyBonusTest, AWindowLeftOpenOverNightPaysTheDayThatItShows) {

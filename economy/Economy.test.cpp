@@ -123,7 +123,7 @@ TEST_F(EconomyTest, GoodsAreSpentOnlyWhenThereAreEnoughAndSurviveARestart) {
     goods->ResourceChanged(Resource::Apple).Add(wallet, [&](int count) { told = count; });
     goods->Set(Resource::Apple, 2);
     goods->Set(Resource::Apple, -5);
-    EXPECT_EQ(told, 0);
+    EXPECT_EQ(told, -5);
     EXPECT_EQ(neighbours.story.back(), "soft farm spend 2");
     goods->Set(Resource::Comb, 1);
     goods->Set(Resource::Secateurs, 1);

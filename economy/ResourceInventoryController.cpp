@@ -29,7 +29,7 @@ std::unique_ptr<InventoryState<Resource>> ResourceInventoryController::CreateDef
 
 void ResourceInventoryController::Set(Resource resource, std::int64_t value) {
     InventoryController::Set(resource, value);
-    ResourceChanged(resource)(Get(resource));
+    ResourceChanged(resource)(int(std::clamp<std::int64_t>(value, INT32_MIN, INT32_MAX)));
 }
 
 bool ResourceInventoryController::Spend(Resource resource, int amount) {

@@ -28,7 +28,7 @@ public:
     const char* componentName() const override { return "resourceInventory"; }
     void OnInjected() override;
 
-    Event<int>& ResourceChanged(Resource resource) { return resourceChanged[resource]; }  // the new count of one kind
+    Event<int>& ResourceChanged(Resource resource) { return resourceChanged[resource]; }  // what one kind was set to
     void Set(Resource resource, std::int64_t value) override;
     void Add(Resource resource, int amount) { Set(resource, std::int64_t(Get(resource)) + amount); }
     bool Spend(Resource resource, int amount);  // false, and nothing happens, when there are too few

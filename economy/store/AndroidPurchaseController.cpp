@@ -111,6 +111,10 @@ bool AndroidPurchaseController::Start(const std::string& productId) {
     auto id = GetLongProductId(productId);
     if (WasGiven(productId) && !Finish(productId))
         return false;  // the last one still stands in the way
+    if (!WasGiven(productId) && store->isPurchaseActive(id)) {
+        OnSucceeded(id);  // paid before, but nobody heard of it: the player isn't to pay again
+        return true;
+    }
     if (!store->canStartPurchase(id))
         return false;
     androidStore->beginPurchase(id);

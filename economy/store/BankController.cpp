@@ -7,7 +7,6 @@
 #include "framework/link/Time.h"
 #include "services/Analytics.h"
 #include "services/EventReporter.h"
-#include "ui/rewards/ResourcesIconsOverlay.h"
 #include "ui/SystemWindow.h"
 #include "ui/UiManager.h"
 
@@ -102,8 +101,18 @@ void BankController::RequestToBuy(BankKey key, Callback<bool> onComplete) {
     auto productId = products->GetProductIdByBankKey(key);
     awaitedProduct = productId;
     awaited = std::move(onComplete);
+    StopRoutine(patience);
+    patience = StartRoutine(LosePatience());
     purchase->Buy(productId);
     Report(key, "", AnalyticsWords::StartAction, {});
+}
+
+// A store may answer late or never. The player goes on, and gets what he has paid for whenever it is confirmed.
+Engine::Routine BankController::LosePatience() {
+    constexpr float seconds = 30;
+    co_await Engine::RealSeconds{seconds};
+    if (awaitedProduct)
+        EndInVain(*awaitedProduct, "purchase_late");
 }
 
 void BankController::OnPurchaseComplete(PurchaseInfo& info) {
@@ -111,7 +120,7 @@ void BankController::OnPurchaseComplete(PurchaseInfo& info) {
     Report(key, info.Succeed ? AnalyticsWords::CompleteResult : AnalyticsWords::FailResult, AnalyticsWords::EndAction,
         info.ProductId);
     if (!info.Succeed)
-        return ShowFailure(info);
+        return EndInVain(info.ProductId, info.Canceled ? "purchase_canceled" : "purchase_failed");
     isActive = true;
     if (auto* lot = FindLot(key))
         Give(*lot, info);
@@ -132,15 +141,6 @@ void BankController::Give(const BankSettings::Item& lot, PurchaseInfo& info) {
     Register(lot);
     OnLotGiven(lot.key);
     storage->Save(true);
-    ShowRewards(lot);
-}
-
-void BankController::ShowRewards(const BankSettings::Item& lot) {
-    if (!overlay || (!lot.realCoins && lot.additionalItems.empty()))
-        return;  // a purchase of an earlier run may come before there is a scene for it
-    std::vector<RewardItem> items{{ItemType::Coin, lot.realCoins}};
-    items.insert(items.end(), lot.additionalItems.begin(), lot.additionalItems.end());
-    overlay->ShowRewardsFromBank(items, {});
 }
 
 void BankController::Register(const BankSettings::Item& lot) {
@@ -160,13 +160,14 @@ Callback<bool> BankController::TakeAwaited(const std::string& productId) {
     return awaited.Take();
 }
 
-void BankController::ShowFailure(const PurchaseInfo& info) {
-    auto done = TakeAwaited(info.ProductId);
+// The player is told why nothing came of it; whoever waits goes on after that.
+void BankController::EndInVain(const std::string& productId, const std::string& message) {
+    auto done = TakeAwaited(productId);
     if (!done)
         return;
-    SystemWindow::Data message{.type = info.Canceled ? "purchase_canceled" : "purchase_failed"};
     uiManager->ShowSystemWindow(
-        {.Data = message, .OnCloseCallback = {this, [done] { done(false); }}}, TargetDialog::CURRENT);
+        {.Data = SystemWindow::Data{.type = message}, .OnCloseCallback = {this, [done] { done(false); }}},
+        TargetDialog::CURRENT);
 }
 
 void BankController::OnRestoreComplete(const Common::RestoreInfo& info) {

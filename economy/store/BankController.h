@@ -1,7 +1,6 @@
 #pragma once
 #include "economy/store/BankControllerState.h"
 #include "economy/store/Purchase.h"
-#include "framework/core/Reference.h"
 #include "framework/persistence/DataController.h"
 
 namespace Lodestar {
@@ -13,7 +12,6 @@ namespace Bramblewick {
 class Analytics;
 class EventReporter;
 class IRewardProvider;
-class ResourcesIconsOverlay;
 struct ConnectionState;
 class UiManager;
 struct Wallet;
@@ -48,10 +46,10 @@ private:
 
     void OnPurchaseComplete(Common::PurchaseInfo& info);
     void Give(const BankSettings::Item& lot, Common::PurchaseInfo& info);
-    void ShowRewards(const BankSettings::Item& lot);
     void Register(const BankSettings::Item& lot);
     Callback<bool> TakeAwaited(const std::string& productId);  // an empty id: whatever is awaited
-    void ShowFailure(const Common::PurchaseInfo& info);
+    void EndInVain(const std::string& productId, const std::string& message);
+    Engine::Routine LosePatience();
     void OnRestoreComplete(const Common::RestoreInfo& info);
     void ReadPrices();
     void Report(std::optional<BankKey> key, const std::string& name, const std::string& action,
@@ -67,11 +65,11 @@ private:
     Dependency<Wallet> wallet{this};
     Dependency<IRewardProvider> rewards{this};
     Dependency<ConnectionState> network{this};
-    Reference<ResourcesIconsOverlay> overlay{this};
 
     std::map<BankKey, Common::ProductInfo> actualPrices;  // as the store tells them
     std::optional<std::string> awaitedProduct;
     Callback<bool> awaited;
+    Engine::RoutineHandle patience;
     bool isActive = false;
 };
 

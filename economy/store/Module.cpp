@@ -9,6 +9,7 @@
 #include "economy/store/PiggyBankMatchPanel.h"
 #include "economy/store/PiggyBankWindow.h"
 #include "economy/store/ProductSettings.h"
+#include "economy/store/PurchaseShow.h"
 
 namespace Bramblewick {
 
@@ -19,6 +20,7 @@ void StoreModule(Injectables& module) {
     module.Singleton<Publisher::AndroidPurchaseController, Common::Purchase, GameStart::Purchases>();
     module.Singleton<Bank::BankController, Bank::BankController, Bank::BankWindowHandler, Bank::BankPurchaseHandler,
         Bank::BankActivityHandler, Bank::IAPActivity>();
+    module.Singleton<Bank::PurchaseShow>();
 
     module.Component<PiggyBank::PiggyBankButton, PiggyBank::PiggyBankMatchPanel, PiggyBank::PiggyBankWindow>();
     module.SingletonAsset<PiggyBank::PiggyBankSettings>("GameDesign/PiggyBankSettings", "farm/base_db");

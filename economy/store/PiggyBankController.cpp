@@ -3,6 +3,7 @@
 #include "economy/RewardHandler.h"
 #include "economy/store/PiggyBankMatchPanel.h"
 #include "economy/store/PiggyBankWindow.h"
+#include "economy/store/PurchaseShow.h"
 #include "economy/Wallet.h"
 #include "engine/scene/SceneManager.h"
 #include "framework/core/CrashPolicy.h"
@@ -154,19 +155,18 @@ void PiggyBankController::Buy(Callback<> onComplete) {
         return;
     Data()->PromisedCoins = Data()->Coins;
     Save();
-    bank->RequestToBuy(BankKey::PiggyBank, {this, [this, onComplete](bool) {
-                                                Data()->PromisedCoins = 0;  // paid, or never to be
-                                                Save();
-                                                onComplete();
-                                            }});
+    bank->RequestToBuy(BankKey::PiggyBank, {this, [onComplete](bool) { onComplete(); }});
 }
 
 // In the bank's own call, so that all of the purchase is saved at once. Also for one that a run before has begun.
 void PiggyBankController::Pay(BankKey lot) {
     if (lot != BankKey::PiggyBank)
         return;
+    int coins = std::max(Data()->PromisedCoins, Data()->Coins);
+    if (OnBought.Empty())
+        purchases->Add({{ItemType::Coin, coins}});  // confirmed late: its window has gone
     OnBought();
-    wallet->AddCoins(std::max(Data()->PromisedCoins, Data()->Coins), Locations::PiggyBank, {}, true);
+    wallet->AddCoins(coins, Locations::PiggyBank, {}, true);
     Data()->PromisedCoins = 0;
     Reset(true);
 }

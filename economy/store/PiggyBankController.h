@@ -17,6 +17,7 @@ class UiManager;
 namespace Bank {
 enum class BankKey : std::int32_t;
 struct BankPurchaseHandler;
+class PurchaseShow;
 }
 namespace Farm {
 class FarmViewEventQueue;
@@ -48,7 +49,8 @@ struct PiggyBankControllerState {
     std::shared_ptr<TimerData> LastShowTimerData, ResetTimerData;
     std::int32_t Coins = 0;
     bool WasBought = false;
-    std::int32_t PromisedCoins = 0;  // what was in it when the player began to pay: he gets these, whenever that ends
+    std::int32_t PromisedCoins =
+        0;  // what was in it when the player last began to pay: he gets these, however late that is confirmed
     REFLECT(LastShowTimerData, ResetTimerData, Coins, WasBought, PromisedCoins)
 };
 
@@ -107,6 +109,7 @@ private:
     Dependency<PlayerState> player{this};
     Dependency<ConnectionState> connection{this};
     Dependency<Bank::BankPurchaseHandler> bank{this};
+    Dependency<Bank::PurchaseShow> purchases{this};
     Offered<Match3::IMatch3Controller> match3{this};
     Reference<Farm::FarmViewEventQueue> queue{this};
     int coinsPrevious = 0;

@@ -128,8 +128,25 @@ TEST(Store, SellsRefusesFailsAndAnswersTwice) {
         EXPECT_EQ(game.Diamonds(), c.diamonds);
         EXPECT_EQ(game.seen, c.seen);
     }
-    game.Run(60);  // the late answer
+    game.Run(30);  // nobody waits longer than that
+    EXPECT_EQ(game.end, "not bought");
+    EXPECT_EQ(game.seen, std::vector<std::string>{"purchase_late"});
+    EXPECT_EQ(game.Diamonds(), 200);
+    game.Run(30);  // the late answer
     EXPECT_EQ(game.Diamonds(), 300);
+}
+
+TEST(Store, WhatWasPaidUnheardComesWithTheNextAttempt) {
+    TestFolder folder;
+    Game game(folder);
+    game.Shop().Behave({PublisherSdk::ShopAnswer::sell, 1, 0});
+    EXPECT_EQ(game.Buy(BankKey::Diamond_1), "no answer");
+    EXPECT_EQ(game.Buy(BankKey::Diamond_1), "bought");  // and not paid again
+    game.Run(60);
+    EXPECT_EQ(game.Diamonds(), 100);
+    game.Shop().Behave({});
+    EXPECT_EQ(game.Buy(BankKey::Diamond_1), "bought");
+    EXPECT_EQ(game.Diamonds(), 200);
 }
 
 TEST(Store, WhatCanBeBoughtOnceIsSoldOnce) {

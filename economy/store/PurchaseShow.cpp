@@ -1,0 +1,46 @@
+#include "economy/store/PurchaseShow.h"
+#include "economy/store/BankSettings.h"
+#include "engine/scene/SceneManager.h"
+#include "framework/core/Tools.h"
+#include "ui/FarmViewEvents.h"
+#include "ui/rewards/ResourcesIconsOverlay.h"
+
+namespace Bramblewick::Bank {
+
+void PurchaseShow::OnInjected() {
+    bank->OnLotGiven.Add(this, [this](BankKey key) {
+        auto& lot = *settings->AnyLot(key);
+        if (lot.realCoins)
+            Add({{ItemType::Coin, lot.realCoins}});
+        Add(lot.additionalItems);
+    });
+    core->onSceneLoaded.Add(this, [this] { ShowAtHome(); });
+}
+
+void PurchaseShow::Add(const std::vector<RewardItem>& items) {
+    for (auto& item : items) {
+        auto known = std::ranges::find(unseen, item.Type, &RewardItem::Type);
+        if (known == unseen.end())
+            unseen.push_back(item);
+        else
+            known->Count += item.Count;
+    }
+    core->nextUpdate.Add(this, [this] { Show({}); });  // once it is saved
+}
+
+void PurchaseShow::ShowAtHome() {
+    if (unseen.empty() || !Tools::IsFarmScene(world().scenes.ActiveScene()) || !queue)
+        return;
+    constexpr int priority = -95;  // before the calendar
+    queue->AddEvent(std::make_unique<Farm::WaitingEvent>(
+        Callback<Callback<>>{this, [this](Callback<> done) { Show(std::move(done)); }}, priority));
+}
+
+void PurchaseShow::Show(Callback<> onComplete) {
+    if (overlay && !unseen.empty())
+        overlay->ShowRewardsFromBank(std::exchange(unseen, {}), std::move(onComplete));
+    else
+        onComplete();
+}
+
+}

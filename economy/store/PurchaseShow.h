@@ -1,0 +1,38 @@
+#pragma once
+#include "economy/BankHandlers.h"
+#include "framework/core/Core.h"
+#include "framework/core/Reference.h"
+#include "services/Rewards.h"
+
+namespace Bramblewick {
+
+class ResourcesIconsOverlay;
+namespace Farm {
+class FarmViewEventQueue;
+}
+
+namespace Bank {
+
+class BankSettings;
+
+// Shows the player what he has bought. He has it already; what comes while the game starts, from an earlier run, he
+// sees at home.
+class PurchaseShow : public Object {
+public:
+    void OnInjected() override;
+    void Add(const std::vector<RewardItem>& items);  // to what is shown next
+
+private:
+    void ShowAtHome();
+    void Show(Callback<> onComplete);
+
+    Dependency<Core> core{this};
+    Dependency<BankPurchaseHandler> bank{this};
+    Dependency<BankSettings> settings{this};
+    Reference<ResourcesIconsOverlay> overlay{this};
+    Reference<Farm::FarmViewEventQueue> queue{this};
+    std::vector<RewardItem> unseen;
+};
+
+}
+}

@@ -21,7 +21,7 @@ void EconomyModule(Injectables& module) {
     module.Singleton<ResourceInventoryController>();
     module.Component<SimpleMatch3Button>();
     module.Singleton<SocialController>();
-    module.Component<FacebookLoginButton, FacebookProfileButton>();
+    module.Component<FacebookLoginButton, FacebookProfileButton, FacebookStartProfileButton>();
     module.Singleton<Conflict::ConflictController>();
     using namespace Farm::DailyBonus;
     module.SingletonAsset<DailyBonusSettings>("GameDesign/DailyBonusSettings", "farm/base_db");

@@ -30,8 +30,16 @@ void SocialButton::OnDisable() {
 bool SocialButton::HasConnection() {
     if (connection->HasConnection())
         return true;
-    uiManager->ShowDialogWindow("NoInternetWindow", {}, TargetDialog::CURRENT);
+    ShowNoInternetWindow();
     return false;
+}
+
+void SocialButton::ShowNoInternetWindow() {
+    uiManager->ShowDialogWindow("NoInternetWindow", {}, TargetDialog::CURRENT);
+}
+
+void FacebookStartProfileButton::ShowNoInternetWindow() {
+    uiManager->ShowDialogWindow("NoInternetWindow", WindowOptions::TransparentBlackout(), TargetDialog::NEW);
 }
 
 void SocialButton::SignIn() {

@@ -25,8 +25,9 @@ protected:
     void OnEnable() override;
     void OnDisable() override;
     virtual void UpdateState() = 0;
-    void SignIn();  // with a connection; else it says what is missing
-    bool HasConnection();
+    void SignIn();         // with a connection
+    bool HasConnection();  // else it says what is missing
+    virtual void ShowNoInternetWindow();
 
     Engine::Self<Engine::Button> button{this};
     Engine::Dependency<Social::SocialController> social{this};
@@ -68,6 +69,14 @@ private:
     Engine::Link<TextInitializer> label{this};
     Engine::Link<Engine::SceneObject> rewardPanel{this};
     Engine::Link<Engine::Text> rewardText{this};
+};
+
+// The same beside the start button. The loading scene switches its object on once the game has started.
+class FacebookStartProfileButton : public FacebookProfileButton {
+public:
+    COMPONENT(FacebookStartProfileButton, FacebookProfileButton)
+protected:
+    void ShowNoInternetWindow() override;
 };
 
 }

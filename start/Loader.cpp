@@ -240,11 +240,12 @@ void Loader::LoadUIOrFarm() {
     progressBar->SetActive(false);
     if (tutorials && !tutorials->IsBlockFinished("tutorial_game_start"))
         return LoadFarm();
-    auto& button = startGameButton->object();
-    button.SetActive(true);
-    if (auto* group = button.GetComponent<CanvasGroup>()) {
-        group->alpha = 0;
-        Tween::To(group, group->alpha, 1.0f, 0.5f);
+    for (auto* button : {&startGameButton->object(), facebookBtn.get()}) {
+        button->SetActive(true);
+        if (auto* group = button->GetComponent<CanvasGroup>()) {
+            group->alpha = 0;
+            Tween::To(group, group->alpha, 1.0f, 0.5f);
+        }
     }
 }
 

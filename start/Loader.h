@@ -30,8 +30,8 @@ namespace Bramblewick::AssetBundles {
 class Loader : public BaseBehaviour {
 public:
     COMPONENT(Loader, BaseBehaviour)
-    REFLECT(screen, startGameButton, userIdText, userGroupText, versionText, serverText, contentVersionText,
-        progressBar, progressBarImage, progressBarText, logoPublisherBackCanvasGroup, publisherLogo,
+    REFLECT(screen, startGameButton, facebookBtn, userIdText, userGroupText, versionText, serverText,
+        contentVersionText, progressBar, progressBarImage, progressBarText, logoPublisherBackCanvasGroup, publisherLogo,
         logoStudioBackCanvasGroup, studioLogo, cards)
 protected:
     void OnAwake() override;
@@ -76,6 +76,7 @@ private:
     Offered<UiManager> uiManager{this};
     Engine::Link<Engine::CanvasGroup> screen{this};  // all but the logos
     Engine::Link<Engine::Button> startGameButton{this};
+    Engine::Link<Engine::SceneObject> facebookBtn{this};  // to sign in
     Engine::Link<Engine::Text> userIdText{this}, userGroupText{this}, versionText{this}, serverText{this},
         contentVersionText{this};
     Engine::Link<Engine::SceneObject> progressBar{this};

@@ -35,6 +35,7 @@ public:
     void ReceiveMessage(const std::string& message) override;  // what can't be read is dropped, with a line in the log
 
 private:
+    template <class F> void Try(const F& flush);
     Dependency<NotificationCenter> center{this};
     Dependency<NotificationQueueRunner> notifications{this};
     Dependency<EngineMessageQueueRunner> messages{this};

@@ -24,8 +24,11 @@ void UserController::OnInjected() {
             info.balances->premium = AnalyticsPremium{.diamonds = Diamonds()};
         if (info.location) {
             info.location->world = NumberFarm();
-            info.location->attempts = FailLevelCounter();
+            if (FailLevelCounter() > 0)
+                info.location->attempts = FailLevelCounter();
         }
+        if (info.userstats)
+            info.userstats->total_world = NumberFarm();
     });
 }
 

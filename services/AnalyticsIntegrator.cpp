@@ -123,7 +123,7 @@ void DropEmpty(AnalyticsInfo& info) {
 void AnalyticsIntegrator::OnInjected() {
     core->onStart.Add(this, [this] {
         isInitialized = true;
-        ReportDownloads();
+        ReportContent();
     });
 }
 
@@ -185,7 +185,7 @@ void AnalyticsIntegrator::LogPlacement(const std::string& placement) {
     }
 }
 
-void AnalyticsIntegrator::ReportDownloads() {
+void AnalyticsIntegrator::ReportContent() {
     auto& content = AssetBundleManager::Of(world());
     content.LoadingStarted.Add(this, [this](const std::string& path) {
         LogEvent(DownloadCategory, ContentType, "", StartAction, 0, DownloadInfo{path});
@@ -197,6 +197,8 @@ void AnalyticsIntegrator::ReportDownloads() {
         LogEvent(
             DownloadCategory, ContentType, CompleteResult, EndAction, 0, DownloadInfo{path, std::int32_t(seconds)});
     });
+    content.userGroup.OnChange.Add(
+        this, [this](const char* action) { LogEvent(ABTestCategory, "", "level_test", action, 0, {}); });
 }
 
 }

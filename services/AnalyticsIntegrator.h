@@ -25,7 +25,7 @@ public:
     }
 
 private:
-    void ReportDownloads();
+    void ReportContent();                     // what is downloaded, and the test group
     void FillOwn(AnalyticsInfo& info) const;  // what needs no other room
 
     Dependency<Core> core{this};

@@ -29,6 +29,7 @@ void SdkModule(Injectables& module) {
     module.Singleton<publisherPurchase>();
     module.Singleton<publisherPurchaseAndroid>();
     module.Singleton<publisherGameReporting>();
+    module.Singleton<publisherReporting>();
     module.Singleton<publisherSocial>();
     module.Singleton<publisherSettings>();
     module.Singleton<publisherUtils>();

@@ -25,6 +25,7 @@ protected:
 // Shows each film once for each player.
 class AnimatedTutorialController : public Object {
 public:
+    void OnInjected() override;
     void ShowTutorial();  // of the started level, if there is one that hasn't been shown
     bool IsShowingTutorial() const { return isInProgress; }
     bool IsDone(const std::string& identifier) const;

@@ -12,6 +12,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/scene/SceneManager.h"
 #include "engine/ui/Widgets.h"
+#include "framework/core/PlatformRemoteService.h"
 #include "start/ContentWindows.h"
 #include "text/StringsController.h"
 
@@ -47,10 +48,11 @@ void SetUpGame(Engine::World& world, const GameSetup& setup) {
     if (setup.picture)
         Engine::Graphics::Add(world);
     auto& core = Lodestar::Core::Add(world, AllModules());
-    if (setup.developer) {
-        core.SetConfigName("config_dev");
+    using enum PlatformRemoteService::ApplicationTarget;
+    if (auto target = setup.developer ? std::optional(dev) : PlatformRemoteService::CurrentTargetId())
+        core.SetConfigName("config_" + Engine::ToText(*target));
+    if (setup.developer)
         OpenConsoleByKey(world);
-    }
     StringsController::LoadEarly(world);
     ShowContentTrouble(world);
     core.adjustConfig = [url = setup.serverUrl](App::Config& config) {

@@ -5,10 +5,10 @@
 #include "engine/net/Network.h"
 #include "engine/scene/SceneManager.h"
 #include "framework/core/Check.h"
+#include "framework/core/PlatformRemoteService.h"
 #include "framework/core/Tools.h"
 #include <algorithm>
 #include <charconv>
-#include <filesystem>
 
 namespace Bramblewick::AssetBundles {
 
@@ -18,13 +18,6 @@ static constexpr float backgroundPause = 15, manifestPause = 60, watchPeriod = 2
 
 static bool Contains(const std::vector<std::string>& list, const std::string& text) {
     return std::ranges::find(list, text) != list.end();
-}
-
-// In whole megabytes; more than a gigabyte is no more interesting.
-static int FreeDiskSpace(const std::string& folder) {
-    std::error_code none;
-    auto space = std::filesystem::space(folder, none);
-    return none ? 1024 : int(std::min<std::uintmax_t>(1024, space.available / 1048576));
 }
 
 // ---- made once ----
@@ -41,7 +34,7 @@ void AssetBundleManager::Start() {
     ABCache.SetWorld(world());
     mandatoryRequestQueue.SetWorld(world());
     mandatoryRequestQueue.ProgressChanged.Add(this, [this](float progress) { ProgressChanged(progress); });
-    ABCache.freeDiskSpace = [this] { return FreeDiskSpace(world().dataFolder); };
+    ABCache.freeDiskSpace = [this] { return PlatformRemoteService::GetFreeDiskSpace(world().dataFolder); };
     isNetworkReachable = [this] { return IsNetworkReachable(ABLoader().Url); };
     world().scenes.readElsewhere = [this](const std::string& path) {
         auto* assets = world().FindService<Assets>();

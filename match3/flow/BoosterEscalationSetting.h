@@ -4,8 +4,6 @@
 
 namespace Bramblewick::Match3 {
 
-class Match3GameController;
-
 // What a player who is out of moves may buy to play on.
 struct BoosterEscalationPack {
     std::vector<BoosterType> elements;  // applied at once
@@ -22,8 +20,5 @@ public:
     // The last in the list that the attempt, counted from 1, has reached; else the first.
     const BoosterEscalationPack& GetBoosterEscalationPack(int attempt) const;
 };
-
-// After OutOfMoves: gives the moves, and puts the bombs on free chips.
-void ApplyEscalationPack(Match3GameController& game, const BoosterEscalationPack& pack);
 
 }

@@ -4,6 +4,7 @@
 #include "match3/flow/BoosterShop.h"
 #include "match3/flow/TestRoad.h"
 #include "match3/mechanics/Match3Loader.h"
+#include "match3/view/hud/Boosters.h"
 #include <gtest/gtest.h>
 
 namespace Bramblewick::Match3 {
@@ -56,6 +57,47 @@ TEST_F(BoosterRoad, OwnedOnesAreChosenAndOthersBoughtFirst) {
     TapIn(window, "Panel/Close");
     Pass(1);
     EXPECT_EQ(inventory.GetBoosterCount(PassiveLineBombs), 1);
+}
+
+TEST_F(BoosterRoad, AFullBasketIsServedAndTheShovelBoughtInTheLevelIsInTheHand) {
+    inventory.AddBooster(PassiveLineBombs, 1, "rewardbox");
+    inventory.AddBooster(PassiveColorBombs, 1, "rewardbox");
+    OpenLevel(8);
+    TapIn(window, "Panel/Boosters/Row/Booster1/Face");
+    TapIn(window, "Panel/Boosters/Row/Booster3/Face");
+    Play();
+    auto& field = Game().level.field;
+    int bombs = 0;
+    field.ForEach([&](Point, const Chip& chip, const Cell&) { bombs += chip.IsBonus(); });
+    EXPECT_EQ(bombs, 6);
+    EXPECT_EQ(inventory.GetBoosterCount(PassiveColorBombs), 0);
+    EXPECT_EQ(match3.StartedLevel()->usedBoosters.size(), 2u);
+
+    auto& pack = Get<BoosterShop>().GetBoosterPackByBoosterType(DeleteChip);
+    Tap(*world.scenes.FindComponent<View::Boosters>()->object().FindChild("Slot1/Open"));
+    TapIn("BoosterPackBuyWindow", "Panel/MainButton/Face");
+    Until("the board", [&] { return !Get<UiManager>().HasActiveDialogs(); });
+    Pass(0.5);
+    auto at = Engine::Camera::Main(world)->WorldToScreen(
+        world.scenes.FindComponent<View::FieldView>()->Grid().FieldToWorld({4, 4}));
+    TapAt({at.x, at.y});
+    EXPECT_EQ(inventory.GetBoosterCount(DeleteChip), pack.booster.count - 1);
+}
+
+TEST_F(BoosterRoad, APackToPlayOnIsUsedUpAtOnce) {
+    OpenLevel(8);
+    Play();
+    PlayMove();
+    WaitForTurn();
+    Game().DebugLose();
+    Get<Wallet>().AddCoins(500, "bank", "", true);
+    TapIn("Match3PlayOn", "Panel/MainButton/Face");
+    WaitForTurn();
+    EXPECT_EQ(Game().level.state.Moves(), 5);
+    for (auto type : {BoosterType::Moves, EscalationLineBomb, EscalationAOEBomb}) {
+        EXPECT_EQ(inventory.GetBoosterCount(type), 0);
+        EXPECT_EQ(match3.StartedLevel()->usedBoosters[Engine::ToText(type)], 1);
+    }
 }
 
 TEST_F(BoosterRoad, WhatWasTakenComesBackUntilTheFirstMove) {

@@ -2,6 +2,7 @@
 #include "engine/console/Console.h"
 #include "framework/core/Log.h"
 #include "match3/flow/AnimalBoosters.h"
+#include "match3/flow/BoosterEscalationSetting.h"
 #include "match3/flow/BoosterInventory.h"
 #include "match3/flow/BoosterSettings.h"
 #include "match3/flow/IMatch3Controller.h"
@@ -11,6 +12,7 @@
 #include "match3/mechanics/Match3Loader.h"
 #include "match3/mechanics/Module.h"
 #include "match3/mechanics/MoveModifications.h"
+#include "services/AnalyticsVocabulary.h"
 #include "triggers/TriggerSystem.h"
 
 namespace Bramblewick::Match3 {
@@ -35,16 +37,21 @@ void LevelBoosterController::OnInjected() {
             else if (game && at.size() == 4)
                 ApplyBooster(type, {at[0], at[1]}, {at[2], at[3]});
         });
+    console.Add(this, "FreeBooster", "The next one of a kind costs nothing: DeleteChip",
+        [this](BoosterType type) { inventory->MakeFree(type); });
     console.Add(this, "PlaceBoosters", "Puts bombs on the board: PassiveLineBombs,PassiveAOEBombs",
         [this](const std::vector<BoosterType>& types) {
             if (game)
-                Place(types);
+                Place(types, nullptr);
         });
 }
 
 // ---- by hand ----
+// Input stays open until the next tick, also when the last goal has just been reached.
+bool LevelBoosterController::CanApply() const { return game && !game->level.state.Finished(); }
+
 bool LevelBoosterController::ApplyBooster(BoosterType type, Point position) {
-    if (type != BoosterType::DeleteChip || !BoosterRules::CanDeleteChip(game->level.field, position))
+    if (!CanApply() || type != BoosterType::DeleteChip || !BoosterRules::CanDeleteChip(game->level.field, position))
         return false;
     Used(type);
     game->level.Modify(ApplyBoosterDeleteChip{position});
@@ -52,11 +59,12 @@ bool LevelBoosterController::ApplyBooster(BoosterType type, Point position) {
 }
 
 bool LevelBoosterController::ApplyBooster(BoosterType type, Point from, Point to) {
-    if (type != BoosterType::SwapChips || !BoosterRules::CanSwapChips(game->level.field, from, to))
+    if (!CanApply() || type != BoosterType::SwapChips || !BoosterRules::CanSwapChips(game->level.field, from, to))
         return false;
     Used(type);
     game->level.view.SpawnFXBetween(from, to, "swapChips", {});
-    game->level.Modify(SwapBase{from, to});
+    constexpr float grabs = 0.2f;  // the gloves come down first
+    game->level.Modify(SwapBase{.from = from, .to = to, .delays = {grabs, 0}});
     return true;
 }
 
@@ -74,7 +82,16 @@ void LevelBoosterController::Count(BoosterType type) {
 }
 
 // ---- at the start ----
-int LevelBoosterController::ApplyAutoApplyBoosters() { return Place(inventory->StoreroomBoosters()); }
+void LevelBoosterController::OnRetry() {
+    auto level = match3 ? match3->StartedLevel() : nullptr;
+    auto helps = design->settings.retryBooster;
+    if (level && level->selectedBoosters.empty() && match3->Attempts() > 0 && game->level.field.HasActiveBooster(helps))
+        game->level.ui.HighlightBooster(helps);
+}
+
+int LevelBoosterController::ApplyAutoApplyBoosters() {
+    return Place(inventory->StoreroomBoosters(), &BoosterInventory::TakeBooster);
+}
 
 int LevelBoosterController::ApplyPassiveBoosters() {
     auto level = match3 ? match3->StartedLevel() : nullptr;
@@ -84,28 +101,50 @@ int LevelBoosterController::ApplyPassiveBoosters() {
     std::ranges::sort(chosen);
     chosen.erase(std::ranges::unique(chosen).begin(), chosen.end());  // each kind once, however often it was tapped
     std::erase_if(chosen, [&](BoosterType type) { return !inventory->HasBooster(type) && !inventory->IsFree(type); });
-    for (auto type : chosen)
-        if (inventory->TakeBooster(type))
-            Count(type);
-    return Place(chosen);
+    return Place(chosen, &BoosterInventory::TakeBooster);
 }
 
-int LevelBoosterController::Place(std::vector<BoosterType> types) {
+int LevelBoosterController::Place(const std::vector<BoosterType>& types, Spend spend) {
+    constexpr float apart = 0.06f;  // seconds from one bomb to the next
     auto& level = game->level;
-    std::size_t wanted = 0;
+    int wanted = 0, placed = 0, kinds = 0;
     for (auto type : types)
-        wanted += std::size_t(settings->GetBoosterCountApply(type));
+        wanted += settings->GetBoosterCountApply(type);
     if (!wanted)
         return 0;
-    auto points = BoosterRules::FindPoints(level.field, int(wanted), level.random);
-    if (points.size() < wanted)
+    auto points = BoosterRules::FindPoints(level.field, wanted, level.random);
+    if (int(points.size()) < wanted)
         Log::Warning("Could not spawn {0} passive boosters with {1} points", wanted, points.size());
-    auto point = points.begin();
-    for (auto type : types)
-        for (int i = settings->GetBoosterCountApply(type); i > 0 && point != points.end(); --i, ++point)
+    for (auto type : types) {
+        if (placed == int(points.size()))
+            break;
+        ++kinds;
+        if (spend && (inventory.get()->*spend)(type))
+            Count(type);
+        for (int i = settings->GetBoosterCountApply(type); i > 0 && placed < int(points.size()); --i, ++placed)
             if (auto bomb = BoosterRules::BombOf(type, level.random.Range(0, 2) == 1))
-                level.Modify(CreatePassiveBooster{*point, *bomb, type});
-    return int(types.size());
+                level.Modify(
+                    CreatePassiveBooster{points[std::size_t(placed)], *bomb, type, {float(placed) * apart, 0}});
+    }
+    return kinds;
+}
+
+// ---- playing on ----
+void LevelBoosterController::ApplyBought(const BoosterEscalationPack& pack) {
+    for (auto type : pack.elements)
+        inventory->AddBooster(type, 1, Locations::BoosterShop);
+    int moves = 0;
+    for (auto type : pack.elements)
+        if (int more = BoosterRules::MovesOf(type)) {
+            moves += more;
+            if (inventory->RemoveBooster(type))
+                Count(type);
+        }
+    game->Continue(moves);
+    std::vector<BoosterType> bombs;
+    std::ranges::copy_if(
+        pack.elements, std::back_inserter(bombs), [](auto type) { return BoosterRules::BombOf(type).has_value(); });
+    Place(bombs, &BoosterInventory::RemoveBooster);  // what else there is stays with the player
 }
 
 // ---- the animal ----

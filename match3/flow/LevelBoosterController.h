@@ -11,6 +11,7 @@ class TriggerSystem;
 namespace Bramblewick::Match3 {
 
 class AnimalBoosters;
+struct BoosterEscalationPack;
 class BoosterInventory;
 class BoosterSettings;
 class IMatch3Controller;
@@ -24,18 +25,27 @@ public:
     bool ApplyBooster(BoosterType type, Point position);
     bool ApplyBooster(BoosterType type, Point from, Point to);
 
+    BoosterType Animal() const { return ability ? ability->Booster() : BoosterType::None; }  // that helps in this level
+
+    // ---- after OutOfMoves, when the pack is paid ----
+    void ApplyBought(const BoosterEscalationPack& pack);
+
     // ---- the level asks ----
     void Begin(Match3GameController& level) override;
     int ApplyAutoApplyBoosters() override;
     int ApplyPassiveBoosters() override;
     float ApplyAnimalAbilityOnStart() override;
+    void OnRetry() override;
     void NotifySwap() override;
     void OnFieldIdle() override;
     void SearchPrompt() override;
     void OnInjected() override;
 
 private:
-    int Place(std::vector<BoosterType> types);  // how many kinds found room; the others stay with the player
+    using Spend = bool (BoosterInventory::*)(BoosterType);
+    // Puts their bombs on the board, and spends each kind that finds room there; answers how many did.
+    int Place(const std::vector<BoosterType>& types, Spend spend);
+    bool CanApply() const;
     bool UseAnimalBooster(BoosterType type, bool isFree);
     float ApplyAnimalAbility(BoosterType type, bool tutorial);
     void Count(BoosterType type);  // for the reports of this level

@@ -33,6 +33,7 @@ namespace Bramblewick::Match3 {
 class BoosterEscalationSetting;
 class IMatch3Controller;
 class IMatch3Events;
+class LevelBoosterController;
 class Match3LivesController;
 
 // Leads the running level to its end: a win is paid, a loss may be averted or tried again, and all ways lead home.
@@ -74,6 +75,7 @@ private:
     Dependency<Match3LivesController> lives{this};
     Dependency<Match3RewardProvider> rewards{this};
     Dependency<BoosterEscalationSetting> packs{this};
+    Dependency<LevelBoosterController> boosters{this};
     Dependency<User::UserController> user{this};
     Dependency<Wallet> wallet{this};
     Dependency<UiManager> uiManager{this};

@@ -61,6 +61,7 @@ public:
     float ApplyOnStart();  // returns the seconds until the player may begin
     void NotifySwap() { needExecute = ability->period > 0; }
     void OnFieldIdle();
+    BoosterType Booster() const { return ability->Booster; }
 
 private:
     void Execute();

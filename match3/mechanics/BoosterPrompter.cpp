@@ -46,11 +46,16 @@ bool ShovelTakesLastChips(const Level& level) {
 }
 bool ShovelFreesDropItem(const Level& level) {
     auto item = OnlyDropItem(level);
-    return item && std::ranges::any_of(level.field.DropSpots, [&](const DropSpot& spot) {
+    if (!item)
+        return false;
+    for (auto& spot : level.field.DropSpots) {
         auto before = spot.PointBefore();
-        return BoosterRules::CanDeleteChip(level.field, before) &&
-            item->NextPoint(level.field.Cells[*item].Direction) == before;
-    });
+        if (!BoosterRules::CanDeleteChip(level.field, before))
+            return false;  // one closed exit: better no advice than a wrong one
+        if (item->NextPoint(level.field.Cells[*item].Direction) == before)
+            return true;
+    }
+    return false;
 }
 bool ShovelUncoversHiddenObject(const Level& level) {
     auto* goal = NeededGoal(level.state, GoalType::HiddenObject);
@@ -66,8 +71,7 @@ bool ShovelUncoversHiddenObject(const Level& level) {
 bool SwapBringsDropItemHome(const Level& level) {
     auto item = OnlyDropItem(level);
     return item && std::ranges::any_of(level.field.DropSpots, [&](const DropSpot& spot) {
-        auto before = spot.PointBefore();
-        return (*item - before).SquareLength() == 1 && BoosterRules::CanSwapChips(level.field, *item, before);
+        return BoosterRules::CanSwapChips(level.field, *item, spot.PointBefore());
     });
 }
 

@@ -20,8 +20,11 @@ void ApplyBoosterDeleteChip::Modify(Level& level) {
 void CreatePassiveBooster::Modify(Level& level) {
     level.field.Chips[boosterPosition].Child = newChip;
     level.controller->SetIdleField(false);
-    level.ProcessPosition(delays, boosterPosition, ProcessInfo::GetBoosterInfo(booster, {ProcessType::Chip}));
-    level.sounds.PlaySound("match3_passive_booster_activation");
+    level.view.BringBooster(boosterPosition, newChip, delays).OnFinish([&level] {
+        level.sounds.PlaySound("match3_passive_booster_activation");
+    });
+    const Delays landed{level.durations.boosters.spawnPassiveBooster.FullDuration(), 0};
+    level.ProcessPosition(landed + delays, boosterPosition, ProcessInfo::GetBoosterInfo(booster, {ProcessType::Chip}));
 }
 
 }

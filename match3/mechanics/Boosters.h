@@ -12,7 +12,7 @@ struct ApplyBoosterDeleteChip {
     Delays delays{};
     void Modify(Level&);
 };
-// A chip becomes a bomb.
+// A chip becomes a bomb, which comes flying.
 struct CreatePassiveBooster {
     Point boosterPosition;
     BaseChip newChip;

@@ -7,12 +7,12 @@ void BreakBlocker::Modify(Level& level) {
     auto* cell = level.field.Cells.At(position);
     auto type = cell->Blocker.Type();
     int value = cell->Blocker.Value(), hit = decrement < 0 ? value : decrement;
-    if (hit >= value)
-        level.goals.CheckBlockerGoal(type);
+    const unsigned goals = hit >= value ? level.goals.CheckBlockerGoal(type) : 0;
     cell->Blocker.SetValue(value - hit);
     cell->StartAnimation();
     level.view.CellBreakBlocker(position, *cell, Delays{delays.Before, 0})
-        .OnStart([&level, type] {
+        .OnStart([&level, type, goals] {
+            level.goals.ShowBlockerGoal(goals);
             if (auto* sound = KindOf(type).sound)
                 level.sounds.PlaySound(sound, true);
         })

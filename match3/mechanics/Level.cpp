@@ -99,17 +99,25 @@ GoalViewData GoalController::CheckGoal(GoalType type) {
     return {};
 }
 
-void GoalController::CheckBlockerGoal(BlockerType blocker) {
+unsigned GoalController::CheckBlockerGoal(BlockerType blocker) {
     auto& state = level.state;
+    unsigned counted = 0;
     if (state.ForceLose)
-        return;
+        return counted;
     for (int i = 0; i < int(state.AllGoals.size()); ++i) {
         auto& goal = state.AllGoals[std::size_t(i)];
         if (goal.Type() != GoalType::Blocker || goal.BlockerType() != blocker || goal.Achieved())
             continue;
         Collect(i);
-        level.ui.UpdateTargets(i, 1);
+        counted |= 1u << i;
     }
+    return counted;
+}
+
+void GoalController::ShowBlockerGoal(unsigned goals) {
+    for (int i = 0; goals >> i; ++i)
+        if (goals >> i & 1)
+            level.ui.UpdateTargets(i, 1);
 }
 
 void GoalController::Apply(const GoalViewData& data) {

@@ -17,8 +17,9 @@ public:
     explicit GoalController(struct Level& level) : level(level) {}
     GoalViewData CheckChipGoal(BaseChip chip);
     GoalViewData CheckGoal(GoalType type);
-    void CheckBlockerGoal(BlockerType blocker);
-    void Apply(const GoalViewData& data);  // its flight has landed
+    unsigned CheckBlockerGoal(BlockerType blocker);  // the goals that count it, as bits: for ShowBlockerGoal
+    void ShowBlockerGoal(unsigned goals);            // when the blocker is seen to break
+    void Apply(const GoalViewData& data);            // its flight has landed
 private:
     GoalViewData Collect(int index);
     Level& level;

@@ -74,6 +74,7 @@ enum class Act : std::uint8_t {
     JumpOutField,
     SurpriseBoxSpawn,
     ShovelDeleteChip,
+    BringBooster,
     PigExplosion,
     SheepSeeker,
     ChickenMoves,
@@ -92,8 +93,8 @@ ENUM(Act, SwapForeground, SwapBackground, FallCycle, FallFinish, Teleport, DropI
     CreateCombination, CombinationAOEAndLine, CombinationColorBombAndColorBomb, ColorBombTrail, ColorBombSplash,
     BoxWithSeekers, Seeker, SeekerCross, GoalChipCollected, HiddenObjectCollected, CoinCollected, DropItemCollected,
     ExtraResourceCollected, CollectMovesChip, CoinTrail, MoveChip, JumpOutField, SurpriseBoxSpawn, ShovelDeleteChip,
-    PigExplosion, SheepSeeker, ChickenMoves, HorsePresent, CowExplosion, WindBlow, HitObstacle, SpawnFXOnField,
-    LevelComplete)
+    BringBooster, PigExplosion, SheepSeeker, ChickenMoves, HorsePresent, CowExplosion, WindBlow, HitObstacle,
+    SpawnFXOnField, LevelComplete)
 
 struct ChipActor;
 struct CellActor;

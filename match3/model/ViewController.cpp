@@ -468,6 +468,9 @@ AnimationEvents& ViewController::ShovelDeleteChip(Point p) {
     HideHint();
     return Start(OfField(Act::ShovelDeleteChip, durations.boosters.shovelDeleteChip, p, p));
 }
+AnimationEvents& ViewController::BringBooster(Point to, BaseChip chip, AddDelays delays) {
+    return OfFieldWith(Act::BringBooster, delays(durations.boosters.spawnPassiveBooster), to, to, chip);
+}
 AnimationEvents& ViewController::PigExplosion(Point center) {
     return Start(OfField(Act::PigExplosion, durations.PigExplosionBooster, center, center));
 }

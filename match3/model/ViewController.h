@@ -120,6 +120,7 @@ public:
 
     // ---- boosters and animals ----
     AnimationEvents& ShovelDeleteChip(Point position);
+    AnimationEvents& BringBooster(Point to, BaseChip chip, AddDelays delays);  // flies to its cell
     AnimationEvents& PigExplosion(Point center);
     AnimationEvents& CowExplosion(const std::vector<Point>& targets);
     AnimationEvents& SheepSeeker();

@@ -14,6 +14,7 @@ public:
     void Play(Color color);           // from the start
     void Last(float atLeast) { end = std::max(end, world().scheduler.Now() + atLeast); }  // seconds from now on
     bool IsOver() const;
+    virtual void Between(Vec3 /*one*/, Vec3 /*two*/) {}  // the two places that it is about, seen from its own
 
     void OnGetFromObjectPool() override {}
     void OnPutIntoObjectPool() override;

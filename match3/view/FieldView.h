@@ -53,6 +53,7 @@ public:
     virtual Vec2 GetCoinPosition() = 0;
     virtual Vec2 GetCountPosition() = 0;  // the moves
     virtual Vec2 AnimalBoosterRoot() = 0;
+    virtual Vec2 BoosterRoot() = 0;          // the basket of those that were taken along
     virtual void SetAlpha(float alpha) = 0;  // of all that fades with the field at the end of a level
     virtual void ShowLevelCompleteMessage() {}
 

@@ -124,8 +124,11 @@ bool Match3InputBehaviour::TryApplyBooster(Point point) {
 void Match3InputBehaviour::OnTap(Point point) {
     if (InputBlocked() || !IsApplicablePoint(point))
         return;
-    if (!Field().HasCell(point))
+    if (!Field().HasCell(point)) {
+        if (DragLocked())
+            boosters->MissApplyBooster();
         return DeselectChip();
+    }
     if (TryApplyBooster(point))
         return;
     if (DoubleTapAllowed && selectedChip == point && game->CanActivateBonus(point)) {
@@ -145,7 +148,7 @@ void Match3InputBehaviour::OnTap(Point point) {
 
 void Match3InputBehaviour::OnDragBegin(Point point) {
     if (DragLocked())
-        return;
+        return boosters->MissApplyBooster();
     DeselectChip();
     if (InputBlocked() || !IsApplicablePoint(point) || !Field().HasCell(point))
         return;

@@ -50,6 +50,7 @@ public:
     virtual bool IsSelectedBooster() const = 0;
     virtual bool TryApplyBooster(Point position) = 0;
     virtual bool TryApplyBooster(Point from, Point to) = 0;
+    virtual void MissApplyBooster() = 0;  // the finger did what no booster is used by: says how it is
 
 protected:
     ~Match3BoosterInput() = default;

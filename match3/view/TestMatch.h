@@ -8,6 +8,7 @@
 #include "engine/render/Camera.h"
 #include "engine/ui/Widgets.h"
 #include "framework/core/Core.h"
+#include "match3/flow/BoosterInventory.h"
 #include "match3/flow/IMatch3Controller.h"
 #include "match3/mechanics/Match3Loader.h"
 #include "match3/view/FieldView.h"
@@ -23,6 +24,7 @@ struct LevelStart {
     std::string skin{};                      // of the place that the player comes from
     StageHolder settings{};                  // instead of the level's file
     BoosterType animal = BoosterType::None;  // helps for nothing
+    std::vector<BoosterType> boosters{};     // taken along, for nothing
 };
 
 // A level in the scene "Match", for tests, tools and benchmarks: with the real view, and with a picture if it has a
@@ -120,6 +122,9 @@ private:
         level->skin = start.skin;
         level->SelectedAnimalBooster = start.animal;
         level->IsTutorialAnimalBooster = true;
+        level->selectedBoosters = start.boosters;
+        for (auto type : start.boosters)
+            world.FindService<Lodestar::Core>()->DiContainer().Resolve<BoosterInventory>().MakeFree(type);
         world.FindService<Lodestar::Core>()->DiContainer().Resolve<IMatch3Controller>().StartDebugLevel(level);
     }
 };

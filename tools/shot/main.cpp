@@ -16,7 +16,10 @@ static const char* help = R"(tools/matchshot OUT.png [option...]: plays a level 
   --seed N           of the level (1)
   --size WxH         of a picture (540x960)
   --move A>B         swaps two cells, "4,3>4,4"; "4,3" taps one twice. May stand several times.
+  --boosters TYPES   takes some along, and begins with the level's start: PassiveLineBombs,PassiveAOEBombs
+  --animal TYPE      one helps, from the level's start on: AnimalPig
   --command TEXT     for the game's console, just before the first picture: "AnimalAbility AnimalPig"
+  --tap X,Y          then touches the screen there, in shares of its size from the bottom left. May stand several times.
   --wait SECONDS     before the first picture, from the move on (0)
   --frames N         how many pictures (1)
   --columns N        of them in a row (6)
@@ -36,6 +39,10 @@ static std::vector<std::string> Split(const std::string& text, char at) {
 static Point ToPoint(const std::string& text) {
     auto n = Split(text, ',');
     return n.size() == 2 ? Point{std::stoi(n[0]), std::stoi(n[1])} : throw std::runtime_error("not a cell: " + text);
+}
+
+static BoosterType ToBooster(const std::string& name) {
+    return BoosterType(Engine::TypeOf<BoosterType>().ValueOfName(name).value());
 }
 
 static void PlaceChips(TestMatch& match, const std::string& rows) {
@@ -71,6 +78,7 @@ int main(int count, char** arguments) try {
     double wait = 0;
     std::vector<std::string> moves;
     std::string chips, command;
+    std::vector<Engine::Vec2> taps;
     float crop[4] = {0, 0, 1, 1};
     for (int i = 1; i < count; ++i) {
         std::string option = arguments[i];
@@ -89,8 +97,15 @@ int main(int count, char** arguments) try {
             chips = value;
         else if (option == "--seed")
             choice.seed = std::stoull(value);
+        else if (option == "--boosters")
+            for (auto& name : Split(value, ','))
+                choice.boosters.push_back(ToBooster(name));
+        else if (option == "--animal")
+            choice.animal = ToBooster(value);
         else if (option == "--command")
             command = value;
+        else if (option == "--tap")
+            std::sscanf(value.c_str(), "%f,%f", &taps.emplace_back().x, &taps.back().y);
         else if (option == "--size")
             std::sscanf(value.c_str(), "%dx%d", &width, &height);
         else if (option == "--move")
@@ -116,7 +131,8 @@ int main(int count, char** arguments) try {
     }
 
     TestMatch match(choice, width, height);
-    match.RunUntilIdle();
+    if (choice.boosters.empty() && choice.animal == BoosterType::None)
+        match.RunUntilIdle();
     if (!chips.empty()) {
         PlaceChips(match, chips);
         match.Frame(2);
@@ -145,6 +161,13 @@ int main(int count, char** arguments) try {
     }
     if (!command.empty() && !Engine::Console::Of(match.Level()).Run(command))
         throw std::runtime_error("the console doesn't take " + command);
+    for (auto tap : taps) {
+        for (auto phase : {Engine::PointerPhase::Down, Engine::PointerPhase::Up}) {
+            match.Finger(phase, tap * Engine::Vec2(float(width), float(height)));
+            match.Frame();
+        }
+        match.Run(0.2);
+    }
     match.Run(wait);
 
     int x = int(crop[0] * float(width)), y = int(crop[1] * float(height)), w = int(crop[2] * float(width)),

@@ -45,6 +45,10 @@ void PigHelper::Leap(Vec3 to, StepTimes T) {
     motion.Insert(leaps, Tween::MoveBy(*hero, {0, 1.1f, 0}, T[1] * 0.5f).Eased(Ease::OutQuad));
     motion.Insert(leaps + T[1] * 0.5f, Tween::MoveBy(*hero, {0, -1.8f, 0}, T[1] * 0.5f).Eased(Ease::InQuad));
     ScaleBush(leaps, 0.01f, Ease::InBack);
+    aim->SetLocalPosition(to - object().localPosition());
+    motion.Insert(0.4f, Tween::ScaleTo(*aim, 1.5f, 0.25f).Eased(Ease::OutBack));
+    motion.Insert(0.4f, Tween::RotateBy(*aim, {0, 0, -180}, lands - 0.4f));
+    motion.Insert(lands - 0.1f, Tween::ScaleTo(*aim, 0.01f, 0.1f));
     At(lands, [this, to, rest = T[2]] {
         hero->SetActive(false);
         thing->SetLocalPosition(to - object().localPosition());

@@ -23,10 +23,11 @@ protected:
 class PigHelper : public AnimalHelper {
 public:
     Link<SceneObject> print{this};  // of its snout
+    Link<SceneObject> aim{this};    // where it will land
     Link<SpriteRenderer> blast{this};
     void Leap(Vec3 to, StepTimes steps);
     COMPONENT(PigHelper, AnimalHelper)
-    REFLECT(print, blast)
+    REFLECT(print, aim, blast)
 };
 
 // Rings its bell.

@@ -139,7 +139,7 @@ void FieldEffects::Play(Animation& a) {
     }
     case Act::SpawnFXOnField:
         if (s.key)
-            Show<Effect>(s.key, at);
+            Show<Effect>(s.key, at).Between(from - at, view->Local(s.between) - at);
         break;
     case Act::LevelComplete:
         if (auto* hud = view->Hud())
@@ -215,6 +215,12 @@ void FieldEffects::PlayFlight(Animation& a) {
         auto& chip = Show<JumpOutChip>("jumpOutFieldChip", from);
         chip.picture->sprite = view->GetChipSprites(s.chip).main;
         chip.Jump(seconds);
+        break;
+    }
+    case Act::BringBooster: {
+        auto& booster = ShowOverHud<BroughtBooster>("broughtBooster", hudPlace(&HudPlaces::BoosterRoot));
+        booster.picture->sprite = view->GetChipSprites(s.chip).main;
+        booster.Fly(to, seconds, [this, to] { Show<Effect>("LandingFX", to); });
         break;
     }
     case Act::ShovelDeleteChip: Show<Shovel>("shovel", from).Dig(steps); break;

@@ -166,6 +166,36 @@ void JumpOutChip::Jump(float seconds) {
     picture->order += int(n);  // the nearer ones in front
 }
 
+void BroughtBooster::Fly(Vec3 to, float seconds, std::function<void()> arrived) {
+    auto& o = object();
+    const Vec3 way = to - o.localPosition();
+    const float up = seconds * 0.45f, down = seconds - up, height = 1.1f + std::max(way.y, 0.0f) * 0.2f;
+    auto motion = Motion(seconds);
+    motion.Insert(0, Tween::MoveBy(o, way, seconds).Eased(Ease::InOutSine));
+    motion.Insert(0, Tween::MoveBy(o, {0, height, 0}, up).Eased(Ease::OutQuad));
+    motion.Insert(up, Tween::MoveBy(o, {0, -height, 0}, down).Eased(Ease::InQuad));
+    auto& chip = picture->object();
+    motion.Insert(0, Tween::ScaleTo(chip, 1.7f, up).Eased(Ease::OutQuad));
+    motion.Insert(up, Tween::ScaleTo(chip, 1, down).Eased(Ease::InQuad));
+    motion.Insert(0, Tween::RotateBy(chip, {0, 0, way.x > 0 ? -360 : 360}, seconds).Eased(Ease::OutQuad));
+    Tween::Sequence(this).Interval(seconds).Call(this, std::move(arrived));
+}
+
+void SwapGloves::Between(Vec3 one, Vec3 two) {
+    constexpr float leaves = 0.2f;
+    const Vec3 above{0.2f, 0.35f, 0};
+    const float arrives = grabs + carries;
+    auto motion = Motion(arrives + leaves);
+    for (auto [glove, from, to] : {std::tuple{first.get(), one, two}, std::tuple{second.get(), two, one}}) {
+        glove->SetLocalPosition(from + above);
+        motion.Insert(0, Tween::ScaleTo(*glove, 0.85f, grabs * 0.6f).Eased(Ease::OutBack));
+        motion.Insert(grabs * 0.4f, Tween::MoveBy(*glove, -above, grabs * 0.6f).Eased(Ease::InQuad));
+        motion.Insert(grabs, Tween::MoveBy(*glove, to - from, carries));
+        motion.Insert(arrives, Tween::MoveBy(*glove, above, leaves).Eased(Ease::OutQuad));
+        motion.Insert(arrives + leaves * 0.3f, Tween::ScaleTo(*glove, 0.01f, leaves * 0.7f).Eased(Ease::InBack));
+    }
+}
+
 void Shovel::Dig(StepTimes T) {
     auto& o = *handle;
     auto motion = Motion(T[0] + T[1]);

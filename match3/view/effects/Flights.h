@@ -87,6 +87,25 @@ public:
     REFLECT(picture)
 };
 
+// Leaps out of the basket, and grows towards the player on its way to its cell.
+class BroughtBooster : public MovingEffect {
+public:
+    Link<SpriteRenderer> picture{this};
+    void Fly(Vec3 to, float seconds, std::function<void()> arrived);
+    COMPONENT(BroughtBooster, MovingEffect)
+    REFLECT(picture)
+};
+
+// Two gloves that take a chip each, and carry them past one another.
+class SwapGloves : public MovingEffect {
+public:
+    Link<SceneObject> first{this}, second{this};
+    float grabs = 0.2f, carries = 0.2f;  // seconds: as the rules wait, and as long as a swap takes
+    void Between(Vec3 one, Vec3 two) override;
+    COMPONENT(SwapGloves, MovingEffect)
+    REFLECT(first, second, grabs, carries)
+};
+
 // Digs out one chip.
 class Shovel : public MovingEffect {
 public:

@@ -12,7 +12,7 @@ void Match3EffectsModule(Injectables& module) {
     module.Component<FieldEffects, BonusSplash, Combination, CombinationAoeAndLine, CombinationColorBombAndColorBomb,
         LightBand, ColorBombTentacle, ColorBombSplashObject, Seeker>();
     module.Component<Flight, CollectedMovesChip, CollectedHiddenObject, CollectedDropItem, CoinTrail, CellContainerChip,
-        JumpOutChip, Shovel>();
+        JumpOutChip, BroughtBooster, SwapGloves, Shovel>();
     module.Component<AnimalHelper, PigHelper, CowHelper, SheepHelper, ChickenHelper, HorseHelper>();
 }
 

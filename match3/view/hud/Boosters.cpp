@@ -3,6 +3,7 @@
 #include "match3/flow/BoosterSettings.h"
 #include "match3/flow/BoosterShop.h"
 #include "match3/flow/LevelBoosterController.h"
+#include "match3/view/hud/HintPanel.h"
 #include "match3/view/Match3Dogs.h"
 #include "match3/view/MatchLevel.h"
 #include "text/Strings.h"
@@ -17,7 +18,6 @@ void Boosters::OnAwake() {
         buttons[std::size_t(i)]->Lock(true);
     }
     inventory->OnBoostersChanged.Add(this, [this](BoosterType, int) { UpdateSlots(); });
-    inventory->OnFreeBoostersChanged.Add(this, [this] { UpdateSlots(); });
 }
 
 void Boosters::OnDestroy() {
@@ -37,7 +37,7 @@ void Boosters::SetBoosters() {
 
 void Boosters::UpdateSlots() {
     for (std::size_t i = 0; i < std::min(offered.size(), buttons.size()); ++i)
-        buttons[i]->Show(offered[i], inventory->GetBoosterCount(offered[i]), inventory->IsFree(offered[i]));
+        buttons[i]->Show(offered[i], inventory->GetBoosterCount(offered[i]));
 }
 
 int Boosters::SlotOf(BoosterType type) const {
@@ -72,8 +72,11 @@ void Boosters::BoosterClick(int slot) {
 }
 
 void Boosters::Select(int slot) {
+    if (!level->Game() || level->Game()->level.state.Finished())
+        return;  // while it was bought
     selectedSlot = slot;
     buttons[std::size_t(slot)]->SetSelected(true);
+    hint->ShowTextHint(KeyFor("match3_booster_use_", Selected()));
     if (triggers)
         triggers->NotifyEventHappened(TriggerEvents::match3_active_booster_selected);
     if (dogs)
@@ -84,6 +87,7 @@ void Boosters::CancelSelected() {
     if (selectedSlot < 0)
         return;
     buttons[std::size_t(std::exchange(selectedSlot, -1))]->SetSelected(false);
+    hint->Hide();
     if (dogs)
         dogs->OnActiveBoosterCancelled();
 }
@@ -102,8 +106,30 @@ void Boosters::BoosterLockedClick(int slot) {
 }
 
 // ---- the board ----
-bool Boosters::TryApplyBooster(Point position) { return work->ApplyBooster(Selected(), position); }
-bool Boosters::TryApplyBooster(Point from, Point to) { return work->ApplyBooster(Selected(), from, to); }
+bool Boosters::TryApplyBooster(Point position) {
+    auto type = Selected();
+    if (work->ApplyBooster(type, position))
+        return true;
+    if (type != BoosterType::SwapChips)  // which waits for a second chip
+        MissApplyBooster();
+    return false;
+}
+
+bool Boosters::TryApplyBooster(Point from, Point to) {
+    auto type = Selected();
+    if (work->ApplyBooster(type, from, to))
+        return true;
+    if (type == BoosterType::SwapChips)
+        MissApplyBooster();
+    return false;
+}
+
+void Boosters::MissApplyBooster() {
+    if (selectedSlot < 0)
+        return;
+    buttons[std::size_t(selectedSlot)]->Refuse();
+    hint->ShowTextHint(KeyFor("match3_booster_use_", Selected()));
+}
 
 // ---- hints ----
 void Boosters::HighlightBooster(BoosterType type) {

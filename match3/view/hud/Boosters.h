@@ -19,6 +19,7 @@ class LevelBoosterController;
 
 namespace Bramblewick::Match3::View {
 
+class HintPanel;
 class Match3DogsBehaviour;
 class MatchLevel;
 
@@ -35,6 +36,7 @@ public:
     bool IsSelectedBooster() const override { return selectedSlot >= 0; }
     bool TryApplyBooster(Point position) override;
     bool TryApplyBooster(Point from, Point to) override;
+    void MissApplyBooster() override;
     COMPONENT(Boosters, BaseBehaviour)
     REFLECT(buttons, popup, PopupStringKey, PopupLifeTime)
 protected:
@@ -61,6 +63,7 @@ private:
     Engine::Dependency<LevelBoosterController> work{this};
     Offered<SagaInfo> saga{this};
     Offered<Triggers::TriggerSystem> triggers{this};
+    Reference<HintPanel> hint{this};
     Reference<MatchLevel> level{this};
     Reference<Match3InputBehaviour> input{this};
     Reference<Match3DogsBehaviour> dogs{this};

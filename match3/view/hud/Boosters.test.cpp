@@ -2,6 +2,7 @@
 #include "match3/flow/BoosterInventory.h"
 #include "match3/flow/IMatch3Controller.h"
 #include "match3/mechanics/Match3Loader.h"
+#include "match3/view/hud/Pause.h"
 #include "match3/view/TestMatch.h"
 #include "ui/UiManager.h"
 #include <gtest/gtest.h>
@@ -54,6 +55,34 @@ TEST_F(BoosterBar, TheGloveSwapsWithoutAMove) {
     EXPECT_EQ(inventory.GetBoosterCount(BoosterType::SwapChips), 0);
     ASSERT_TRUE(match.RunUntilIdle());
     EXPECT_EQ(match.Game().level.state.Moves(), moves);
+}
+
+TEST_F(BoosterBar, WhatCanDoNothingThereIsKept) {
+    inventory.AddBooster(BoosterType::SwapChips, 1, "");
+    auto& field = match.Game().level.field;
+    Point chip = Point::Default, boards = Point::Default;
+    field.ForEach([&](Point p, const Chip& c, const Cell& cell) {
+        (cell.HasBlocker() ? boards : c.Exists() ? chip : boards) = p;
+    });
+    ASSERT_FALSE(boards.IsDefault());
+    TapSlot("Slot2");
+    match.Drag({0, 0}, {0, 1});  // taps are what it wants
+    match.Tap(chip);
+    match.Tap(boards);
+    EXPECT_TRUE(bar.IsSelectedBooster());
+    EXPECT_EQ(inventory.GetBoosterCount(BoosterType::SwapChips), 1);
+    match.world.scenes.FindComponent<Pause>()->OnPause();
+    EXPECT_FALSE(bar.IsSelectedBooster());
+}
+
+TEST_F(BoosterBar, NothingIsSpentOnALevelThatIsOver) {
+    inventory.AddBooster(BoosterType::DeleteChip, 1, "");
+    TapSlot("Slot1");
+    match.Game().level.state.GameWin();
+    match.Tap({0, 0});  // before the rules have looked
+    EXPECT_EQ(inventory.GetBoosterCount(BoosterType::DeleteChip), 1);
+    match.Run(1);
+    EXPECT_FALSE(bar.IsSelectedBooster());
 }
 
 TEST_F(BoosterBar, WhatIsNotOwnedLeadsToItsPack) {

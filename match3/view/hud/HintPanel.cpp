@@ -20,7 +20,7 @@ void HintPanel::HideLater() {
     DoAfterDelay(3, [this] { Hide(); });
 }
 
-void HintPanel::ShowTextHint(const char* key) {
+void HintPanel::ShowTextHint(const std::string& key) {
     textHint->SetText(Strings::Of(world()).Get(key));
     Show(HintShowState::Text);
     HideLater();

@@ -16,6 +16,7 @@ public:
     void Hide() { Show(HintShowState::Nothing); }
     void ShowBoosterTextHint() { ShowTextHint("match3_hint_booster"); }
     void ShowRetryBoosterHint() { ShowTextHint("match3_retry_hint"); }
+    void ShowTextHint(const std::string& key);
     void ShowChipHint(BaseChip chip);
     void ShowChipHint(const Engine::SpriteRef& sprite);
 
@@ -25,7 +26,6 @@ protected:
     void OnAwake() override;
 
 private:
-    void ShowTextHint(const char* key);
     void HideLater();
     Reference<FieldView> viewCtrl{this};
     Engine::Link<Engine::SceneObject> objBubble{this};

@@ -1,6 +1,8 @@
 #include "match3/view/hud/Match3Hud.h"
 #include "content/UserGroup.h"
 #include "framework/core/Check.h"
+#include "match3/view/hud/BoosterPhrase.h"
+#include "match3/view/hud/Pause.h"
 #include "match3/view/MatchLevel.h"
 
 namespace Bramblewick::Match3::View {
@@ -10,6 +12,25 @@ Match3Interface& Match3Hud::Panel() {
     Check::NotNull(panel, "The level has no HUD");
     return *panel;
 }
+
+BoosterPhrase& Match3Hud::Phrase() {
+    auto* phrase = uiManager->GetPanel<BoosterPhrase>("BoosterPhrase");
+    Check::NotNull(phrase, "The level has no booster phrase");
+    return *phrase;
+}
+
+void Match3Hud::OnStart() {
+    if (auto* pause = GetComponentInChildren<Pause>())
+        pause->OnPauseClick.Add(this, [this] {
+            Panel().boosters->CancelSelected();
+            OnUIClick();
+        });
+}
+
+bool Match3Hud::SetStoreroomBoosters() { return Phrase().ShowStoreroomCount(); }
+bool Match3Hud::SetPassiveBoosters() { return Phrase().ShowBoosterCount(); }
+void Match3Hud::ShowAnimalBoosterPhrase() { Phrase().ShowAnimalBoosterPhrase(); }
+Vec2 Match3Hud::BoosterRoot() { return Vec2(Phrase().BasketPlace()); }
 
 void Match3Hud::SetLevel(int number) {
     SetAlpha(1);  // a won level has faded it, and counted its diamonds
@@ -21,6 +42,8 @@ void Match3Hud::SetLevel(int number) {
 
 void Match3Hud::SetInteractable(bool interactable) {
     auto& panel = Panel();
+    if (!interactable)
+        panel.boosters->CancelSelected();
     for (auto* group : {panel.pausePanel.get(), panel.boostersPanel.get()})
         if (group)
             group->interactable = interactable;

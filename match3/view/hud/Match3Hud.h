@@ -10,7 +10,9 @@
 
 namespace Bramblewick::Match3::View {
 
+class BoosterPhrase;
 class MatchLevel;
+class Pause;
 
 // The fixed widgets of the HUD, as the scene's author set them.
 class Match3Interface : public PanelBehaviour {
@@ -40,6 +42,9 @@ public:
     void SetGoals(const std::vector<LevelGoal>& goals, bool showStartPanel) override;
     void UpdateTargets(int spot, int delta) override { Panel().goalPanel->UpdateActualGoalsText(spot, delta); }
     void SetBoosters() override { Panel().boosters->SetBoosters(); }
+    bool SetStoreroomBoosters() override;
+    bool SetPassiveBoosters() override;
+    void ShowAnimalBoosterPhrase() override;
     void HighlightBooster(BoosterType type) override { Panel().boosters->HighlightBooster(type); }
     void HideBoosterHints() override { Panel().boosters->HideBoosterHints(); }
     void ApplyBooster() override {  // one has been used
@@ -62,11 +67,16 @@ public:
     Vec2 GetCoinPosition() override { return Vec2(Panel().coinsPanel->GetCoinPosition()); }
     Vec2 GetCountPosition() override { return Vec2(Panel().movesPanel->GetCountPosition()); }
     Vec2 AnimalBoosterRoot() override { return Vec2(Panel().animalBoosterRoot->WorldPosition()); }
+    Vec2 BoosterRoot() override;
     void SetAlpha(float alpha) override;
 
     COMPONENT(Match3Hud, BaseBehaviour, Match3UIController, HudPlaces)
+protected:
+    void OnStart() override;
+
 private:
     Match3Interface& Panel();
+    BoosterPhrase& Phrase();
     Dependency<UiManager> uiManager{this};
     Reference<MatchLevel> level{this};
     Offered<LevelSavings> savings{this};

@@ -1,5 +1,6 @@
 #include "match3/view/Module.h"
 #include "framework/core/Injectables.h"
+#include "match3/view/hud/BoosterPhrase.h"
 #include "match3/view/hud/HudSettings.h"
 #include "match3/view/hud/Match3DebugWindow.h"
 #include "match3/view/hud/Match3Hud.h"
@@ -13,9 +14,10 @@ void Match3HudModule(Injectables& module) {
     module.SceneSingletonAsset<GoalSettings>("View/GoalSettings");
     module.SceneSingletonAsset<ExtraGoalSettings>("View/ExtraGoalSettings");
     module.SceneSingletonAsset<TeleportSettingsImplementation, TeleportViewSettings>("View/TeleportSettings");
+    module.SceneObject<HintPanel>();
     module.Component<GoalIndicator, GoalsWithCounter, MovesCounter, LevelNumber, LevelInfo, LevelCompletePhrase,
         ShufflePhrase, FinalCascadeSkipPanel, CoinsPanel, HintPanel, HiddenOnFinishBehaviour, Match3Interface,
-        Match3Hud, Match3DebugWindow, Pause, Boosters, BoosterButton>();
+        Match3Hud, Match3DebugWindow, Pause, Boosters, BoosterButton, BoosterPhrase, FreeBooster>();
 }
 
 }

@@ -39,6 +39,17 @@ std::optional<Texts> ConvertJsonToDictionary(const OptionalText& json) {
     return texts;
 }
 
+Texts GetDictionaryFromKeyValueArrays(const std::vector<std::string>& keys, const std::vector<std::string>& values) {
+    if (values.size() != keys.size())
+        throw std::invalid_argument(
+            "Mismatched array length. Can't combine arrays of different lengths into a dictionary.");
+    Texts texts;
+    for (std::size_t i = 0; i < keys.size(); ++i)
+        if (!texts.emplace(keys[i], values[i]).second)
+            throw std::invalid_argument("The key " + keys[i] + " comes twice");
+    return texts;
+}
+
 static int Base64Digit(char c) {
     if (c >= 'A' && c <= 'Z')
         return c - 'A';

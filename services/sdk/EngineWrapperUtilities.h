@@ -17,6 +17,9 @@ OptionalText ConvertArrayOfStringsToJsonString(const std::optional<std::vector<s
 std::optional<Texts> ConvertJsonToDictionary(const OptionalText& json);
 std::optional<Json> ConvertJsonToNestedDictionary(const OptionalText& json);
 
+// Throws std::invalid_argument when their numbers differ or a key comes twice.
+Texts GetDictionaryFromKeyValueArrays(const std::vector<std::string>& keys, const std::vector<std::string>& values);
+
 std::string DecryptBase64Json(std::string_view text);  // throws std::invalid_argument for what isn't Base64
 
 }

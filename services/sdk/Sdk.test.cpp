@@ -48,6 +48,8 @@ TEST(Sdk, CallsGoOutWithTheirArguments) {
             R"(logCustomEvent("spend", 5, 0, "economy", "premium", "bank", "{\"a\":1}"))"},
         {[&] { reporting.logCustomEvent("a", 1, 2, "", "", "", {}); },
             R"(logCustomEvent("a", 1, 2, "", "", "", none))"},
+        {[&] { reporting.logCustomEvent("a", 1, 2, "", "", "", {"x"}, {"1", "without a key"}); },
+            R"(logCustomEvent("a", 1, 2, "", "", "", "{\"x\":\"1\"}"))"},
         {[&] { reporting.logRewardedVideoSeenWithProviderVideoLocation("p", "l"); },
             R"(logRewardedVideoSeenWithProvider("p", "l"))"},
         {[&] { reporting.setCustomData({{1, "a"}, {2, "b"}}); }, R"(setCustomData([1,2], ["a","b"]))"},
@@ -71,6 +73,8 @@ TEST(Sdk, WhatTheLibraryDoesWrongReachesTheCaller) {
     EXPECT_THROW(game.Get<publisherManager>().isInitialized(), NativeError);  // no answer at all
     auto calls = game.calls.size();
     EXPECT_THROW(game.Get<publisherPurchase>().restorePurchases(), NativeError);
+    EXPECT_THROW(game.Get<publisherGameReporting>().logCustomEvent("a", 1, 2, "", "", "", {"x", "y"}, {"1"}),
+        std::invalid_argument);
     EXPECT_THROW(game.Get<publisherManager>().showPromoButtonWithPercent(0, 0, 2, 1, "menu"), std::invalid_argument);
     EXPECT_EQ(game.calls.size(), calls);
 }

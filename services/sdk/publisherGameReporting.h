@@ -20,6 +20,14 @@ public:
         return logCustomEventSerialized(name, value, level, details1, details2, details3,
             EngineWrapperUtilities::ConvertDictionaryOfStringsToJsonString(additionalDetails));
     }
+    // Values that have no key are left out.
+    bool logCustomEvent(const std::string& name, std::int64_t value, std::int64_t level, const std::string& details1,
+        const std::string& details2, const std::string& details3, const std::vector<std::string>& keys,
+        std::vector<std::string> values) {
+        values.resize(std::min(values.size(), keys.size()));
+        return logCustomEvent(name, value, level, details1, details2, details3,
+            EngineWrapperUtilities::GetDictionaryFromKeyValueArrays(keys, values));
+    }
 
     void logCustomPlacement(const std::string& placement) { Call("logCustomPlacement", placement); }
     void preloadCustomPlacement(const std::string& placement) { Call("preloadCustomPlacement", placement); }

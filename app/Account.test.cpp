@@ -55,10 +55,14 @@ struct Device {
         }));
         Until([] { return false; }, 2);
     }
+    void Answer(const char* button) {  // to the account's question
+        auto path = std::string("/DeviceDialog/Panel/") + button;
+        ASSERT_TRUE(Until([&] { return world.scenes.Find(path); }));
+        world.scenes.Find(path)->GetComponentInChildren<Engine::Button>()->onClick();
+    }
     void SignIn() {
         Get<SocialController>().Login();
-        ASSERT_TRUE(Until([&] { return world.scenes.Find("/DeviceDialog/Panel/Positive"); }));
-        world.scenes.Find("/DeviceDialog/Panel/Positive")->GetComponentInChildren<Engine::Button>()->onClick();
+        Answer("Positive");
     }
     ConflictStorageWindow* Conflict() {
         auto* window = world.scenes.FindComponent<ConflictStorageWindow>();
@@ -90,6 +94,12 @@ TEST(Account, TakesAPlayersFarmToHisOtherDevicesAsHeWants) {
     tablet.WaitAtHome();
     EXPECT_EQ(tablet.Level(), 9);
     EXPECT_EQ(tablet.Get<Wallet>().Diamonds(), phone.Get<Wallet>().Diamonds());
+
+    tablet.Get<SocialController>().PresentProfile();
+    tablet.Answer("Negative");  // signs out
+    ASSERT_TRUE(tablet.Until([&] { return tablet.world.scenes.ActiveScene() == "StartScene"; }));
+    tablet.WaitAtHome();
+    EXPECT_EQ(tablet.Level(), 3);  // its own from before
 
     Device computer(server);
     computer.Play(5);

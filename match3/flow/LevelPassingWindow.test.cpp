@@ -73,7 +73,10 @@ TEST_F(LevelPassing, SignsInThenSharesUnlessThePlayerThinksAgain) {
     Answer("Positive");
     EXPECT_FALSE(IsOpen("WaitingWindow"));
     EXPECT_FALSE(Panel());
-    EXPECT_TRUE(IsOpen("Match3VictoryWindow"));
+    ASSERT_TRUE(IsOpen("Match3VictoryWindow"));
+    game.world.scenes.FindComponent<Match3VictoryWindow>()->Submit();
+    game.Run(3);
+    EXPECT_FALSE(IsOpen("Match3VictoryWindow"));
     EXPECT_TRUE(game.errors.empty()) << game.errors.front();
 }
 

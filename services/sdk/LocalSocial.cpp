@@ -43,13 +43,13 @@ void LocalSocial::OfferCommands() {
 
 void LocalSocial::Keep() const { sdk->Remember(file, state); }
 
-void LocalSocial::Ask(
-    const char* question, const std::string& about, const char* yes, std::function<void(bool)> onAnswer) {
+void LocalSocial::Ask(const char* question, const std::string& about, const char* yes, const char* no,
+    std::function<void(bool)> onAnswer) {
     if (!dialog)
         return onAnswer(true);
     auto& strings = Strings::Of(world());
-    dialog->Show(strings.Get("test_account_title"), strings.Get(question, about), strings.Get(yes),
-        strings.Get("button_cancel"), {this, std::move(onAnswer)});
+    dialog->Show(strings.Get("test_account_title"), strings.Get(question, about), strings.Get(yes), strings.Get(no),
+        {this, std::move(onAnswer)});
 }
 
 // ---- signing in and out ----
@@ -57,7 +57,7 @@ void LocalSocial::Ask(
 void LocalSocial::SignIn() {
     if (!state.error.empty())
         return sdk->SendMessage(receiver, "SocialError|" + state.error);
-    Ask("test_account_sign_in", state.account, "facebook_button_connect", [this](bool wanted) {
+    Ask("test_account_sign_in", state.account, "facebook_button_connect", "button_cancel", [this](bool wanted) {
         if (!wanted)
             return;
         state.signedIn = true;
@@ -73,8 +73,8 @@ void LocalSocial::SignOut() {
 }
 
 void LocalSocial::ShowProfile() {
-    Ask("test_account_profile", state.account, "test_account_sign_out", [this](bool leaves) {
-        if (leaves)
+    Ask("test_account_profile", state.account, "button_ok", "test_account_sign_out", [this](bool stays) {
+        if (!stays)
             SignOut();
     });
 }
@@ -84,7 +84,7 @@ void LocalSocial::ShowProfile() {
 void LocalSocial::Share(const std::string& words, const std::string& address) {
     if (!state.error.empty() || !state.signedIn)
         return sdk->Notify(PUBLISHER_SOCIAL_SHARE_FAILED, state.error);
-    Ask("test_account_share", words, "facebook_button_share",
+    Ask("test_account_share", words, "facebook_button_share", "button_cancel",
         [this, post = address.empty() ? words : words + " " + address](bool wanted) {
             if (wanted)
                 Post(post);

@@ -32,7 +32,8 @@ private:
     void Share(const std::string& words, const std::string& address);
     void Post(const std::string& words);
     // Without anybody who can show the question the answer is yes.
-    void Ask(const char* question, const std::string& about, const char* yes, std::function<void(bool)> onAnswer);
+    void Ask(const char* question, const std::string& about, const char* yes, const char* no,
+        std::function<void(bool)> onAnswer);
     void Keep() const;
     std::string Id() const { return state.signedIn ? "local-account-" + state.account : std::string(); }
 

@@ -1,4 +1,5 @@
 #include "tutorial/FarmTutorialPanel.h"
+#include "engine/input/PassOn.h"
 #include "framework/core/Log.h"
 #include "sound/AudioManager.h"
 #include "ui/elements/CameraUtils.h"
@@ -37,6 +38,12 @@ void FarmTutorialPanel::Activate() {
     });
     if (dogRender)
         dogRender->sprite = world().scenes.ActiveScene() == "Match" ? smallDog : bigDog;
+}
+
+void FarmTutorialPanel::StepAside(bool aside) {
+    auto& all = *object().parent()->GetComponent<CanvasGroup>();
+    all.alpha = aside ? 0 : 1;
+    all.blocksRaycasts = !aside;
 }
 
 void FarmTutorialPanel::Block(bool blocks) { canvasGroup->interactable = canvasGroup->blocksRaycasts = blocks; }
@@ -191,7 +198,18 @@ void FarmTutorialPanel::Interacted(ZoneMode mode, const Actions& actions) {
         FadeOut();
 }
 
-void FarmTutorialPanel::OnPointerClick(PointerEvent&) {
+SceneObject* FarmTutorialPanel::AlwaysInReach(const PointerEvent& event) const {
+    if (currentBuilder && (currentBuilder->Mode != PanelMode::Empty || currentBuilder->TapToContinue))
+        return nullptr;
+    for (auto& hit : event.hits)
+        if (hit.object && hit.object->tag == alwaysInReach)
+            return hit.object.get();
+    return nullptr;
+}
+
+void FarmTutorialPanel::OnPointerClick(PointerEvent& event) {
+    if (auto* button = AlwaysInReach(event))
+        return Tell(button, &IPointerClick::OnPointerClick, event);
     if (isHiding || !currentBuilder || interactionZone->IgnoreInput || !Run(currentBuilder->OnClick))
         return;
     if (std::exchange(zoneOnly, false))

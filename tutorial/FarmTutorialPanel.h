@@ -21,6 +21,7 @@ public:
 
     void Hide(bool instantly);  // what is shown now; the next one follows
     bool IsShowing() const override { return showing; }
+    void StepAside(bool aside) override;
     void SetTapToContinueEnabled(bool enabled);
     void ForceShowTextPopup();  // makes the words appear once more
     bool IsNeededMode(ZoneMode mode) const;
@@ -41,6 +42,7 @@ private:
     void ShowZoneOnly();  // until the player taps beside it
     void ShowPopup();
     void ShowZone();
+    Engine::SceneObject* AlwaysInReach(const Engine::PointerEvent& event) const;  // below the finger
     void FadeOut();
     void FadeComplete();
     void Block(bool blocks);

@@ -6,6 +6,10 @@ namespace Bramblewick {
 // the game.
 struct TutorialCover {
     virtual bool IsShowing() const = 0;
+    virtual void StepAside(bool aside) = 0;  // while the game is paused it is neither seen nor felt
+
+    // Tag of a button that is also to be had while a lesson shows nothing yet.
+    static constexpr const char* alwaysInReach = "AlwaysInReach";
 
 protected:
     ~TutorialCover() = default;

@@ -102,6 +102,31 @@ TEST_F(Road, LeavingIsFreeBeforeTheFirstMoveAndCostsTheLifeAfterIt) {
     EXPECT_EQ(saga.ProceedLevel(), 4);
 }
 
+TEST_F(Road, PauseIsHeardAtEveryMomentOfTheArrivalAlsoBeforeALesson) {
+    saga.GoToNext();  // the second level has one
+    Home();
+    Tap(playButton);
+    TapIn("Match3StartLevelWindow", "Panel/MainButton/Face");
+    WaitFor("Match");
+    auto& pause = *world.scenes.Find(pauseButton);
+    auto& menu = *world.scenes.Find("/Hud/Match3InterfacePanel/Pause/Back");
+    auto& words = *world.scenes.Find("/TutorialPanel/Cover/Balloon");
+    int taps = 0;
+    for (; !words.ActiveInHierarchy(); ++taps) {
+        ASSERT_LT(taps, 300);
+        TapAt(PlaceOf(pause));
+        ASSERT_TRUE(menu.ActiveSelf()) << "tap " << taps;
+        Tap(*menu.FindChild("Frame/Panel/MainButton/Face"));
+        ASSERT_FALSE(menu.ActiveSelf());
+    }
+    EXPECT_GT(taps, 30);
+    Pass(0.5);
+    TapAt({540, 600});
+    Pass(0.5);
+    PlayMove();
+    EXPECT_EQ(Game().level.state.UsedMoves(), 1);
+}
+
 TEST_F(Road, PlayingOnBringsMoreEachTimeAndRefusingOffersTheLevelAgain) {
     wallet.AddCoins(1000, "", {}, true);
     StartLevel(5);

@@ -36,6 +36,8 @@ void Match3Hud::SetLevel(int number) {
     SetAlpha(1);  // a won level has faded it, and counted its diamonds
     Panel().coinsPanel->Reset();
     CloseSkipPanel();  // of a level that was left in its final cascade
+    if (auto* pause = Panel().pausePanel.get())
+        pause->interactable = true;  // also before the level begins: a tap on it never goes unheard
     Panel().levelPanel->SetLevel(
         number, level->Assets().difficulty.IsHardLevel(false, number, UserGroup::Of(world()).Value()));
 }

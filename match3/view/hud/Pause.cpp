@@ -1,8 +1,10 @@
 #include "match3/view/hud/Pause.h"
+#include "engine/scene/SceneManager.h"
 #include "match3/flow/LevelFlow.h"
 #include "match3/view/MatchLevel.h"
 #include "services/ButtonBackController.h"
 #include "services/sdk/Publisher.h"
+#include "ui/TutorialCover.h"
 #include "ui/UiManager.h"
 
 namespace Bramblewick::Match3::View {
@@ -28,7 +30,11 @@ void Pause::OnDestroy() {
     SetTime();
 }
 
-void Pause::SetTime() { world().scheduler.SetTimeScale(isPauseActive ? 0 : 1); }
+void Pause::SetTime() {
+    world().scheduler.SetTimeScale(isPauseActive ? 0 : 1);
+    if (auto* lessons = world().scenes.FindComponent<TutorialCover>())
+        lessons->StepAside(isPauseActive);
+}
 
 void Pause::OnPause() {
     isPauseActive = !isPauseActive;

@@ -61,7 +61,7 @@ void FarmPanel::ShowLives() {
     bool infinite = lives->HasInfiniteLives();
     infinityHearts->SetActive(infinite);
     livesText->object().SetActive(!infinite);
-    livesPlusObj->SetActive(!infinite && !lives->AreLivesFull());
+    livesPlusObj->SetActive(!infinite && lives->HasNoLives());  // only then are lives sold
     auto timer = infinite ? lives->InfiniteLivesTimer() : lives->TimerData();
     if (!infinite)
         livesText->SetText(std::to_string(lives->Lives()));

@@ -1,8 +1,13 @@
 #include "farm/view/PlayMatch3Button.h"
 #include "content/UserGroup.h"
+#include "engine/scene/SceneManager.h"
+#include "farm/view/FarmPanel.h"
 #include "framework/core/PlayerState.h"
 #include "match3/mechanics/Module.h"
 #include "text/TextInitializer.h"
+#include "ui/elements/AttentionCatcher.h"
+#include "ui/TutorialCover.h"
+#include "ui/UiManager.h"
 
 namespace Bramblewick::Farm::UI {
 
@@ -10,6 +15,18 @@ void PlayMatch3Button::OnStart() {
     button->onClick.Add(this, [this] { GoNextLevel(); });
     saga->OnProceedLevelChanged.Add(this, [this](int) { UpdateData(); });
     UpdateData();
+    lessons = world().scenes.FindComponent<TutorialCover>();
+    attention->Init({rewardImage->sprite.Name()});
+}
+
+void PlayMatch3Button::OnUpdate() { attention->Turn(AllowAttention()); }
+
+void PlayMatch3Button::OnDisable() { attention->TurnOff(); }
+
+bool PlayMatch3Button::AllowAttention() const {
+    return forceAllowAttention ||
+        (farmPanel->IsUnlocked() && farmPanel->IsInteractable() && !(lessons && lessons->IsShowing()) &&
+            !uiManager->HasActiveDialogs());
 }
 
 void PlayMatch3Button::GoNextLevel() {
@@ -31,6 +48,7 @@ void PlayMatch3Button::UpdateHardLevel() {
 void PlayMatch3Button::ShowNextLevel() {
     Show();
     UpdateData();
+    forceAllowAttention = true;
 }
 
 }

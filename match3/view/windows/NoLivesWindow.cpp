@@ -62,8 +62,10 @@ void Match3NoLivesWindow::UpdateVisuals() {
 
 void Match3NoLivesWindow::ShowHearts(float count) {
     for (auto& heart : hearts->children()) {
-        heart->GetComponentInChildren<Image>("Fill")->fillAmount = std::clamp(count, 0.0f, 1.0f);
-        heart->FindChild("Rim")->SetActive(count > 0);
+        auto& fill = *heart->GetComponentInChildren<Image>("Fill");
+        fill.fillAmount = std::clamp(count, 0.0f, 1.0f);
+        fill.color.a = count < 1 ? 0.4f : 1;  // still growing: nobody may take it for a life
+        heart->FindChild("Rim")->SetActive(count >= 1);
         count -= 1;
     }
 }

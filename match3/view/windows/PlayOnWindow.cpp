@@ -2,6 +2,7 @@
 #include "economy/Wallet.h"
 #include "match3/flow/BoosterGraphicSettings.h"
 #include "match3/mechanics/Boosters.h"
+#include "text/TextInitializer.h"
 #include "triggers/TriggerSystem.h"
 
 namespace Bramblewick::Match3 {
@@ -21,8 +22,18 @@ void Match3PlayOn::Initialize(const std::any& data) {
     wallet->OnCoinsChanged.Add(this, [this](int diamonds) { coins->SetText(std::to_string(diamonds)); });
 }
 
+// Praise only where it is true: three quarters of all that was wanted are there.
+static bool IsNear(const std::vector<LevelGoal>& goals) {
+    float done = 0;
+    for (auto& goal : goals)
+        done += std::min(1.0f, float(goal.Done()) / float(std::max(1, goal.Target())));
+    return done >= 0.75f * float(goals.size());
+}
+
 void Match3PlayOn::Show() {
     WindowBehaviour::Show();
+    nearness->SetKey(IsNear(info.Goals) ? "match3_play_on_title" : "match3_play_on_missing");
+    nearness->Fill();
     goals->ShowProgress(info.Goals);
     coins->SetText(std::to_string(wallet->Diamonds()));
     price->SetText(std::to_string(info.Pack.price));

@@ -4,6 +4,7 @@
 #include "ui/WindowBehaviour.h"
 
 namespace Bramblewick {
+class TextInitializer;
 struct Wallet;
 namespace Triggers {
 class TriggerSystem;
@@ -22,10 +23,11 @@ public:
     void Show() override;
     std::any ExampleData() const override;
     COMPONENT(Match3PlayOn, WindowBehaviour)
-    REFLECT(goals, moves, movesCount, boosters, price, buttonBuy, coins)
+    REFLECT(nearness, goals, moves, movesCount, boosters, price, buttonBuy, coins)
 private:
     void ShowPack();
     void Buy();
+    Engine::Link<TextInitializer> nearness{this};
     Engine::Link<View::GoalRow> goals{this};
     Engine::Link<Engine::SceneObject> moves{this}, boosters{this};  // boosters: a place for each below it
     Engine::Link<Engine::Text> movesCount{this}, price{this}, coins{this};

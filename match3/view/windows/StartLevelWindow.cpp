@@ -36,14 +36,22 @@ void Match3StartLevelWindow::Show() {
     levelTitle->SetText(Strings::Of(world()).Get("start_level_level", level ? level->levelIndex : 1));
     hardSign->SetActive(isHard);
     caption->object().SetActive(!isHard || info.afterLose);
-    if (info.afterLose)
-        hardSign->SetActive(false);
+    MakeRoomForSign(isHard && info.afterLose);
     Tell(*caption, info.afterLose ? "start_level_after_lose" : "start_level_goals");
     heartPopup->SetActive(info.afterLose && playerState->InFarm() && !info.infinityHearts);
     goals->ShowTargets(match3Controller->GetLevelGoals());
     Tell(*playButtonText, world().scenes.ActiveScene() == "Match" ? "start_level_retry" : "start_level_play");
-    panel->rect()->sizeDelta.y = boosters->ShowBoosters() ? heightWithBoosters : height;
+    panel->rect()->sizeDelta.y = (boosters->ShowBoosters() ? heightWithBoosters : height) + lowered;
     panel->RectChanged();
+}
+
+// The sign hangs where the caption stands: with both of them everything below the sign moves down.
+void Match3StartLevelWindow::MakeRoomForSign(bool room) {
+    float wanted = room ? signHeight : 0, by = wanted - std::exchange(lowered, wanted);
+    for (auto* part : {&caption->object(), goals->object().parent(), &boosters->object()}) {
+        part->rect()->anchoredPosition.y -= by;
+        part->RectChanged();
+    }
 }
 
 void Match3StartLevelWindow::Showed() {

@@ -35,9 +35,10 @@ public:
     };
     COMPONENT(Match3StartLevelWindow, WindowBehaviour)
     REFLECT(panel, goals, boosters, headerImage, backImage, levelTitle, hardSign, caption, playButton, playButtonText,
-        heartPopup, normal, hard, height, heightWithBoosters)
+        heartPopup, normal, hard, height, heightWithBoosters, signHeight)
 private:
     void GoToMatch3();
+    void MakeRoomForSign(bool room);
     Engine::Link<Engine::SceneObject> panel{this}, hardSign{this}, heartPopup{this};
     Engine::Link<BoostersSectionBehaviour> boosters{this};
     Engine::Link<View::GoalRow> goals{this};
@@ -46,7 +47,8 @@ private:
     Engine::Link<TextInitializer> caption{this}, playButtonText{this};
     Engine::Link<Engine::Button> playButton{this};
     Look normal, hard;
-    float height = 560, heightWithBoosters = 870;
+    float height = 560, heightWithBoosters = 870, signHeight = 96;
+    float lowered = 0;  // by how much the parts below the sign stand lower than the template says
     Data info;
     Engine::Dependency<IMatch3Controller> match3Controller{this};
     Engine::Dependency<PlayerState> playerState{this};

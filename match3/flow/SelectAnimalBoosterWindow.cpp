@@ -91,7 +91,7 @@ std::any SelectAnimalBoosterWindow::ExampleData() const {
         data.BoosterList.push_back({.Archetype = kind,
             .Type = ToBoosterType(kind),
             .Unlocked = kind != Horse && kind != Chicken,
-            .IsFree = kind == Pig});
+            .IsFree = true});  // whoever looks at it owns none
     data.SelectedAnimalBooster = BoosterType::AnimalPig;
     return data;
 }

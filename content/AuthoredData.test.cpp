@@ -6,6 +6,7 @@
 #include <filesystem>
 #include <gtest/gtest.h>
 #include <regex>
+#include <sstream>
 
 // Walks all that is authored, and the keys that the code names, for what would be missing on a player's screen or in
 // his ears.
@@ -142,6 +143,12 @@ TEST_F(AuthoredData, EachTextIsWholeInBothLanguages) {
     auto keys = strings.Keys("en");
     EXPECT_GT(keys.size(), 500u);
     EXPECT_EQ(keys, strings.Keys("de"));
+    // Git joins both sides' lines of this file: what one side has changed may be back with its old text.
+    std::istringstream lines(Engine::ReadFile("assets/resources/strings.tsv").value());
+    std::set<std::string> met;
+    for (std::string line; std::getline(lines, line);)
+        if (auto key = line.substr(0, line.find('\t')); !key.empty() && !met.insert(key).second)
+            Missing("only one line for", key, "strings.tsv");
     auto placeholders = [](const std::string& text) {
         std::set<std::string> found;
         for (std::size_t at = text.find('{'); at != text.npos; at = text.find('{', at + 1))

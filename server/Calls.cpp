@@ -44,6 +44,23 @@ Profile ProfileOf(Database& database, std::int64_t user, bool whole) {
         whole ? Records(database, user) : Texts{}};
 }
 
+// A device whose save has the server's time holds that very save only if it was given it: another may have saved in the
+// same second.
+void NoteOffer(Heartbeat& beat, std::int64_t user) {
+    beat.database.Run(
+        "INSERT OR REPLACE INTO offers (user, device, version) SELECT id, ?, saveVersion FROM users WHERE "
+        "id = ?",
+        beat.device, user);
+}
+bool HasTaken(Heartbeat& beat, std::int64_t clientTime) {
+    return !beat.database
+                .Run("SELECT 1 FROM users JOIN offers ON user = id AND version = saveVersion WHERE id = ? AND device = "
+                     "? "
+                     "AND saveTime = ?",
+                    beat.user, beat.device, clientTime)
+                .empty();
+}
+
 // ---- user ----
 void TryReplaceLocalUserId(Heartbeat& beat, const Json& argument) {
     CompleteReplaceLocalUserIdArguments answer{true, {}, {}};
@@ -55,6 +72,7 @@ void TryReplaceLocalUserId(Heartbeat& beat, const Json& argument) {
     } else if (known[0].Integer(0) != beat.user) {
         answer = {
             false, ProfileOf(beat.database, known[0].Integer(0), true), ProfileOf(beat.database, beat.user, false)};
+        NoteOffer(beat, known[0].Integer(0));
     }
     beat.Answer("user", "ontryReplaceLocalUserId", answer);
 }
@@ -71,8 +89,8 @@ void TellSave(Heartbeat& beat, std::int64_t clientTime, bool playerChooses) {
         return ConflictArguments{std::move(records), ProfileOf(database, beat.user, false), serverTime, saved[1]};
     };
     auto conflict = [&] { return ReceiveSaveArguments{"conflict", side(Records(database, beat.user)), {}}; };
-    bool deviceHasGoneOn =
-        clientTime >= 0 && clientTime != serverTime && (known.empty() || known[0].Integer(0) != clientTime);
+    bool hasTaken = HasTaken(beat, clientTime);
+    bool deviceHasGoneOn = clientTime >= 0 && !hasTaken && (known.empty() || known[0].Integer(0) != clientTime);
     bool serverHasGoneOn = known.empty() ? version > 0 : known[0].Integer(1) != version;
     ReceiveSaveArguments answer{"ok", {}, {}};
     if ((playerChooses && version > 0) || (deviceHasGoneOn && serverHasGoneOn))
@@ -83,12 +101,14 @@ void TellSave(Heartbeat& beat, std::int64_t clientTime, bool playerChooses) {
                 {}, ProfileOf(database, beat.user, false), std::min(serverTime, clientTime - 1), beat.device},
             {}};
     } else {
-        if (version > 0 && clientTime != serverTime && (serverHasGoneOn || clientTime < 0))
+        if (version > 0 && !hasTaken && (serverHasGoneOn || clientTime < 0))
             answer = {"save", side({}), Records(database, beat.user)};
         database.Run("INSERT OR REPLACE INTO devices (user, device, clientTime, version) VALUES (?, ?, ?, ?)",
             beat.user, beat.device, clientTime, version);
     }
     beat.saveTold = answer.result != "ok";
+    if (beat.saveTold)
+        NoteOffer(beat, beat.user);
     beat.Answer("save", "onGetSave", answer);
 }
 
@@ -127,6 +147,7 @@ void PutSave(Heartbeat& beat, const Json& argument) {
 void ClearAll(Heartbeat& beat, const Json&) {
     beat.database.Run("DELETE FROM saves WHERE user = ?", beat.user);
     beat.database.Run("DELETE FROM devices WHERE user = ?", beat.user);
+    beat.database.Run("DELETE FROM offers WHERE user = ?", beat.user);
     beat.database.Run("UPDATE users SET saveTime = 0, saveDevice = '', saveVersion = 0 WHERE id = ?", beat.user);
 }
 
@@ -238,6 +259,8 @@ void CreateTables(Database& database) {
             "NOT NULL, PRIMARY KEY (user, key)) WITHOUT ROWID",
             "CREATE TABLE IF NOT EXISTS devices (user INTEGER NOT NULL REFERENCES users, device TEXT NOT NULL, "
             "clientTime INTEGER NOT NULL, version INTEGER NOT NULL, PRIMARY KEY (user, device)) WITHOUT ROWID",
+            "CREATE TABLE IF NOT EXISTS offers (user INTEGER NOT NULL REFERENCES users, device TEXT NOT NULL, version "
+            "INTEGER NOT NULL, PRIMARY KEY (user, device)) WITHOUT ROWID",
             "CREATE TABLE IF NOT EXISTS events (id INTEGER PRIMARY KEY, user INTEGER NOT NULL REFERENCES users, name "
             "TEXT NOT NULL, data TEXT NOT NULL, created INTEGER NOT NULL)",
             "CREATE TABLE IF NOT EXISTS crashLogs (id INTEGER PRIMARY KEY, user INTEGER NOT NULL REFERENCES users, "

@@ -245,6 +245,8 @@ void CloudStorageImpl::onGetSave(const ReceiveSaveArguments& arguments) {
         // The running game would write its own states between the server's.
         if (started && changes)
             return LetPlayerChoose(Offered(arguments));
+        if (arguments.conflict)
+            uploadedTime = std::max(uploadedTime, arguments.conflict->serverTime);
         for (auto& [key, text] : arguments.save) {
             PutSerialized(key, text);
             if (records.Reads(key))

@@ -81,7 +81,10 @@ TEST(Account, TakesAPlayersFarmToHisOtherDevicesAsHeWants) {
     LocalServer server;
     Device phone(server);
     int diamonds = phone.Get<Wallet>().Diamonds();
+    server.server.reset();
     phone.SignIn();
+    phone.Until([] { return false; }, 20);  // the first question gets lost
+    server.server.emplace(server.options);
     ASSERT_TRUE(phone.Until([&] { return phone.Get<Wallet>().Diamonds() > diamonds; })) << "the present";
     phone.Play(9);
 

@@ -28,7 +28,12 @@ static constexpr float sharingPatience = 60;  // seconds for the player's decisi
 void SocialController::OnInjected() {
     core->onStart.Add(this, [this] {
         bridge->Initialize([this] { Listen(); });
-        user->replaceSuccessfully.Add(this, [this] { LoginComplete(); });
+        user->replaceSuccessfully.Add(this, [this] {
+            askedFor.clear();
+            LoginComplete();
+        });
+        user->conflictDetected.Add(this, [this](const Lodestar::Profile&, const std::string&) { askedFor.clear(); });
+        rpcClient->OnConnectionRestored.Add(this, [this] { AskAgain(); });
         AskLibrary([this] {
             using namespace PublisherSdk::publisherCommon;
             center->AddObserver(this, PUBLISHER_SOCIAL_SHARE_SUCCEEDED, [this](auto&) { EndSharing(true); });
@@ -85,7 +90,16 @@ void SocialController::OnLoggedIn() {
     onLoginCompleteSuccessfully();
 }
 
-void SocialController::TryReplaceLocalUserId(const std::string& newId) { user->TryReplaceLocalUserId(newId); }
+void SocialController::TryReplaceLocalUserId(const std::string& newId) {
+    askedFor = newId;
+    user->TryReplaceLocalUserId(newId);
+}
+
+// The question or its answer got lost: without it the player would never get his present.
+void SocialController::AskAgain() {
+    if (!askedFor.empty() && !rpcClient->IsWaiting("user", "tryReplaceLocalUserId"))
+        user->TryReplaceLocalUserId(askedFor);
+}
 
 void SocialController::LoginComplete() {
     Log::Info("Social controller. LoginComplete: Social attached successfully");

@@ -54,6 +54,7 @@ private:
     void LogoutComplete();
     Engine::Routine LeaveAccount();
     void Listen();
+    void AskAgain();
     std::string WordsFor(ShareEvent event) const;
     Engine::Routine GiveUpSharing();
     void EndSharing(bool shared);
@@ -75,6 +76,7 @@ private:
     Callback<bool> sharing;
     Engine::RoutineHandle sharingEnds;
     bool alreadyLoggedIn = false;
+    std::string askedFor;  // the account that the progress is to belong to, until the server has answered
 };
 
 }

@@ -62,6 +62,15 @@ TEST_F(AudioManagerTest, ABurstOfOneSoundIsHardlyLouderThanTwo) {
     EXPECT_EQ(Sources().back()->Volume(), 1);
 }
 
+TEST_F(AudioManagerTest, ButtonsOfAPausedLevelStayAsLoud) {
+    game.world.scheduler.SetTimeScale(0);
+    for (int i = 0; i < 5; ++i) {
+        audio->PlaySound("click_small");
+        EXPECT_EQ(Sources().back()->Volume(), 1);
+        game.Run(1);
+    }
+}
+
 TEST_F(AudioManagerTest, StopsAndChangesTheOwnersCopyOnly) {
     auto* cow = game.world.scenes.Create("Cow");
     auto* pig = game.world.scenes.Create("Pig");

@@ -174,16 +174,20 @@ void AudioManagerImplementation::PlayOneShotSound(const AudioClipPtr& clip, bool
         copies.clear();
     }
     copies.push_back({source, owner});
-    Wait(clip->length, [this, clip, copy = copies.back()] {
-        auto tracked = soundsCollection.find(clip);
-        if (tracked == soundsCollection.end())
-            return;
-        StopOneShotSound(copy);
-        std::erase_if(
-            tracked->second, [&](const AudioPair& other) { return !other.Source || other.Source == copy.Source; });
-        if (tracked->second.empty())
-            soundsCollection.erase(tracked);
-    });
+    StartRoutine(EndWithClip(clip, copies.back()));
+}
+
+// In real time, as clips are heard: in a paused level, too.
+Routine AudioManagerImplementation::EndWithClip(AudioClipPtr clip, AudioPair copy) {
+    co_await RealSeconds{clip->length};
+    auto tracked = soundsCollection.find(clip);
+    if (tracked == soundsCollection.end())
+        co_return;
+    StopOneShotSound(copy);
+    std::erase_if(
+        tracked->second, [&](const AudioPair& other) { return !other.Source || other.Source == copy.Source; });
+    if (tracked->second.empty())
+        soundsCollection.erase(tracked);
 }
 
 void AudioManagerImplementation::StopOneShotSound(const AudioPair& pair) {

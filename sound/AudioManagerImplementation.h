@@ -64,6 +64,7 @@ private:
     Engine::Routine PlayClips();
     Engine::AudioClipPtr GetNextClip() const;
     void PlayOneShotSound(const Engine::AudioClipPtr& clip, bool single, Engine::SceneObject* go);
+    Engine::Routine EndWithClip(Engine::AudioClipPtr clip, AudioPair copy);
     void StopOneShotSound(const AudioPair& pair);
     void Wait(float delay, std::function<void()> action);
 

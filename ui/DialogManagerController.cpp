@@ -28,6 +28,7 @@ void DialogManagerController::CreateContainerDialogManager() {
     }
     currentDialog = world().Make<Dialog>(false);
     isProcessAllowed = true;
+    HadShowedDialogsLastTime &= dataDialogQueue.empty();  // what waits is announced to this scene, too
 }
 
 void DialogManagerController::BeforeSceneWillLoaded() {

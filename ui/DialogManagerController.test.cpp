@@ -169,6 +169,8 @@ TEST_F(Windows, CoverEachOtherAndComeBackOneByOne) {
 }
 
 TEST_F(Windows, WaitForTheirTurnAndForTheNextScene) {
+    int started = 0;
+    ui->onDialogShowingStarted.Add(&caller, [&] { ++started; });
     Open("First", TargetDialog::CURRENT);
     Open("Second", TargetDialog::CURRENT);
     Run();
@@ -181,6 +183,7 @@ TEST_F(Windows, WaitForTheirTurnAndForTheNextScene) {
     ArriveInScene();
     Run();
     EXPECT_EQ(Told(), Story{"Second shown"});
+    EXPECT_EQ(started, 2) << "what steps aside for windows is new in each scene";
     caller.End();  // its callbacks end with it
     Press("Second", "Close");
     Run();

@@ -189,6 +189,16 @@ TEST_F(UiTest, AListScrollsWithMomentumAndComesBackFromBeyondItsEnd) {
     Step(300);
     EXPECT_GE(scroll->NormalizedPosition().y, 0);
     EXPECT_LE(scroll->NormalizedPosition().y, 1);
+
+    Touch(PointerPhase::Down, {540, 800});
+    for (float y : {900, 1400, 1900})
+        Touch(PointerPhase::Move, {540, y});
+    EXPECT_LT(scroll->NormalizedPosition().y, 0);
+    view->SetActive(false);  // its window closes under the finger
+    Touch(PointerPhase::Up, {540, 1900});
+    view->SetActive(true);
+    Step(300);
+    EXPECT_GE(scroll->NormalizedPosition().y, 0);
 }
 
 TEST_F(UiTest, GroupsSetTheirChildrenInRowsAndGrids) {
@@ -235,6 +245,13 @@ TEST_F(UiTest, AnInputFieldTakesWholeCharacters) {
     input->Text("x");
     Step();
     EXPECT_EQ(field->text, "a\xC3\xA9");
+    Tap({540, 960});
+    object->SetActive(false);  // its window has closed
+    input->Text("x");
+    Step();
+    EXPECT_EQ(field->text, "a\xC3\xA9");
+    object->SetActive(true);
+    EXPECT_FALSE(field->Focused());
 }
 
 }

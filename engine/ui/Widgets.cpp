@@ -343,6 +343,10 @@ void InputField::OnKey(int key) {
         onSubmit(text);
 }
 void InputField::OnFocusLost() { focused = false; }
+void InputField::OnDisable() {  // nobody writes into what can't be seen
+    if (auto* input = world().FindService<Input>(); input && focused)
+        input->SetTextFocus(nullptr);
+}
 void InputField::OnUpdate() {
     auto* mark = caret.get();
     if (!mark)

@@ -115,6 +115,7 @@ public:
     COMPONENT(ScrollView, Component, IDrag, IBeginDrag, IEndDrag, IScroll)
     REFLECT(content, horizontal, vertical, elasticity, deceleration)
 protected:
+    void OnDisable() override { dragged = false; }
     void OnLateUpdate() override;
 
 private:
@@ -144,6 +145,7 @@ public:
     REFLECT(label, placeholder, caret, text, maxLength)
 protected:
     void OnAwake() override { SetText(text, false); }
+    void OnDisable() override;
     void OnUpdate() override;
 
 private:

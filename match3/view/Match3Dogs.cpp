@@ -17,7 +17,7 @@ void Match3DogsBehaviour::OnStart() {
         if (!field)
             return;
         PlaceBoth();
-        SetState(currentState);  // also of one that had no room before
+        ShowState();  // also by one that had no room before
     });
 }
 
@@ -143,9 +143,12 @@ void Match3DogsBehaviour::Fire(const char* trigger) {
 }
 void Match3DogsBehaviour::SetState(int value) {
     previousState = std::exchange(currentState, value);
+    ShowState();
+}
+void Match3DogsBehaviour::ShowState() {
     for (auto* a : object().GetComponentsInChildren<Animator>())
         if (a->IsActiveAndEnabled())
-            a->SetInt("State", value);
+            a->SetInt("State", currentState);
     Fire("StateChanged");
 }
 int Match3DogsBehaviour::StateFromMoves() const {

@@ -72,6 +72,7 @@ private:
     void Dress(SceneObject& dog, const std::string& name);
     void Fire(const char* trigger);
     void SetState(int value);
+    void ShowState();
     void TryToSetState(int value) {
         if (value != currentState)
             SetState(value);

@@ -434,6 +434,20 @@ TEST(MatchView, FriendsComeAndGoWithTheRoomBesideTheBoard) {
     }
 }
 
+TEST(MatchView, FriendsCalmDownAfterABoosterAlsoInANewWindowSize) {
+    TestMatch match({.level = 12, .seed = 1});
+    auto& dogs = *match.world.scenes.FindComponent<Match3DogsBehaviour>();
+    Screen::Of(match.world).Resize(1200, 900);
+    match.Frame(2);
+    auto state = [&] { return dogs.bigDog->GetComponentInChildren<Animator>()->GetInt("State"); };
+    const int calm = state();
+    dogs.OnActiveBoosterSelected();
+    EXPECT_NE(state(), calm);
+    Screen::Of(match.world).Resize(1300, 900);
+    dogs.OnActiveBoosterCancelled();
+    EXPECT_EQ(state(), calm);
+}
+
 TEST(MatchView, TheSmallFriendIsFreedByFourGoalChips) {
     TestMatch match({.level = 1, .seed = 2, .settings = Board(9, 7)});
     auto& dogs = *match.world.scenes.FindComponent<Match3DogsBehaviour>();

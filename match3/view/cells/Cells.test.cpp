@@ -205,6 +205,13 @@ TEST_F(CellsTest, TheFieldFadesInItsTime) {
     EXPECT_NEAR(Cells().floor->Properties().GetColor("_Color").a, 0, 1e-3);
     match.Play({.seed = 1, .settings = Board()});
     EXPECT_FALSE(Cells().floor->Properties().Has("_Color"));
+
+    over = false;
+    Cells().HideField([&] { over = true; });
+    match.Run(0.5);
+    match.Play({.seed = 1, .settings = Board()});
+    match.Run(1);
+    EXPECT_FALSE(over) << "told the rules of a level that has gone";
 }
 
 TEST_F(CellsTest, WhatIsBuriedIsTakenOnce) {

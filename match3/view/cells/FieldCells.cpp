@@ -142,20 +142,15 @@ void FieldCells::HideHint() {
 
 void FieldCells::HideField(std::function<void()> onComplete) {
     auto& s = Assets().settings;
-    if (!s.FieldHideEnabled) {
-        if (onComplete)
-            onComplete();
-        return;
-    }
+    if (!s.FieldHideEnabled)
+        return onComplete();
     for (auto* renderer : view->Constructor().Container().GetComponentsInChildren<Renderer>(true)) {
         auto* sprite = dynamic_cast<SpriteRenderer*>(renderer);
         faded.push_back({renderer, renderer->Properties(), sprite ? sprite->color : Color{}});
     }
-    Tween::Value(this, 1, 0, s.FieldHideDuration, [this](float alpha) { Fade(alpha); }).Eased(Ease::InOutSine);
-    DoAfterDelay(s.FieldHideDuration, [onComplete = std::move(onComplete)] {
-        if (onComplete)
-            onComplete();
-    });
+    Tween::Value(this, 1, 0, s.FieldHideDuration, [this](float alpha) { Fade(alpha); })
+        .Eased(Ease::InOutSine)
+        .OnComplete(this, std::move(onComplete));
 }
 
 void FieldCells::Fade(float alpha) {

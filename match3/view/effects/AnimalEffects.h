@@ -8,7 +8,8 @@ namespace Bramblewick::Match3::View {
 class AnimalHelper : public MovingEffect {
 public:
     Link<SceneObject> bushBack{this}, bushFront{this}, hero{this}, thing{this};
-    Link<SpriteRenderer> eyes{this};  // closed; perhaps none
+    Link<SpriteRenderer> eyes{this};                     // closed; perhaps none
+    void At(float seconds, std::function<void()> call);  // unless it has gone by then
     COMPONENT(AnimalHelper, MovingEffect)
     REFLECT(bushBack, bushFront, hero, thing, eyes)
 protected:
@@ -16,7 +17,6 @@ protected:
     void Go(float at);
     void ScaleBush(float at, float to, Engine::Ease ease);
     void PopThing(float at, float seconds = 0.25f);
-    void At(float seconds, std::function<void()> call);
 };
 
 // Leaps onto the board; where it lands the mud flies.

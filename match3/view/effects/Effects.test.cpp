@@ -144,6 +144,17 @@ TEST(MatchEffects, WhatWasCutOffIsAsNewFromThePool) {
     }
 }
 
+TEST(MatchEffects, AnAnimalLeavesNothingToALevelThatFollows) {
+    QuietMatch match;
+    match.Game().level.view.CowExplosion({{4, 4}, {2, 2}});
+    match.Run(0.3);
+    match.Constructor().PutAllInstancesIntoObjectPool();
+    for (int i = 0; i < 180; ++i) {
+        match.Frame();
+        ASSERT_EQ(match.Constructor().InstanceCount(), 0) << i;
+    }
+}
+
 TEST(MatchEffects, SeekersFlyOnACurveToTheirTarget) {
     Engine::Curve straight{{{0, 0}, {1, 0}}}, bent{{{0, 0}, {0.5f, 0.4f}, {1, 0}}};
     Vec3 from{1, 1, 0}, right{5, 1, 0};

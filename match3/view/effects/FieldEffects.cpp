@@ -232,21 +232,22 @@ void FieldEffects::PlayAnimal(Animation& a) {
     auto& s = a.shown;
     auto* hud = view->Hud();
     const Vec3 root = hud ? view->Local(hud->AnimalBoosterRoot()) : Vec3(0, -4, 0);
-    auto later = [this](float seconds, std::function<void()> call) {
-        Engine::Tween::Sequence(this).Interval(seconds).Call(this, std::move(call));
-    };
     switch (s.act) {
-    case Act::PigExplosion:
-        ShowOverHud<PigHelper>("pig", root).Leap(view->Local(s.from), steps);
-        later(steps[0] + steps[1], [this] { Shake(0.12f, 0.45f); });
+    case Act::PigExplosion: {
+        auto& pig = ShowOverHud<PigHelper>("pig", root);
+        pig.Leap(view->Local(s.from), steps);
+        pig.At(steps[0] + steps[1], [this] { Shake(0.12f, 0.45f); });
         break;
-    case Act::CowExplosion:
-        ShowOverHud<CowHelper>("cow", root).Ring(steps);
-        later(steps[0], [this, points = s.points] {
+    }
+    case Act::CowExplosion: {
+        auto& cow = ShowOverHud<CowHelper>("cow", root);
+        cow.Ring(steps);
+        cow.At(steps[0], [this, points = s.points] {
             for (Point p : points)
                 Show<Effect>("milkSplash", view->Local(p));
         });
         break;
+    }
     case Act::SheepSeeker:
         ShowOverHud<SheepHelper>("sheep", root)
             .MakeTwo(view->GetChipSprites({ChipType::Colorless, ChipBonusType::Seeker}).main, steps);

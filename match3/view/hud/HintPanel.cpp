@@ -1,4 +1,5 @@
 #include "match3/view/hud/HintPanel.h"
+#include "engine/time/Routine.h"
 #include "match3/view/FieldView.h"
 #include "text/Strings.h"
 
@@ -17,7 +18,12 @@ void HintPanel::Show(HintShowState newState, bool forcely) {
 }
 
 void HintPanel::HideLater() {
-    DoAfterDelay(3, [this] { Hide(); });
+    if (!hiding || hiding->Done())
+        hiding = DoAfterDelay(3, [this] { Hide(); });
+}
+void HintPanel::Hide() {
+    StopRoutine(std::exchange(hiding, nullptr));
+    Show(HintShowState::Nothing);
 }
 
 void HintPanel::ShowTextHint(const std::string& key) {

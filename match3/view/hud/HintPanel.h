@@ -13,7 +13,7 @@ class HintPanel : public BaseBehaviour {
 public:
     enum class HintShowState { Nothing, Text, Image };
     void Show(HintShowState newState, bool forcely = false);  // one that shows already stays as it is
-    void Hide() { Show(HintShowState::Nothing); }
+    void Hide();
     void ShowBoosterTextHint() { ShowTextHint("match3_hint_booster"); }
     void ShowRetryBoosterHint() { ShowTextHint("match3_retry_hint"); }
     void ShowTextHint(const std::string& key);
@@ -32,6 +32,7 @@ private:
     Engine::Link<Engine::Text> textHint{this};
     Engine::Link<Engine::Image> imageHint{this};
     HintShowState state = HintShowState::Nothing;
+    RoutineHandle hiding;  // of the hint that shows
 };
 
 }

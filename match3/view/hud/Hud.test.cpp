@@ -115,6 +115,13 @@ TEST_F(HudTest, AHintStaysForThreeSecondsAndIsNotTurnedIntoAnother) {
     hint.ShowChipHint({ChipType::Red, ChipBonusType::None});
     EXPECT_TRUE(shows("Bubble/Image"));
     EXPECT_FALSE(shows("Bubble/Text"));
+    match.Run(2);
+    hint.Hide();
+    hint.ShowRetryBoosterHint();
+    match.Run(2);
+    EXPECT_TRUE(shows("Bubble/Text")) << "hidden by the time of the one before";
+    match.Run(1.1);
+    EXPECT_FALSE(shows("Bubble"));
 }
 
 TEST_F(HudTest, ButtonsReactOnlyWhileTheLevelIsPlayed) {

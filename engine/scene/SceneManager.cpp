@@ -1,10 +1,9 @@
 #include "engine/scene/SceneManager.h"
+#include "engine/base/Files.h"
 #include "engine/scene/CopyValue.h"
 #include "engine/scene/SceneReader.h"
 #include <algorithm>
 #include <filesystem>
-#include <fstream>
-#include <iterator>
 #include <set>
 
 namespace Engine {
@@ -332,19 +331,14 @@ std::string SceneManager::FindFile(std::string_view folder, std::string_view nam
     return {};
 }
 
-static std::string ReadText(const std::string& path) {
-    std::ifstream file(path, std::ios::binary);
-    std::string text(std::istreambuf_iterator<char>(file), {});
-    if (!file)
-        throw std::runtime_error(path + ": can't be read");
-    return text;
-}
-
 // The text and where it comes from; nothing when there is no such file.
 std::optional<std::pair<std::string, std::string>> SceneManager::ReadNamed(
     std::string_view folder, std::string_view name) const {
-    if (auto file = FindFile(folder, name); !file.empty())
-        return std::pair{ReadText(file), file};
+    if (auto file = FindFile(folder, name); !file.empty()) {
+        if (auto text = ReadFile(file))
+            return std::pair{std::move(*text), file};
+        throw std::runtime_error(file + ": can't be read");
+    }
     auto path = std::string(folder) + '/' + std::string(name) + ".json";
     if (auto text = readElsewhere ? readElsewhere(path) : std::nullopt)
         return std::pair{std::move(*text), path};

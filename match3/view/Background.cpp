@@ -27,7 +27,7 @@ void BackgroundBehaviour::OnAwake() {
 }
 
 void BackgroundBehaviour::Initialize() {
-    auto* level = static_cast<MatchLevel*>(world().scenes.FindComponent(&typeId<MatchLevel>));
+    auto* level = world().scenes.FindComponent<MatchLevel>();
     auto image = backConfig->GetBackgroundInfo(level ? level->Skin() : "", level ? level->Number() : 1);
     picture->SetEnabled(!image.empty());
     picture->sprite = image;

@@ -41,7 +41,6 @@ void ChipView::Deinitialize() {
 
 void ChipView::InitBarrier(const Barrier& model) {
     DropBarrier();
-    SetOrderInLayer(0);
     auto* source = field->ChipLooks().GetBarrierTemplate(model.Type());
     if (!source)
         return;
@@ -80,13 +79,8 @@ void ChipView::SetColorBottle(float level) {
 
 void ChipView::OnGetFromObjectPool() { SetActive(true); }
 void ChipView::OnPutIntoObjectPool() {
-    Tween::KillAll(object());
-    for (auto* s : std::exchange(clipped, {}))
-        s->mode = DrawMode::Simple;
+    StandStill();
     highlight->SetActive(false);
-    way.clear();
-    falling = landing = false;
-    entering = Direction::None;
     actor = nullptr;
     SetOrderInLayer(0);
 }
@@ -96,10 +90,16 @@ void ChipView::OnPutIntoObjectPool() {
 void ChipView::Swap(Vec3 displacement, float seconds) {
     Tween::MoveBy(object(), displacement, seconds).Eased([](float t) { return (t + Shape(Ease::InOutSine, t)) / 2; });
 }
-void ChipView::JumpTo(Vec3 position) {
+void ChipView::StandStill() {
     Tween::KillAll(object());
     way.clear();
     falling = landing = false;
+    entering = Direction::None;
+    for (auto* s : std::exchange(clipped, {}))
+        s->mode = DrawMode::Simple;
+}
+void ChipView::JumpTo(Vec3 position) {
+    StandStill();
     ShowFalling(false);  // it may come to rest right there, without another fall that would end
     object().SetLocalPosition(position);
 }

@@ -68,6 +68,7 @@ protected:
 private:
     void SetHintWeight(float weight);
     void ShowEntered();
+    void StandStill();
     void Land();
     void ShowFalling(bool state);
     SceneObject* container = nullptr;  // the child "Container": all that is hidden with the chip

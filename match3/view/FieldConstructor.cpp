@@ -43,15 +43,11 @@ void FieldConstructor::Fit() {
 // ---- Objects ----
 
 SceneObject* FieldConstructor::Take(std::string_view key, SceneObject& root) {
-    if (!known.contains(key)) {  // a key that the scene's list lacks is a template's path
-        known.emplace(key);
-        if (!pool->IsRegistered(key)) {
-            auto* source = world().scenes.FindTemplate(key);
-            Check::NotNull(source, "There is no template {0}", key);
-            return pool->Get(key, *source, &root);
-        }
-    }
-    return pool->Get(key, &root);
+    if (pool->IsRegistered(key))
+        return pool->Get(key, &root);
+    auto* source = world().scenes.FindTemplate(key);  // what the scene's list lacks is a template's path
+    Check::NotNull(source, "There is no template {0}", key);
+    return pool->Get(key, *source, &root);
 }
 
 SceneObject* FieldConstructor::InstantiateObjectTo(std::string_view key, Vec3 position, SceneObject& root) {

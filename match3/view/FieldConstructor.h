@@ -3,7 +3,6 @@
 #include "framework/core/Reference.h"
 #include "framework/core/SceneObjectPool.h"
 #include "match3/view/FieldGrid.h"
-#include <set>
 
 namespace Bramblewick::Match3 {
 class Field;
@@ -79,7 +78,6 @@ private:
     Point fieldSize{9, 9};
     std::vector<Ptr<SceneObject>> instances;  // all that is out of the pool
     std::vector<Ptr<Effect>> playing;
-    std::set<std::string, std::less<>> known;  // keys that the pool has
 };
 
 }

@@ -12,7 +12,7 @@ void FieldView::OnAwake() {
 
 HudPlaces* FieldView::Hud() const {
     if (!hudPart)
-        hudPart = static_cast<HudPlaces*>(world().scenes.FindComponent(&typeId<HudPlaces>));
+        hudPart = world().scenes.FindComponent<HudPlaces>();
     return hudPart;
 }
 
@@ -106,9 +106,6 @@ void FieldView::ChipAdded(ChipActor& actor, Point at) {
     actor.picture = chip;
     chip->actor = &actor;
     chip->Init(*this, actor.chip);
-    if (actor.chip.bonusType == ChipBonusType::Bottle)
-        if (auto* bottle = chip->object().GetComponentInChildren<ColorBottleChip>())
-            bottle->SetTint(chipSettings->GetColorBottleColor(actor.chip.type));
     chips.push_back(chip);
 }
 

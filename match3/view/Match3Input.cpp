@@ -7,40 +7,39 @@ namespace Bramblewick::Match3::View {
 
 // ---- Fingers ----
 
-Point Match3InputHandler::GetFieldPosition(const PointerEvent& event) const {
+Point Match3InputHandler::PointAt(Vec2 screen) const {
     auto* camera = Camera::Main(world());
-    return camera ? field->Grid().WorldToField(camera->ScreenToWorld({event.position, 0})) : Point::Default;
+    return camera ? field->Grid().WorldToField(camera->ScreenToWorld({screen, 0})) : Point::Default;
 }
 
 void Match3InputHandler::OnPointerDown(PointerEvent& event) {
     if (finger >= 0)
         return;  // a second one waits until the first has gone
     finger = event.id;
-    OnScreenPressed(GetFieldPosition(event));
+    OnScreenPressed(PointAt(event.position));
 }
 void Match3InputHandler::OnPointerUp(PointerEvent& event) {
     if (event.id != finger)
         return;
-    OnScreenReleased(GetFieldPosition(event));
+    OnScreenReleased(PointAt(event.position));
     if (!IsDragging())
         finger = -1;
 }
 void Match3InputHandler::OnPointerClick(PointerEvent& event) {
     if ((finger < 0 || event.id == finger) && !IsDragging() && !event.dragging)
-        OnScreenClicked(GetFieldPosition(event));
+        OnScreenClicked(PointAt(event.position));
 }
 void Match3InputHandler::OnBeginDrag(PointerEvent& event) {
     if (event.id != finger)
         return;
-    auto point = field->Grid().WorldToField(Camera::Main(world())->ScreenToWorld({event.pressPosition, 0}));
-    DragStart = point;
-    OnScreenDragStarted(point);
+    DragStart = PointAt(event.pressPosition);
+    OnScreenDragStarted(DragStart);
     OnDrag(event);
 }
 void Match3InputHandler::OnDrag(PointerEvent& event) {
     if (event.id != finger || !IsDragging())
         return;
-    auto point = GetFieldPosition(event);
+    auto point = PointAt(event.position);
     if (point == DragStart)
         return;
     DragStart = point;
@@ -51,7 +50,7 @@ void Match3InputHandler::OnEndDrag(PointerEvent& event) {
         return;
     DragStart = Point::Default;
     finger = -1;
-    OnScreenDragFinished(GetFieldPosition(event));
+    OnScreenDragFinished(PointAt(event.position));
 }
 
 // ---- What they mean ----

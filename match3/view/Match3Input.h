@@ -38,7 +38,7 @@ public:
     void OnEndDrag(PointerEvent& event) override;
     COMPONENT(Match3InputHandler, BaseBehaviour, IPointerDown, IPointerUp, IPointerClick, IBeginDrag, IDrag, IEndDrag)
 private:
-    Point GetFieldPosition(const PointerEvent& event) const;
+    Point PointAt(Vec2 screen) const;
     Reference<FieldView> field{this};
     Point DragStart = Point::Default;  // the cell that was told last; none: no drag
     int finger = -1;

@@ -43,7 +43,7 @@ void MatchLevel::OnStart() {
     if (auto* dogs = GetComponentInChildren<Match3DogsBehaviour>())
         if (auto* handler = GetComponentInChildren<Match3InputHandler>())
             handler->OnScreenClicked.Add(dogs, [dogs](Point cell) { dogs->OnScreenClicked(cell); });
-    if (auto* ui = static_cast<Match3UIController*>(world().scenes.FindComponent(&typeId<Match3UIController>)))
+    if (auto* ui = world().scenes.FindComponent<Match3UIController>())
         ui->OnUIClick.Add(input.get(), [this] { input->OnUIClick(); });
     Play();
 }
@@ -72,8 +72,7 @@ void MatchLevel::Play() {
     options.hardLevel = design->difficulty.IsHardLevel(false, Number(), UserGroup::Of(world()).Value());
     Offered<LevelListener> listener{this};
     Offered<LevelBoosters> boosters{this};
-    options.services = {
-        .ui = static_cast<Match3UIController*>(world().scenes.FindComponent(&typeId<Match3UIController>)),
+    options.services = {.ui = world().scenes.FindComponent<Match3UIController>(),
         .input = input.get(),
         .sounds = audio.get(),
         .dogs = dogs,

@@ -54,7 +54,6 @@ static void PlaceChips(TestMatch& match, const std::string& rows) {
             Point at{x, y++};
             if (word == "=" || !game.level.field.HasCell(at))
                 continue;
-            auto names = Split(word, '/');
             auto bar = word.find(':');
             BaseChip chip;
             chip.type = ChipType(Engine::TypeOf<ChipType>().ValueOfName(word.substr(0, bar)).value());

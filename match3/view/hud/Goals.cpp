@@ -54,8 +54,7 @@ void GoalsWithCounter::SetGoals(const std::vector<LevelGoal>& goals, const Field
         auto* indicator = Instantiate<GoalIndicator>(source, &object());
         bool hidden = goal.Type() == GoalType::HiddenObject;
         indicator->InitCounter(goal);
-        indicator->SetGoalIcon(settings->GetGoalIcon(
-            {goal.Type(), goal.Target(), goal.ChipType(), goal.BlockerType(), goal.Resource()}, field));
+        indicator->SetGoalIcon(settings->GetGoalIcon(goal.Item(), field));
         indicator->SetBackSprite(settings->GetGoalBackgroundSprite(hidden));
         indicator->SetGoalSize(hidden);
         activeIndicators.push_back(indicator);

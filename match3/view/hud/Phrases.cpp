@@ -24,8 +24,7 @@ void LevelInfo::Initialize(const std::vector<LevelGoal>& goals, const Field* fie
         if (i >= goals.size())
             continue;
         auto& goal = goals[i];
-        goalObjects[i]->GetComponentInChildren<Image>("Icon")->sprite = extraGoals->GetGoalIcon(
-            {goal.Type(), goal.Target(), goal.ChipType(), goal.BlockerType(), goal.Resource()}, field);
+        goalObjects[i]->GetComponentInChildren<Image>("Icon")->sprite = extraGoals->GetGoalIcon(goal.Item(), field);
         goalObjects[i]->GetComponentInChildren<Text>("Count")->SetText(std::to_string(goal.Target()));
     }
 }

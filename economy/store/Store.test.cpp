@@ -262,6 +262,31 @@ TEST(Store, EachPurchaseIsPaidOnceWhereverTheGameIsKilled) {
     EXPECT_EQ(notes.boosters, boosters) << "seed " << seed;
 }
 
+// At each step of a purchase the disk is full for a moment. The game goes on for another write, and is killed.
+TEST(Store, WhatCouldNotBeSavedIsNotUsedUpAtTheShop) {
+    constexpr int steps = 60, ofOneWrite = 7;
+    int sales = 0;
+    for (int full = 1; full <= steps; ++full) {
+        TestFolder folder;
+        {
+            onFileStep = [full, done = std::make_shared<std::atomic<int>>(0)](const char*) {
+                int step = ++*done;
+                return step != full && step < full + ofOneWrite;
+            };
+            Game game(folder);
+            game.Buy(BankKey::Diamond_1);
+        }
+        onFileStep = nullptr;
+        Game game(folder);
+        game.Run(1);
+        auto books = ReadFile(folder.File("shopBooks.json"));
+        int sold = books ? FromJson<Books>(*books).sold["farm.bramblewick.diamonds_1"] : 0;
+        EXPECT_EQ(game.Diamonds(), 100 * sold) << "full at step " << full;
+        sales += sold;
+    }
+    EXPECT_GT(sales, 10);
+}
+
 TEST(Store, NoMessageOfTheLibraryCrashesOrPays) {
     TestFolder folder;
     Random random(7);

@@ -11,6 +11,7 @@
 #include "services/sdk/Publisher.h"
 #include "sound/AudioManager.h"
 #include "text/TextInitializer.h"
+#include "ui/Blur.h"
 #include "ui/loading/LoaderCardController.h"
 #include "ui/StandaloneWindow.h"
 #include "ui/UiManager.h"
@@ -286,6 +287,8 @@ void Loader::HideLogos() {
         group->alpha = 0;
         group->blocksRaycasts = false;
     }
+    if (auto* blur = world().scenes.FindComponent<Blur>())  // a window has come early
+        blur->Renew();
 }
 
 }

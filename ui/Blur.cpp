@@ -25,15 +25,17 @@ static void Switch(const std::vector<Ptr<Canvas>>& canvases, bool on) {
 
 void Blur::OnEnable() {
     BaseBehaviour::OnEnable();
-    Screen::Of(world()).onResized.Add(this, [this] {
-        StopRoutine(renewal);
-        renewal = StartRoutine(Renew());
-    });
+    Screen::Of(world()).onResized.Add(this, [this] { Renew(); });
     Bake();
 }
 
+void Blur::Renew() {
+    StopRoutine(renewal);
+    renewal = StartRoutine(BakeAgain());
+}
+
 // The world is laid out behind the old picture first.
-Routine Blur::Renew() {
+Routine Blur::BakeAgain() {
     ShowWorld();
     co_await NextFrame{};
     co_await EndOfFrame{};

@@ -12,12 +12,13 @@ public:
     int factor = 1;  // passes; each widens the blur by about two pixels of the picture
     int shrink = 4;  // so many pixels of the screen are one of the picture: softer, and quicker to make
     void Bake();
+    void Renew();  // what lies lower has changed
     void OnEnable() override;
     void OnDisable() override;
     COMPONENT(Blur, BaseBehaviour)
     REFLECT(factor, shrink)
 private:
-    Engine::Routine Renew();
+    Engine::Routine BakeAgain();
     void HideWorld();
     void ShowWorld();
     Engine::Self<Engine::Image> image{this};

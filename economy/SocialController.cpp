@@ -41,8 +41,22 @@ void SocialController::OnInjected() {
         });
     });
     core->onStop.Add(this, [this] { bridge->SetLoginStatusCallback({}); });
-    Console::Of(*this).Add(this, "SignIn", "Opens the page on which players sign in", [this] { Login(); });
-    Console::Of(*this).Add(this, "SignOut", "Signs out; the game starts anew", [this] { Logout(); });
+    AddCommands();
+}
+
+void SocialController::AddCommands() {
+    auto& console = Console::Of(*this);
+    console.Add(this, "SignIn", "Opens the page on which players sign in", [this] { Login(); });
+    console.Add(this, "SignOut", "Signs out; the game starts anew", [this] { Logout(); });
+    console.Add(this, "SocialId", "Tells half of who is signed in; the whole would open the account", [this] {
+        auto id = social->currentSocialId().value_or("");
+        return id.substr(0, id.size() / 2);
+    });
+    console.Add(
+        this, "LoginWithNewAccessToken", "Moves the progress to another account", [this](const std::string& token) {
+            if (token != login->AccessToken())
+                TryReplaceLocalUserId(token);
+        });
 }
 
 void SocialController::Listen() {

@@ -53,6 +53,7 @@ private:
     void LoginComplete();
     void LogoutComplete();
     Engine::Routine LeaveAccount();
+    void AddCommands();
     void Listen();
     void AskAgain();
     std::string WordsFor(ShareEvent event) const;

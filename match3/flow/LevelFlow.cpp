@@ -151,6 +151,8 @@ void LevelFlow::OnTryExitGame() {
         return;
     if (game->level.state.Win())
         return onUnpause();  // the goals are reached: nobody may lose that by leaving a second early
+    if (game->GetOutcome() != Outcome::Playing)
+        return onUnpause();  // the offer to play on is on its way, and asks the same
     game->StopProcessing();
     if (game->level.state.NoMoveDone()) {
         ended = true;

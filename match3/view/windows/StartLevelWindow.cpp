@@ -38,7 +38,8 @@ void Match3StartLevelWindow::Show() {
     caption->object().SetActive(!isHard || info.afterLose);
     MakeRoomForSign(isHard && info.afterLose);
     Tell(*caption, info.afterLose ? "start_level_after_lose" : "start_level_goals");
-    heartPopup->SetActive(info.afterLose && playerState->InFarm() && !info.infinityHearts);
+    heartPopup->SetActive(info.afterLose && playerState->InFarm());
+    heartPopupIcon->sprite = info.infinityHearts ? infinityHeart : brokenHeart;
     goals->ShowTargets(match3Controller->GetLevelGoals());
     Tell(*playButtonText, world().scenes.ActiveScene() == "Match" ? "start_level_retry" : "start_level_play");
     panel->rect()->sizeDelta.y = (boosters->ShowBoosters() ? heightWithBoosters : height) + lowered;

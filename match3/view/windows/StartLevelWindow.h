@@ -35,19 +35,21 @@ public:
     };
     COMPONENT(Match3StartLevelWindow, WindowBehaviour)
     REFLECT(panel, goals, boosters, headerImage, backImage, levelTitle, hardSign, caption, playButton, playButtonText,
-        heartPopup, normal, hard, height, heightWithBoosters, signHeight)
+        heartPopup, heartPopupIcon, brokenHeart, infinityHeart, normal, hard, height, heightWithBoosters, signHeight)
 private:
     void GoToMatch3();
     void MakeRoomForSign(bool room);
     Engine::Link<Engine::SceneObject> panel{this}, hardSign{this}, heartPopup{this};
     Engine::Link<BoostersSectionBehaviour> boosters{this};
     Engine::Link<View::GoalRow> goals{this};
+    Engine::Link<Engine::Image> heartPopupIcon{this};
+    Engine::SpriteRef brokenHeart, infinityHeart;
     Engine::Link<Engine::Image> headerImage{this}, backImage{this};
     Engine::Link<Engine::Text> levelTitle{this};
     Engine::Link<TextInitializer> caption{this}, playButtonText{this};
     Engine::Link<Engine::Button> playButton{this};
     Look normal, hard;
-    float height = 560, heightWithBoosters = 870, signHeight = 96;
+    float height = 560, heightWithBoosters = 870, signHeight = 80;
     float lowered = 0;  // by how much the parts below the sign stand lower than the template says
     Data info;
     Engine::Dependency<IMatch3Controller> match3Controller{this};

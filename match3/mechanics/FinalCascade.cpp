@@ -24,6 +24,8 @@ bool FinalCascade::Process() {
 bool FinalCascade::Skip() {
     if (state != State::Started)
         return false;
+    if (step == 0)
+        level.ui.SetCoins(level.listener.RewardCoins());
     state = State::Over;
     return true;
 }

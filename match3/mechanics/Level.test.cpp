@@ -278,6 +278,37 @@ TEST(Course, MovesLeftAreWorthCoinsAndTheEndComesOnce) {
     }
 }
 
+TEST(Course, SkippedBeforeTheCascadeHasBegunTheEndIsAnnouncedOnceAndCountsTheReward) {
+    Match3Assets assets = *Match3Assets::Read("assets/resources");
+    struct Hud : Match3UIController, LevelListener {
+        int coins = 0, announced = 0;
+        std::function<void()> afterMessage, afterPiggyBank;
+        int RewardCoins() override { return 50; }
+        void SetCoins(int value) override { coins = value; }
+        void UpdateCoins(int delta) override { coins += delta; }
+        void ShowEndingPanel(std::function<void()> onComplete) override {
+            ++announced;
+            afterMessage = std::move(onComplete);
+        }
+        void ShowPiggyBankPanel(std::function<void()> onComplete, int) override {
+            afterPiggyBank = std::move(onComplete);
+        }
+    } hud;
+    Engine::Random random(3);
+    Match3GameController game(
+        PlainLevel(30, 3), assets, random, {.levelIndex = 2, .services = {.ui = &hud, .listener = &hud}});
+    while (!hud.announced && game.RunUntilIdle())
+        game.PlayHint();
+    game.SkipFinalCascade();
+    hud.afterMessage();
+    game.Advance(1);
+    hud.afterPiggyBank();
+    game.Advance(5);
+    EXPECT_EQ(game.GetOutcome(), Outcome::Won);
+    EXPECT_EQ(hud.announced, 1);
+    EXPECT_EQ(hud.coins, 50 + game.ExtraCoins());
+}
+
 TEST(Course, MoreMovesAfterTheLastOne) {
     Match3Assets assets = *Match3Assets::Read("assets/resources");
     Engine::Random random(4);

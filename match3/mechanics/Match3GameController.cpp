@@ -300,6 +300,8 @@ void Match3GameController::StartFinalCascade() {
         if (level.settings.finalCascadeSkipEnabled && level.settings.ShowReward(options.levelIndex))
             level.ui.ShowSkipPanel([this] { SkipFinalCascade(); });
         level.ui.ShowEndingPanel([this] {
+            if (!finalCascade.IsLaunched())
+                return;  // skipped while the message was still up
             if (level.settings.ShowReward(options.levelIndex))
                 level.ui.ShowCoinsPanel();
             StartProcessing();
@@ -310,6 +312,7 @@ void Match3GameController::StartFinalCascade() {
 void Match3GameController::SkipFinalCascade() {
     if (!finalCascade.Skip())
         return;
+    level.ui.ShowCoinsPanel();
     level.state.SetMoves(0);
     field.bonuses.bonusesBlocked = field.MatchesBlocked = true;
     FinishFinalCascade();

@@ -68,11 +68,14 @@ void RewardController::ShowReward(const Reward& reward, int extraDiamonds) {
     auto level = match3->LastPlayedLevel();
     if (level && !settings->ShouldShowRewardWindow(level->levelIndex))
         return GoToFarm();
+    Match3VictoryWindow::RewardData won{.Coins = reward.Coins + extraDiamonds, .Stars = reward.Count};
+    if (level) {
+        auto row = settings->GetRewardForOrder(level->levelIndex);
+        won.Booster = row.boosterType;
+        won.BoosterCount = row.boosterCount;
+    }
     uiManager->ShowDialogWindow("Match3VictoryWindow",
-        {.Data = Match3VictoryWindow::RewardData{.Coins = reward.Coins + extraDiamonds, .Stars = reward.Count},
-            .CloseOnClick = true,
-            .OnCloseCallback = {this, [this] { GoToFarm(); }}},
-        TargetDialog::NEW);
+        {.Data = won, .CloseOnClick = true, .OnCloseCallback = {this, [this] { GoToFarm(); }}}, TargetDialog::NEW);
 }
 
 // ---- diamonds for a save that an older version has left ----

@@ -2,6 +2,7 @@
 #include "economy/ResourceInventoryController.h"
 #include "economy/Wallet.h"
 #include "engine/scene/SceneManager.h"
+#include "match3/flow/BoosterGraphicSettings.h"
 #include "ui/rewards/ObjectRewardProvider.h"
 
 namespace Bramblewick {
@@ -30,6 +31,25 @@ void Match3VictoryWindow::ShowBalance(int missingCoins, int missingStars) {
     panelStars->SetText(std::to_string(std::max(0, goods->Stars() - missingStars)));
 }
 
+// The third card, for which the other two move together.
+void Match3VictoryWindow::ShowBoosters(const RewardData& reward) {
+    bool any = reward.BoosterCount > 0;
+    auto& card = *rewardBoosters->object().parent();
+    card.SetActive(any);
+    auto place = [&](Engine::Text& number, float x) {
+        auto& one = *number.object().parent();
+        one.rect()->anchoredPosition.x = x;
+        one.rect()->sizeDelta.x = any ? 250.0f : 340.0f;
+        one.RectChanged();
+    };
+    place(*rewardStars, any ? -264.0f : -190.0f);
+    place(*rewardCoins, any ? 0.0f : 190.0f);
+    if (!any)
+        return;
+    rewardBoosters->SetText("+" + std::to_string(reward.BoosterCount));
+    boosterIcon->sprite = boosterGraphics->GetBoosterSprite(reward.Booster);
+}
+
 void Match3VictoryWindow::Initialize(const std::any& data) {
     WindowBehaviour::Initialize(data);
     auto* reward = std::any_cast<RewardData>(&data);
@@ -38,6 +58,7 @@ void Match3VictoryWindow::Initialize(const std::any& data) {
     leaving = false;
     rewardCoins->SetText("+" + std::to_string(reward->Coins));
     rewardStars->SetText("+" + std::to_string(reward->Stars));
+    ShowBoosters(*reward);
     ShowBalance(reward->Coins, reward->Stars);
     tapToContinueSceneObject->SetActive(true);
     share->Init();

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/anim/Animator.h"
+#include "kinds/BoosterType.h"
 #include "match3/flow/LevelPassingWindow.h"
 #include "sound/AudioManager.h"
 #include "ui/WindowBehaviour.h"
@@ -8,6 +9,9 @@ namespace Bramblewick {
 struct Wallet;
 namespace Inventories {
 class ResourceInventoryController;
+}
+namespace Match3 {
+class BoosterGraphicSettings;
 }
 
 // The friends who cheer in the victory window.
@@ -33,25 +37,34 @@ class Match3VictoryWindow : public WindowBehaviour, public Engine::StateReporter
 public:
     struct RewardData {
         int Coins = 0, Stars = 0;  // extra diamonds included
+        Match3::BoosterType Booster = Match3::BoosterType::None;
+        int BoosterCount = 0;
     };
     void Initialize(const std::any& data) override;
     void Show() override;
     void Close(const Callback<>& onClose) override;
     void OnStateFinished(int nameHash) override;
-    std::any ExampleData() const override { return RewardData{.Coins = 62, .Stars = 1}; }
+    std::any ExampleData() const override {
+        return RewardData{.Coins = 62, .Stars = 1, .Booster = Match3::BoosterType::DeleteChip, .BoosterCount = 2};
+    }
     COMPONENT(Match3VictoryWindow, WindowBehaviour, Engine::StateReporter::IStateFinishedHandler)
-    REFLECT(rewardCoins, rewardStars, panelCoins, panelStars, tapToContinueSceneObject, share)
+    REFLECT(
+        rewardCoins, rewardStars, rewardBoosters, boosterIcon, panelCoins, panelStars, tapToContinueSceneObject, share)
 protected:
     void OnAwake() override;
 
 private:
+    void ShowBoosters(const RewardData& reward);
     void ShowBalance(int missingCoins, int missingStars);
     Engine::Self<Engine::Animator> animator{this};
-    Engine::Link<Engine::Text> rewardCoins{this}, rewardStars{this}, panelCoins{this}, panelStars{this};
+    Engine::Link<Engine::Text> rewardCoins{this}, rewardStars{this}, rewardBoosters{this}, panelCoins{this},
+        panelStars{this};
+    Engine::Link<Engine::Image> boosterIcon{this};
     Engine::Link<Engine::SceneObject> tapToContinueSceneObject{this};
     Engine::Link<FacebookLevelPassingWindow> share{this};
     Engine::Ptr<Engine::SceneObject> dogs;
     bool leaving = false;
+    Engine::Dependency<Match3::BoosterGraphicSettings> boosterGraphics{this};
     Engine::Dependency<Wallet> wallet{this};
     Engine::Dependency<Inventories::ResourceInventoryController> goods{this};
 };

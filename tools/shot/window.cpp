@@ -116,6 +116,7 @@ int main(int count, char** arguments) try {
         throw std::runtime_error("there is no scene " + order.scene);
     auto level = std::make_shared<Match3::Match3Level>(Match3::Match3Level{.levelIndex = order.level});
     core.DiContainer().Resolve<Match3::IMatch3Controller>().StartDebugLevel(level);
+    core.DiContainer().Resolve<Match3::IMatch3Controller>().TryLoseLife();  // as for a level that has begun
     if (order.windows.front() == "all")
         order.windows = core.DiContainer().Resolve<IAssetLoader>().AssetIds();
 

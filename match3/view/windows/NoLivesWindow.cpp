@@ -41,6 +41,7 @@ void Match3NoLivesWindow::UpdateVisuals() {
     auto timer = infinite ? lives->InfiniteLivesTimer() : lives->TimerData();
     hearts->SetActive(!infinite);
     infinityIcon->SetActive(infinite);
+    brokenHeart->SetActive(noLives && !infinite);
     timeHearts->SetActive(timer != nullptr);
     auto& panel = *hearts->parent();
     if (float height = timer ? 732 : 430; panel.rect()->sizeDelta.y != height) {

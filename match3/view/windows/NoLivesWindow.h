@@ -20,14 +20,15 @@ public:
     void UpdateMe() override;
     std::any ExampleData() const override { return Data{.Price = 100}; }
     COMPONENT(Match3NoLivesWindow, WindowBehaviour)
-    REFLECT(hearts, infinityIcon, timeHearts, timerTitle, timerText, description, title, buttonRefill, price, buttonOk)
+    REFLECT(hearts, infinityIcon, brokenHeart, timeHearts, timerTitle, timerText, description, title, buttonRefill,
+        price, buttonOk)
 private:
     void UpdateVisuals();
     void ShowHearts(float lives);  // with the part of the next one that has grown
     void RefillLives();
     Engine::Routine ShowAnimationBuy();
 
-    Engine::Link<Engine::SceneObject> hearts{this}, infinityIcon{this}, timeHearts{this};
+    Engine::Link<Engine::SceneObject> hearts{this}, infinityIcon{this}, brokenHeart{this}, timeHearts{this};
     Engine::Link<TextInitializer> title{this}, timerTitle{this}, description{this};
     Engine::Link<Engine::Text> timerText{this}, price{this};
     Engine::Link<Engine::Button> buttonRefill{this}, buttonOk{this};

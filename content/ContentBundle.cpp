@@ -1,5 +1,6 @@
 #include "content/ContentBundle.h"
 #include "engine/base/Files.h"
+#include "engine/base/Hex.h"
 #include "engine/base/Json.h"
 #include <fcntl.h>
 #include <openssl/evp.h>
@@ -120,12 +121,7 @@ void Sha256::Add(std::string_view piece) {
 std::string Sha256::Hex() {
     unsigned char digest[32];
     EVP_DigestFinal_ex(static_cast<EVP_MD_CTX*>(context), digest, nullptr);
-    std::string text;
-    for (auto byte : digest) {
-        text += "0123456789abcdef"[byte >> 4];
-        text += "0123456789abcdef"[byte & 15];
-    }
-    return text;
+    return Engine::Hex(digest);
 }
 
 std::string Sha256::Of(std::string_view data) {

@@ -1,9 +1,9 @@
 #include "server/Calls.h"
+#include "engine/base/Hex.h"
 #include "framework/core/Tools.h"
 #include "framework/link/Answers.h"
 #include "framework/link/Invocation.h"
 #include <openssl/evp.h>
-#include <openssl/rand.h>
 
 namespace Server {
 using Engine::Json;
@@ -12,24 +12,12 @@ using namespace Lodestar;
 namespace {
 using Texts = std::map<std::string, std::string, std::less<>>;
 
-std::string Hex(const unsigned char* bytes, std::size_t size) {
-    std::string text;
-    for (std::size_t i = 0; i < size; ++i)
-        text += {"0123456789abcdef"[bytes[i] >> 4], "0123456789abcdef"[bytes[i] & 15]};
-    return text;
-}
 std::string Hash(std::string_view text) {  // who reads the database can't log in with it
     unsigned char digest[EVP_MAX_MD_SIZE];
     unsigned size = 0;
     if (!EVP_Digest(text.data(), text.size(), digest, &size, EVP_sha256(), nullptr))
         throw std::runtime_error("there is no SHA-256");
-    return Hex(digest, size);
-}
-std::string NewSessionId() {
-    unsigned char bytes[16];
-    if (RAND_bytes(bytes, sizeof bytes) != 1)
-        throw std::runtime_error("there are no random numbers");
-    return Hex(bytes, sizeof bytes);
+    return Engine::Hex({digest, size});
 }
 
 Texts Records(Database& database, std::int64_t user) {
@@ -313,7 +301,7 @@ bool LogIn(Heartbeat& beat, std::string_view method, const Json& arguments) {
     if (!login && elsewhere)
         return false;  // a later login on another device holds
     if (login || known.empty() || known[0][1] != beat.sessionId || beat.sessionId.empty()) {
-        auto session = NewSessionId();
+        auto session = Engine::SecretId();
         beat.database.Run(
             "UPDATE users SET session = ?, sessionDevice = ? WHERE id = ?", session, beat.device, beat.user);
         std::vector<std::string> components;

@@ -1,7 +1,7 @@
 #include "framework/link/AuthComponent.h"
 #include "engine/base/Files.h"
+#include "engine/base/Hex.h"
 #include "framework/core/Log.h"
-#include <openssl/rand.h>
 #include <sys/stat.h>
 
 namespace Lodestar {
@@ -18,19 +18,15 @@ constexpr const char *componentName = "auth", *loginUserMethod = "loginUser", *r
 }
 
 std::string InstallationId(const World& world, const char* name) {
+    if (world.dataFolder.empty())
+        return SecretId();
     auto path = world.dataFolder + "/" + name + ".id";
-    if (!world.dataFolder.empty())
-        if (auto kept = ReadFile(path);
-            kept && kept->size() == 32 && kept->find_first_not_of("0123456789abcdef") == std::string::npos)
-            return *kept;
-    unsigned char bytes[16];
-    if (RAND_bytes(bytes, sizeof bytes) != 1)
-        throw std::runtime_error("there are no random numbers");
-    std::string id;
-    for (auto byte : bytes)
-        id += {"0123456789abcdef"[byte >> 4], "0123456789abcdef"[byte & 15]};
+    auto kept = ReadFile(path);
+    if (kept && kept->size() == 32 && kept->find_first_not_of("0123456789abcdef") == std::string::npos)
+        return *kept;
+    auto id = SecretId();
     std::string error;
-    if (!world.dataFolder.empty() && !WriteFile(path, id, &error))
+    if (!WriteFile(path, id, &error))
         Log::Warning("The id of this installation can't be kept: " + error);
     ::chmod(path.c_str(), 0600);  // it opens the player's account
     return id;

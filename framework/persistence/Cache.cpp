@@ -1,5 +1,6 @@
 #include "framework/persistence/Cache.h"
 #include "engine/base/Files.h"
+#include "engine/base/Hex.h"
 #include <openssl/evp.h>
 #include <stdexcept>
 
@@ -10,10 +11,7 @@ std::string Cache::GetFileName(const std::string& key) {
     unsigned size = 0;
     if (!EVP_Digest(key.data(), key.size(), digest, &size, EVP_md5(), nullptr))
         throw std::runtime_error("there is no MD5");
-    std::string name;
-    for (unsigned i = 0; i < size; ++i)
-        name += {"0123456789abcdef"[digest[i] >> 4], "0123456789abcdef"[digest[i] & 15]};
-    return name;
+    return Hex({digest, size});
 }
 
 // The files lie beside the folder "cache" and begin with its name.

@@ -1,7 +1,7 @@
 #include "framework/persistence/DataTree.h"
+#include "engine/base/Hex.h"
 #include "engine/base/Json.h"
 #include <charconv>
-#include <openssl/rand.h>
 #include <stdexcept>
 
 namespace Lodestar {
@@ -57,14 +57,9 @@ std::string Escaped(std::string_view text, bool controls) {
     return out;
 }
 std::string NewKey() {
-    unsigned char bytes[16];
-    RAND_bytes(bytes, sizeof bytes);
-    std::string key;
-    for (int i = 0; i < 16; ++i) {
-        if (i == 4 || i == 6 || i == 8 || i == 10)
-            key += '-';
-        key += {"0123456789abcdef"[bytes[i] >> 4], "0123456789abcdef"[bytes[i] & 15]};
-    }
+    auto key = Engine::SecretId();
+    for (std::size_t dash : {8, 13, 18, 23})
+        key.insert(dash, 1, '-');
     return key;
 }
 std::int32_t Whole(float value) {

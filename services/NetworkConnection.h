@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/net/Network.h"
 #include "framework/core/CrashPolicy.h"
 #include "framework/link/IRpcClient.h"
 
@@ -10,12 +11,13 @@ public:
     Event<bool> OnConnectionStateChanged;  // with every answered heartbeat, also when nothing has changed
     void OnInjected() override;
     bool HasConnection() const override;
-    static bool IsNetworkAvailable();  // the device is in a network of any kind
+    static bool IsNetworkAvailable() { return Engine::IsNetworkAvailable(); }  // of any kind
+
 private:
     void SetState(bool connected);
     Dependency<IRpcClient> rpcClient{this};
     Dependency<Core> core{this};
-    bool hasConnection = false, serverIsHere = false;
+    bool hasConnection = false;
 };
 
 }

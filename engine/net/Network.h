@@ -3,7 +3,8 @@
 
 namespace Engine {
 
-// Whether the device could reach that address at all: it is in a network, or the address is its own.
+bool IsNetworkAvailable();  // the device is in a network of any kind
+// Whether it could reach that address at all: there is a network, or the address is the device's own.
 bool IsNetworkReachable(const std::string& url);
 
 }

@@ -36,8 +36,8 @@ public:
     std::vector<std::string> LoadedBundlesKeys() const;
     const Bundle* FindBundle(const std::string& name) const;
 
-    // ---- single files of an open bundle; InvalidOperationException when it isn't open, one error line when absent
-    // ----
+    // ---- single files of a bundle ----
+    // Throws InvalidOperationException when it isn't open; one that is absent is an error line, unless silent.
     std::optional<std::string> LoadByName(
         const std::string& name, std::string_view asset);  // "icon" or "icon.png", in any folder
     std::optional<std::string> LoadByPath(const std::string& name, std::string_view path);

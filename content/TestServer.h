@@ -16,7 +16,7 @@ namespace Bramblewick {
 class TestServer {
 public:
     struct Answer {
-        std::string body;
+        std::string body = {};
         int status = 200;
         long long announced = -2;                   // another length than the body's; -1: none
         std::size_t stopAfter = std::string::npos;  // bytes of the body, then the line is cut

@@ -50,8 +50,7 @@ using AnalyticsParameters = std::variant<std::monostate, ItemInfo, AnalyticsPrem
 class Analytics {
 public:
     // The words are those of AnalyticsVocabulary.h:
-    //     LogEvent(EconomyCategory, PremiumType, Locations::Bank, CollectAction, 100, AnalyticsPremium{{},
-    //     100});
+    //     LogEvent(EconomyCategory, PremiumType, Locations::Bank, CollectAction, 100, AnalyticsPremium{{}, 100});
     // Nothing is reported before the core has started.
     virtual void LogEvent(const std::string& category, const std::string& type, const std::string& name,
         const std::string& action, std::int64_t value = 0, const AnalyticsParameters& parameters = {}) = 0;

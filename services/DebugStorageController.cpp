@@ -1,9 +1,9 @@
 #include "services/DebugStorageController.h"
 #include "engine/base/Files.h"
-#include "engine/scene/SceneManager.h"
 #include "framework/core/Check.h"
 #include "framework/persistence/LocalStorageImpl.h"
 #include "framework/persistence/SaveWriter.h"
+#include "services/GameBehaviourController.h"
 
 namespace Bramblewick {
 
@@ -32,8 +32,8 @@ bool DebugStorageController::ResetSaveToLevel(int level) {
         return false;
     Lodestar::SaveWriter::Of(world()).Wait();
     Copy(DumpOf(level), Lodestar::LocalStorageImpl::FilePath(world()));
-    core->StopAndDestroyAndDestroyStorageIfYouWant(false);  // what the controllers save now dies with the core
-    world().scenes.LoadAsync("StartScene");
+    // What the controllers save now dies with the core.
+    GameBehaviourController::RestartApplicationWithDestroyStorage(world(), false);
     return true;
 }
 

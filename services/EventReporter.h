@@ -20,9 +20,9 @@ struct StartLevelEventInfo {
     REFLECT(level)
 };
 struct CompleteLevelEventInfo : StartLevelEventInfo {
-    bool result = false;
+    bool result = false;  // won
     REFLECT_WITH(StartLevelEventInfo, result)
-};  // won
+};
 struct ApplyBoosterEventInfo {
     std::string booster;
     REFLECT(booster)

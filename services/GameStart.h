@@ -11,15 +11,15 @@
 namespace Bramblewick::GameStart {
 
 struct Player {
-    virtual std::optional<std::string> UserId() const = 0;
-};  // as saved
+    virtual std::optional<std::string> UserId() const = 0;  // as saved
+};
 struct Tutorials {
     virtual bool IsBlockFinished(const std::string& block) const = 0;
     virtual void CountSession() = 0;  // "sessions_count" grows by 1
 };
 struct Farm {
-    virtual void LoadMyFarm() = 0;
-};  // the player's present one
+    virtual void LoadMyFarm() = 0;  // the player's present one
+};
 struct Notifications {
     virtual void Initialize() = 0;
 };

@@ -11,9 +11,9 @@ ENUM(MigrationType, Client, Server)
 
 struct Migration {
     MigrationType type{};
-    std::string name;
+    std::string name;  // "Migration_1_0_2"
     REFLECT(type, name)
-};  // "Migration_1_0_2"
+};
 
 struct MigrationInfo {
     virtual const std::vector<Migration>& Migrations() const = 0;
@@ -30,9 +30,9 @@ public:
 };
 
 struct MigrationState {
-    std::vector<std::string> migrations;
+    std::vector<std::string> migrations;  // that are done
     REFLECT(migrations)
-};  // that are done
+};
 
 // Runs each migration once for each player, when another version of the game last played his save.
 class MigrationController : public Object, public Lodestar::Migrations, public MigrationEvents {

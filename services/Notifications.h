@@ -9,9 +9,9 @@
 namespace Bramblewick {
 
 struct NotificationInfo {
-    std::string notificationType;   // "lives_restored"; its texts are local_notification_lives_restored_1 to _5
-    std::int32_t timeInterval = 0;  // seconds from now
-    std::string notificationText;   // filled when it is scheduled
+    std::string notificationType;       // "lives_restored"; its texts are local_notification_lives_restored_1 to _5
+    std::int32_t timeInterval = 0;      // seconds from now
+    std::string notificationText = {};  // filled when it is scheduled
 };
 
 // Offered by who has something to remind of. It is asked each time the game is paused.

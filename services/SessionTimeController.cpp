@@ -9,7 +9,7 @@ void SessionTimeController::LogPlacement(const char* placement) const {
 }
 
 void SessionTimeController::Init() {
-    LogPlacement("game_menu_loaded");
+    LogPlacement(Placements::GameMenuLoaded);
     eventReporter->LogEvent(GameEvent::LaunchedEvent);
     core->onApplicationFocus.Add(this, [this] { CheckTimeSinceLastSession(); });
     core->onApplicationPause.Add(this, [this] { SaveLastSessionTime(); });
@@ -25,7 +25,7 @@ void SessionTimeController::SaveLastSessionTime() {
 }
 
 void SessionTimeController::CheckTimeSinceLastSession() {
-    LogPlacement("game_resumed");
+    LogPlacement(Placements::GameResumed);
     eventReporter->LogEvent(GameEvent::ResumedEvent);
     if (!triggers || world().scenes.ActiveScene() != "Farm")
         return;

@@ -13,8 +13,8 @@ class SceneObject;
 namespace Bramblewick::Audio {
 
 // The one service through which the game makes sound. Sounds and music are named by keys; which clips they stand for
-// depends on the scene (assets/resources/Audio). `Dependency<AudioManager> audio{this};
-// audio->PlaySound("click_small");`
+// depends on the scene (assets/resources/Audio).
+//     audio->PlaySound("click_small");
 class AudioManager {
 public:
     enum class MusicPlayback { None, Once, Loop };

@@ -66,6 +66,7 @@ public:
     bool SetLocale(const std::string& locale);  // false, with a warning, when the table has no such column
     const std::string& CurrentLocale() const { return currentLocale; }
     Engine::Event<> LocaleChanged;
+    bool IsLoaded() const { return !locales.empty(); }
     std::string Stats() const;
     std::vector<std::string> Keys(const std::string& locale) const;
 

@@ -20,7 +20,7 @@ static std::string FirstLocale(const LocalisationSettings& settings, const World
 
 void StringsController::LoadEarly(World& world) {
     auto& strings = Strings::Of(world);
-    if (strings.Stats() != "None\n")
+    if (strings.IsLoaded())
         return;
     auto settings = LoadSettings(world);
     if (!settings)

@@ -31,12 +31,12 @@ public:
     COMPONENT(TextInitializer, BaseBehaviour, StringsComponent)
     REFLECT(key, parameters)
 protected:
-    void OnAwake() override {
+    void OnAwake() override {  // nobody sees the template's own words
         if (!initialized) {
             Parameters = FromScene();
             FillText();
         }
-    }  // nobody sees the template's own words
+    }
     void OnStart() override { Initialize(); }
 
 private:

@@ -9,10 +9,4 @@ void TriggersModule(Injectables& module) {
     module.Singleton<TriggerNeighbours, GameStart::Tutorials, SceneLoading::Triggers, SessionTriggers>();
 }
 
-void Triggers::TriggerNeighbours::CountSession() {
-    auto key = TriggerIntParameters::sessions_count;
-    if (triggers->IsRegistered(key))
-        triggers->SetIntParameter(key, triggers->GetIntParameter(key).value_or(0) + 1);
-}
-
 }

@@ -16,7 +16,11 @@ public:
     bool IsBlockFinished(const std::string& block) const override {
         return !triggers->IsInDatabase(block) || triggers->IsBlockFinished(block);
     }
-    void CountSession() override;
+    void CountSession() override {
+        auto key = TriggerIntParameters::sessions_count;
+        if (triggers->IsRegistered(key))
+            triggers->SetIntParameter(key, triggers->GetIntParameter(key).value_or(0) + 1);
+    }
     void SetPlayerLocation(const std::string& location) override {
         Set(TriggerStringParameters::player_location, location);
     }

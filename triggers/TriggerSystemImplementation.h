@@ -11,9 +11,6 @@ namespace Bramblewick {
 class Analytics;
 struct FarmMigrationInfo;
 struct SagaMigrationInfo;
-namespace GameStart {
-struct Progress;
-}
 }
 
 namespace Bramblewick::Triggers {

@@ -1,5 +1,4 @@
 #include "content/AssetLookup.h"
-#include "services/GameStart.h"
 #include "triggers/MigrationSources.h"
 #include "triggers/TriggerSystemImplementation.h"
 
@@ -8,9 +7,7 @@ namespace Bramblewick::Triggers {
 
 void TriggerSystemImplementation::OnInjected() {
     DataController::OnInjected();
-    migrationEvents->onMigrationBeforeStart.Add(this, [this](const std::string& id) { OnMigrationBeforeStart(id); });
-    migrationEvents->onMigrationStart.Add(this, [this](const std::string& id) { OnMigrationStart(id); });
-    migrationEvents->onMigrationComplete.Add(this, [this](const std::string& id) { OnMigrationComplete(id); });
+    FollowMigrations(*migrationEvents);
     AddMigrations();
 }
 

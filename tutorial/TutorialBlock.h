@@ -10,12 +10,13 @@ class Camera;
 namespace Bramblewick::Tutorial {
 
 // The script of one lesson: steps that wait for triggers of the block with the same key. Name the class in
-// TutorialsModule and in the scene's list, and its triggers in assets/resources/triggers/KEY.json.
+// TutorialModule and in the scene's list, and its triggers in assets/resources/triggers/KEY.json.
 //     class SwapLesson : public TutorialBlock {
 //         void InitImpl() override {
 //             CheckIfActive(BlockId = "tutorial_swap");
-//             InitializeSteps({{[this](const std::string& text, Callback<> dispose) { ...
-//             .SetOnClose(dispose).Show(); }}});
+//             InitializeSteps({{[this](const std::string& text, Callback<> dispose) {
+//                 tutorialPanel().CreateBuilder().SetText(text).SetOnClose(dispose).Show();
+//             }}});
 //         }
 //     };
 class TutorialBlock : public Object {

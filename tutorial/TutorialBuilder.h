@@ -95,7 +95,7 @@ public:
     float DisableInputCooldown = 0.2f;    // seconds after it has come in which taps don't count
     bool IsSilentClose = false;           // "tutorial_dismissed" isn't announced
     bool ShowAfterWrongClick = false;     // shows nothing until the player taps beside the zone
-    bool CallOnClickImmediate = false;    // OnClose isn't run after the fade
+    bool CallOnClickImmediate = false;    // OnClose runs before the fade, not after it
     bool UnlockRaycastImmediate = false;  // the game takes fingers again while this still fades
     Self& SetDisableInputCooldown(float seconds);
     Self& SetIsSilentClose(bool value) { return Set(IsSilentClose, value); }

@@ -12,9 +12,6 @@ protected:
     void Show() override;
     std::optional<Engine::Vec2> ScreenPos() const override;
     Engine::SceneObject& CanvasTransform() const override;
-
-private:
-    Engine::SceneObject* Anchor() const;
 };
 
 // In a window's or panel's template: hints at buttons. Without an anchor it stays where the template has it.

@@ -3,10 +3,10 @@
 #include "ui/FarmViewEventQueue.h"
 
 // Ready things for the queue of what is shown at home. `show` begins one and gets a callback for its end:
-//     queue->AddEvent(std::make_unique<ShowDialogWindowEvent>(Callback<Callback<>>{this, [this](Callback<>
-//     done) {
-//         uiManager->ShowDialogWindow("DailyBonusCalendarWindow", {.OnCloseCallback = done});
-//     }}, -90, 2.0f));
+//     auto show = [this](Callback<> done) {
+//         uiManager->ShowDialogWindow("DailyBonusCalendarWindow", {.OnCloseCallback = done}, TargetDialog::NEW);
+//     };
+//     queue->AddEvent(std::make_unique<ShowDialogWindowEvent>(Callback<Callback<>>{this, show}, -90, 2.0f));
 // When the receiver of `show` has ended meanwhile, the thing is passed over.
 namespace Bramblewick::Farm {
 

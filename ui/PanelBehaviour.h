@@ -7,7 +7,6 @@ namespace Bramblewick {
 // A named part of a scene's interface. It makes itself known to the UiManager when it wakes.
 class PanelBehaviour : public BaseBehaviour {
 public:
-    const std::string& PanelName() const { return panelName; }
     COMPONENT(PanelBehaviour, BaseBehaviour)
     REFLECT(panelName)
 protected:

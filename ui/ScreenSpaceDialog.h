@@ -108,7 +108,6 @@ private:
     void ShowContent();
     void HideContent();
     void PlayState(const char* state);
-    void UpdateDialogPosition();
     void TemporaryHide();
     void Reshow();
     void Fade(float alpha, float seconds);

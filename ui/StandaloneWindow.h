@@ -4,7 +4,7 @@
 
 namespace Bramblewick {
 
-// A window that may open before the game has started: it fades in on the scene's canvas, outside of any queue.
+// A window that may open before the game has started: it fades in over all of the scene, outside of any queue.
 class StandaloneWindow : public BaseBehaviour {
 public:
     std::function<void()> OnShow, OnHide;  // at the beginning of the fade

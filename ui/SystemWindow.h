@@ -7,8 +7,8 @@ namespace Bramblewick {
 
 class TextInitializer;
 
-// A message with one or two buttons: uiManager->ShowSystemWindow({.Data = SystemWindow::Data{.type =
-// "purchase_failed"}}, …)
+// A message with one or two buttons:
+//     uiManager->ShowSystemWindow({.Data = SystemWindow::Data{.type = "purchase_failed"}}, TargetDialog::NEW);
 class SystemWindow : public WindowBehaviour {
 public:
     enum class ButtonType { OK, OKAndCancel };

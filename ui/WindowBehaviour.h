@@ -23,11 +23,11 @@ public:
 
 // Base of every window that UiManager shows by name; one without code of its own is a WindowBehaviour. The
 // object is made once in a scene and used again for each opening:
-//     void PlayOnWindow::OnAwake()                           { WindowBehaviour::OnAwake(); CanEscape = false;
-//     } void PlayOnWindow::Initialize(const std::any& data) {
-//         WindowBehaviour::Initialize(data);                 // first
+//     void PlayOnWindow::Initialize(const std::any& data) {
+//         WindowBehaviour::Initialize(data);  // first
 //         auto* given = std::any_cast<Data>(&data);
-//         if (!given) return Corrupted();                    // it isn't shown then
+//         if (!given)
+//             return Corrupted();  // it isn't shown then
 //         ...
 //     }
 // What Initialize subscribes to it removes first: onClick.Remove(this), then Add.

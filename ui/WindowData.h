@@ -11,8 +11,8 @@ struct AdditionalContentLoader;
 
 struct ContentLoadingWindowData {  // "ContentLoadingWindow"
     int sagaLevel = 1;             // whose content is to come
-    std::string size;              // of the download, as text
-    Callback<> onSuccess, onFailed;
+    std::string size = {};         // of the download, as text
+    Callback<> onSuccess = {}, onFailed = {};
     AssetBundles::AdditionalContentLoader* callback = nullptr;  // as long-lived as the game
 };
 

@@ -9,7 +9,7 @@ public:
     struct Data {
         std::string name;                       // the present one
         std::vector<std::string> DefaultNames;  // keys of texts
-        Callback<const std::string&> SetName;
+        Callback<const std::string&> SetName = {};
     };
     void Initialize(const std::any& data) override;
     std::any ExampleData() const override;

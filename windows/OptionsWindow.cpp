@@ -36,7 +36,7 @@ void OptionsWindow::OnClick(Link<Button>& button, std::function<void()> action) 
 
 void OptionsWindow::Showed() {
     WindowBehaviour::Showed();
-    placements->LogPlacement("options_open");
+    placements->LogPlacement(Placements::OptionsOpen);
 }
 
 // ---- switches ----

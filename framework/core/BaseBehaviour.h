@@ -14,21 +14,21 @@ public:
 
 namespace Bramblewick {
 
-// Base of the game's components. The engine fills all their fields before OnAwake: Dependency, Reference, Child, Self
-// ...
+// Base of the game's components. The engine fills all their fields before OnAwake: Dependency, Reference, Child and
+// so on.
 class BaseBehaviour : public Lodestar::LodestarBehaviour {
 public:
     COMPONENT(BaseBehaviour, Lodestar::LodestarBehaviour)
     void BuildUp() override;  // fills all fields again, for children that were added later
     void ResolveComponents() { BindFields(); }
 
-    // Run when the component is enabled and disabled, in turns. Overrides call the base.
+    // Run when the component is enabled and disabled, in turns. Overrides call the base, here and of OnEnable.
     virtual void SubscribeToEvents() { isSubscribeToEvents = true; }
     virtual void UnsubscribeFromEvents() { isSubscribeToEvents = false; }
     void OnEnable() override {
         if (!isSubscribeToEvents)
             SubscribeToEvents();
-    }  // overrides call the base
+    }
     void OnDisable() override {
         if (isSubscribeToEvents)
             UnsubscribeFromEvents();

@@ -9,9 +9,9 @@ namespace Bramblewick {
 class ComponentContainer {
 public:
     virtual ~ComponentContainer() = default;
-    template <class T> T* AddComponent(T* component) {
+    template <class T> T* AddComponent(T* component) {  // nullptr when there is one already
         return static_cast<T*>(Add(&Engine::typeId<T>, component));
-    }  // nullptr when there is one already
+    }
     template <class T> T* GetComponent() const { return static_cast<T*>(Get(&Engine::typeId<T>)); }
     virtual void RemoveComponent(const void* object) = 0;  // the pointer with which it was added
 protected:

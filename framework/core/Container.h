@@ -18,8 +18,8 @@ using Pending = std::vector<Engine::Object*>;  // filled objects whose OnInjecte
 
 struct Made {
     std::unique_ptr<Engine::Object> object;
-    void* self;
-};  // self: as the class that was made
+    void* self;  // as the class that was made
+};
 template <class T> Made MakeNew() {
     static_assert(std::is_base_of_v<Engine::Object, T>, "what is injected is an Engine::Object");
     auto object = std::make_unique<T>();

@@ -136,14 +136,8 @@ void Core::CreateCore() {
     Construct();
     registered = true;
     injectables->RegisterInto(*container, config().Core.AppNamespaces);
-    injectables->CreateSingletons(*container, [](const std::string& className, std::exception_ptr error) {
-        try {
-            std::rethrow_exception(error);
-        } catch (const std::exception& e) {
-            Log::Error("Exception during creating singleton.\nException: " + className + ": " + e.what());
-        } catch (...) {
-            Log::Error("Exception during creating singleton.\nException: " + className);
-        }
+    injectables->CreateSingletons(*container, [](const std::string& className, const std::string& why) {
+        Log::Error("Exception during creating singleton.\nException: " + className + ": " + why);
     });
     RaiseStart();
 }
@@ -169,12 +163,8 @@ Routine Core::Start(std::function<void()> onComplete) {
         TellFailure(*this, [this] {
             registered = true;
             injectables->RegisterInto(*container, config().Core.AppNamespaces);
-            injectables->CreateSingletons(*container, [](const std::string& className, std::exception_ptr error) {
-                try {
-                    std::rethrow_exception(error);
-                } catch (const std::exception& e) {
-                    throw EngineDI::ContainerException(className + " can't be created: " + e.what());
-                }
+            injectables->CreateSingletons(*container, [](const std::string& className, const std::string& why) {
+                throw EngineDI::ContainerException(className + " can't be created: " + why);
             });
         });
     while (!Ready())

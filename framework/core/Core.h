@@ -23,10 +23,10 @@ public:
     static Core& Add(Engine::World& world, const std::vector<Module>& modules);
 
     // ---- start: at once, or after every readiness check has passed ----
-    void Init() {
+    void Init() {  // BuildUp does it on demand
         if (!IsCreated())
             CreateCore();
-    }  // BuildUp does it on demand
+    }
     void CreateCore();
     void CreateCoreAsync(std::function<void()> onComplete = {});
     bool IsCreated() const { return created; }
@@ -54,9 +54,9 @@ public:
     template <class K> void RegisterInstance(K& object, std::string_view name = {}) {
         DiContainer().RegisterInstance(object, name);
     }
-    template <class K, class T> void Mock(std::string_view name = {}) {
+    template <class K, class T> void Mock(std::string_view name = {}) {  // before the start
         DiContainer().Mock<K, T>(name);
-    }  // before the start
+    }
     template <class K> void Mock(K& object, std::string_view name = {}) { DiContainer().Mock(object, name); }
     EngineDI::Container& DiContainer();
 

@@ -174,8 +174,8 @@ void Injectables::CreateSingletons(Container& container, const Failed& failed) c
         for (auto& offer : d->offers) {
             try {
                 container.Resolve(offer.type, d->name, pending);
-            } catch (...) {
-                failed(d->type->FullName(), std::current_exception());
+            } catch (const std::exception& error) {
+                failed(d->type->FullName(), error.what());
                 break;
             }
         }

@@ -3,7 +3,7 @@
 
 namespace Lodestar {
 
-struct RpcMethodTable;  // of a component that the server calls: framework/persistence
+struct RpcMethodTable;  // of a component that the server calls: framework/link
 
 // Who hands the server's calls to the registered components.
 struct RpcComponentRegistry {
@@ -31,9 +31,9 @@ public:
     template <class T, class... K> void Singleton(std::string name = {}) {
         Add<T, K...>(Kind::Singleton, std::move(name)).make = &EngineDI::MakeNew<T>;
     }
-    template <class T, class... K> void PerResolution(std::string name = {}) {
+    template <class T, class... K> void PerResolution(std::string name = {}) {  // each asker owns its own
         Add<T, K...>(Kind::Type, std::move(name)).make = &EngineDI::MakeNew<T>;
-    }  // each asker owns its own
+    }
     // From assets/resources/PATH.json, else from the named bundle, if that is loaded.
     template <class T, class... K>
     void SingletonAsset(std::string path, std::string bundle = {}, std::string name = {}) {
@@ -75,14 +75,14 @@ public:
 
     // ---- what data may name ----
     template <class... C> void Component() { (world.components.Add<C>(), ...); }  // in scenes and templates
-    template <class T, class... Bases> void Record() {
+    template <class T, class... Bases> void Record() {                            // in "$type" and TypeReference
         world.records.Add<T, Bases...>();
-    }  // in "$type" and TypeReference
+    }
 
     // ---- for the core ----
     void RegisterInto(EngineDI::Container& container, const std::vector<std::string>& namespaces);
-    // In order; `failed` gets what goes wrong with one, and the next has its turn.
-    using Failed = std::function<void(const std::string& className, std::exception_ptr error)>;
+    // In order; `failed` hears what is wrong with one, and the next has its turn.
+    using Failed = std::function<void(const std::string& className, const std::string& why)>;
     void CreateSingletons(EngineDI::Container& container, const Failed& failed) const;
 
 private:

@@ -1,27 +1,13 @@
 #pragma once
 #include "engine/scene/SceneManager.h"
+#include "framework/core/Callback.h"
 #include "framework/core/Core.h"
 #include "framework/core/Offered.h"
 #include "framework/core/SagaInfo.h"
 
 namespace Bramblewick::SceneLoading {
 
-// A callback with its receiver: it is dropped when that has ended, as things of the old scene have.
-class OnLoadSceneDelegate {
-public:
-    OnLoadSceneDelegate() = default;
-    OnLoadSceneDelegate(std::nullptr_t) {}
-    OnLoadSceneDelegate(const Object* receiver, std::function<void(const std::string& scene)> call)
-        : life(receiver->Alive()), action(std::move(call)) {}
-    void operator()(const std::string& scene) const {
-        if (action && life)
-            action(scene);
-    }
-
-private:
-    Life life;
-    std::function<void(const std::string&)> action;
-};
+using OnLoadSceneDelegate = Callback<const std::string&>;  // with the scene's name
 
 // What a scene change asks of other rooms. The singleton that can do it offers itself under this type as well:
 //     module.Singleton<AudioManagerImplementation, AudioManager, SceneLoading::Sounds>();
@@ -29,12 +15,12 @@ private:
 struct Sounds {
     virtual void PlaySceneSound(const std::string& clipKey) = 0;
 };
-struct Saves {
+struct Saves {  // at once
     virtual void SaveBeforeScene() = 0;
-};  // at once
-struct Triggers {
+};
+struct Triggers {  // the parameter "player_location"
     virtual void SetPlayerLocation(const std::string& location) = 0;
-};  // "player_location"
+};
 // On a component of the template "SceneLoaderPortrait".
 struct LoadingPicture {
     virtual void ShowPicture(bool matchHint, bool hidden) = 0;

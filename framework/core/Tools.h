@@ -10,9 +10,9 @@ namespace Bramblewick {
 
 struct Tools {
     static bool IsMatchScene(std::string_view sceneName) { return sceneName.find("Match") != sceneName.npos; }
-    static bool IsFarmScene(std::string_view sceneName) {
+    static bool IsFarmScene(std::string_view sceneName) {  // the tropical one too
         return sceneName.find("Farm") != sceneName.npos;
-    }  // the tropical one too
+    }
 
     // A duration in its two largest units: "1 d 3 h". onlyOneUnit drops the second where it is zero.
     template <class Strings>

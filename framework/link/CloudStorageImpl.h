@@ -48,9 +48,9 @@ public:
     void SetFrozen(bool frozen) override { localStorage->SetFrozen(frozen); }
     void Append(const Texts& texts) override;
     void PutSerialized(std::string_view key, std::string_view text) override;
-    std::optional<std::string> GetSerialized(std::string_view key) override {
+    std::optional<std::string> GetSerialized(std::string_view key) override {  // the key as given
         return localStorage->GetSerialized(key);
-    }  // the key as given
+    }
     Texts Data() override;  // also what stays on the device, under its own keys
     bool Read(std::string_view key, const Engine::Type& type, void* value) override;
     bool ReadIfSound(std::string_view key, const Engine::Type& type, void* value) override;

@@ -117,8 +117,7 @@ void HttpRpcClient::SendInvocations() {
     auto components = *commonComponents;
     components.insert(ownComponents.begin(), ownComponents.end());
     heartbeatRequest = net->MakeHttpPostRequest(
-        url, std::move(message),
-        [this, answer](int status, const std::string& body) { ResultHandler(status, body, *answer); },
+        url, std::move(message), [this, answer](int status, const std::string&) { ResultHandler(status, *answer); },
         [answer, components = std::move(components)](int status, const std::string& body) {
             if (status != 200)
                 return;
@@ -139,13 +138,13 @@ void HttpRpcClient::Stop() {
 }
 
 // ---- answers ----
-void HttpRpcClient::ResultHandler(int status, const std::string& body, Answer& answer) {
+void HttpRpcClient::ResultHandler(int status, Answer& answer) {
     heartbeatRequest = nullptr;
     sentInvocationList.clear();
     switch (status) {
     case 200:
         timeAfterSendingHttpRequest = 0;
-        if (!Receive(body, answer))
+        if (!Receive(answer))
             return;
         OnHeartBeatSent(true);
         isOnline = true;
@@ -161,7 +160,7 @@ void HttpRpcClient::ResultHandler(int status, const std::string& body, Answer& a
     }
 }
 
-bool HttpRpcClient::Receive(const std::string&, Answer& answer) {
+bool HttpRpcClient::Receive(Answer& answer) {
     Log::Info("[net] {0}", answer.log);
     if (!answer.error.empty()) {
         Log::Warning("An answer of the server can't be read: " + answer.error);

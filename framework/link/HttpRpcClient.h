@@ -49,8 +49,8 @@ private:
     void Stop();
     bool IsHeartbeatDue(float duration);
     void SendInvocations();
-    void ResultHandler(int status, const std::string& body, Answer& answer);
-    bool Receive(const std::string& body, Answer& answer);  // false: critical, or no answer at all
+    void ResultHandler(int status, Answer& answer);
+    bool Receive(Answer& answer);  // false: critical, or no answer at all
     void Invoke(const JsonRpcProtocol::ServerCall& call);
     void Report(const char* errorName);
     void Failed(const char* errorName);

@@ -7,7 +7,8 @@ namespace Lodestar {
 enum class Device { Local, FromServer };
 
 // The one channel to the game server. Calls wait for the next heartbeat and travel together; answers are calls of the
-// client's components in some later heartbeat. A call is never repeated by the link: see RpcSystem::onRpcError.
+// client's components in some later heartbeat. Calls of a heartbeat that nobody answered in time go again with the
+// next; those that were answered badly are lost: see RpcSystem::onRpcError.
 class IRpcClient {
 public:
     // Goes with every request and names the player. Nothing is sent before it is set.

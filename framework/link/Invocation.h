@@ -11,9 +11,9 @@ struct Invocation {
     std::string ToLog() const;      // "component.method(argument)", with what is secret left out
 };
 
-struct NoArguments {
+struct NoArguments {  // a call without data still carries an argument
     REFLECT()
-};  // a call without data still carries an argument
+};
 
 // A JSON text, or a beginning of one, for the log: ids, tokens, names and saves are replaced. Cut at about `limit`
 // characters.

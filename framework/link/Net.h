@@ -2,7 +2,7 @@
 #include "engine/net/Http.h"
 #include "framework/core/Core.h"
 #include "framework/core/Log.h"
-#include <mutex>
+#include <atomic>
 
 namespace Lodestar {
 
@@ -27,6 +27,7 @@ protected:
 
 class Net : public Engine::Object, public INet {
 public:
+    ~Net() override;
     void OnInjected() override;
     Handle MakeHttpGetRequest(std::string url, ResultHandler handler, ResultHandler onWorker) override;
     Handle MakeHttpPostRequest(
@@ -42,8 +43,6 @@ private:
     Engine::Dependency<Core> core{this};
     std::vector<std::shared_ptr<NetJob>> jobs;                                          // in order of their start
     std::shared_ptr<std::atomic<int>> working = std::make_shared<std::atomic<int>>(0);  // threads, of stopped ones too
-public:
-    ~Net() override;
 };
 
 }

@@ -29,7 +29,7 @@ struct ErrorArguments {
 };
 
 struct RpcSystem {
-    // Every failure of the link. Calls of a failed heartbeat are lost: who needs an answer asks again here.
+    // Every failure of the link. Calls that were answered badly are lost: who needs an answer asks again here.
     Engine::Event<const ErrorArguments&> onRpcError;
 
 protected:

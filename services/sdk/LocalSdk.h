@@ -10,8 +10,7 @@ namespace PublisherSdk {
 
 // Stands in for the publisher's library, which only the published game has. Its areas are objects of their
 // own (LocalShop.h, LocalReports.h, LocalSocial.h, LocalPages.h), each of which offers its methods here:
-//     sdk->Offer("publisherPurchaseEngineWrapper", "finishPurchase", [this](const std::string& id) {
-//     Finish(id); });
+//     sdk->Offer("publisherManagerEngineWrapper", "showSupport", [this] { OpenPage("support"); });
 class LocalSdk : public Object, public NativeBridge {
 public:
     // Two methods of one name differ in the number of their arguments.

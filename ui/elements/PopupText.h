@@ -6,8 +6,8 @@
 
 namespace Bramblewick {
 
-// A line of text that rises over the interface and fades: uiManager->ShowTextPopup({.text = ..., .position =
-// ...}).
+// A line of text that rises over the interface and fades:
+//     uiManager->ShowTextPopup({.text = words, .position = place});
 class PopupText : public BaseBehaviour {
 public:
     using PopupData = Bramblewick::PopupData;

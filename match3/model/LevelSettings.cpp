@@ -518,6 +518,8 @@ std::shared_ptr<const LevelSettings> LevelSettings::Read(std::string_view json, 
                 if (!cell.IsHole && !cell.HasContainer())
                     points->push_back(p);
             });
+    if (level->saveData.empty())
+        level->saveData = json;
     Sort(stage.boosters.passiveBoosters,
         {BoosterType::PassiveLineBombs, BoosterType::PassiveAOEBombs, BoosterType::PassiveColorBombs});
     Sort(stage.boosters.activeBoosters, {BoosterType::DeleteChip, BoosterType::SwapChips});

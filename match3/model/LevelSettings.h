@@ -143,14 +143,16 @@ struct StageSettings {
     PremadeSettings premade;
     ConditionsSettings conditions;
     BoostersSettings boosters;
-    int difficulty = 1, difficultyWithBoosters = 1;  // for reports
+    // Of 100 plays, how many are meant to be lost, and how many with all boosters of the start window. For reports and
+    // tools/levelbot, which checks them.
+    int difficulty = 1, difficultyWithBoosters = 1;
     bool showGravity = false;
     REFLECT(field, premade, conditions, boosters, difficulty, difficultyWithBoosters, showGravity)
 };
 
 struct LevelSettings {
     StageSettings mainStage;
-    std::string saveData;  // when it was last saved; nothing reads it in play
+    std::string saveData;  // another one after each change of the level, for reports; left out: the whole file
     REFLECT(mainStage, saveData)
 
     // Throws Engine::JsonError with every fault that it found, one a line: "levels/7.json: cell [3,4]: … : …".

@@ -35,6 +35,8 @@ TEST(LevelFile, ReadsWordsAndFillsInTheRest) {
     EXPECT_TRUE((f.Cells[{1, 1}].IsHole));
     EXPECT_EQ(f.spawnsOut.size(), 4u);
     EXPECT_EQ(level->mainStage.boosters.activeBoosters, (std::vector{BoosterType::DeleteChip, BoosterType::SwapChips}));
+    EXPECT_NE(LevelSettings::Read(Level(""), "a level")->saveData,
+        LevelSettings::Read(Level("", R"(,"difficulty":2)"), "changed")->saveData);
     auto old = Level("");
     EXPECT_NO_THROW(LevelSettings::Read(old.replace(old.find("mainStage"), 9, "stage1"), "an old level"));
 }

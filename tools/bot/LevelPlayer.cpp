@@ -1,8 +1,10 @@
 #include "tools/bot/LevelPlayer.h"
 #include "engine/base/Files.h"
 #include "engine/base/Json.h"
+#include "match3/mechanics/Boosters.h"
 #include "tools/bot/Wishes.h"
 #include <charconv>
+#include <cmath>
 #include <filesystem>
 
 namespace Bramblewick::LevelBot {
@@ -12,7 +14,28 @@ namespace {
 constexpr PatternType allPatterns[] = {PatternType::Three, PatternType::Quad, PatternType::Four, PatternType::Cross,
     PatternType::Five, PatternType::BonusCombination, PatternType::BonusActivation};
 
+struct StartBoosters : LevelBoosters {
+    static constexpr int bombsOfEach = 3;
+    Match3GameController* game = nullptr;
+    const std::vector<BoosterType>* types = nullptr;  // nothing: the player goes without
+
+    void Begin(Match3GameController& g) override { game = &g; }
+    int ApplyPassiveBoosters() override {
+        if (!types)
+            return 0;
+        auto& level = game->level;
+        auto points = BoosterRules::FindPoints(level.field, bombsOfEach * int(types->size()), level.random);
+        for (std::size_t i = 0; i < std::min(points.size(), bombsOfEach * types->size()); ++i) {
+            auto type = (*types)[i / bombsOfEach];
+            if (auto bomb = BoosterRules::BombOf(type, i % 2))
+                level.Modify(FieldModifications::CreatePassiveBooster{points[i], *bomb, type});
+        }
+        return int(types->size());
+    }
+};
+
 struct Game {
+    StartBoosters boosters;
     Engine::Random random, choice;  // the player draws from his own, so that the level's luck doesn't hang on him
     Match3GameController controller;
     Player player;
@@ -21,10 +44,15 @@ struct Game {
     std::vector<MatchLine> matches;
 
     Game(const StageHolder& level, int number, const Match3Assets& assets, Player p, std::uint64_t seed)
-        : random(seed), choice(~seed),
-          controller(level, assets, random,
-              {.levelIndex = number, .firstLevel = number == 1, .startPresentation = false, .services = {}}),
-          player(p) {}
+        : random(seed), choice(~seed), controller(level, assets, random,
+                                           {.levelIndex = number,
+                                               .firstLevel = number == 1,
+                                               .startPresentation = false,
+                                               .services = {.boosters = &boosters}}),
+          player(p) {
+        if (player == Player::Boosted)
+            boosters.types = &level->mainStage.boosters.passiveBoosters;
+    }
 
     ChipMove Choose() {
         auto& c = controller;
@@ -108,6 +136,19 @@ Play PlayLevel(const StageHolder& level, int number, const Match3Assets& assets,
         play.fault = std::string("threw: ") + e.what();
     }
     return play;
+}
+
+std::optional<int> MeantToWin(const LevelSettings& level, Player player) {
+    if (player == Player::Random)
+        return std::nullopt;
+    auto& stage = level.mainStage;
+    return 100 - (player == Player::Best ? stage.difficulty : stage.difficultyWithBoosters);
+}
+
+bool IsOff(double won, int meant, std::size_t plays) {
+    constexpr double tolerance = 4;  // a move more or less changes as much
+    double chance = 100 * std::sqrt(0.25 / double(plays));
+    return std::abs(won - meant) > tolerance + 2 * chance;
 }
 
 std::vector<NumberedLevel> ReadLevels(const std::string& folder, int first, int last) {

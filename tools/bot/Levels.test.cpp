@@ -27,6 +27,28 @@ TEST(Levels, AllPlayToTheirEnd) {
     }
 }
 
+TEST(Levels, AreAsHardAsMeant) {
+    const Match3Assets assets = *Match3Assets::Read("assets/resources");
+    constexpr int plays = 50, firstSteps = 10;
+    auto wins = [&](const NumberedLevel& l, Player player) {
+        int won = 0;
+        for (std::uint64_t seed = 1; seed <= plays; ++seed)
+            won += PlayLevel(l.level, l.number, assets, player, seed).won;
+        return 100.0 * won / plays;
+    };
+    for (auto& l : ReadLevels(folder)) {
+        SCOPED_TRACE("level " + std::to_string(l.number));
+        double won = wins(l, Player::Best);
+        int meant = MeantToWin(*l.level, Player::Best).value();
+        EXPECT_FALSE(IsOff(won, meant, plays)) << won << " % are won, " << meant << " % are meant to be";
+        if (l.number <= firstSteps)
+            EXPECT_GE(wins(l, Player::Random), 75) << "too hard for somebody who plays for the first time";
+        for (auto group : {"", "1", "2", "offline"})
+            EXPECT_EQ(assets.difficulty.IsHardLevel(false, l.number, group), l.level->mainStage.difficulty >= 50)
+                << "the mark in Match3Settings.json, group \"" << group << '"';
+    }
+}
+
 TEST(Levels, PlayTheSameOnEveryThread) {
     const Match3Assets assets = *Match3Assets::Read("assets/resources");
     auto levels = ReadLevels(folder, 1, 12);

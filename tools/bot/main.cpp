@@ -12,9 +12,14 @@ constexpr const char* usage = R"(levelbot plays whole levels by itself and repor
 
   --level N | A-B | all     which levels (all)
   --seeds A-B               how often: once with each seed (1-20)
-  --player best | random    looks one move ahead for the goals, or not at all (best)
+  --player best             looks one move ahead for the goals
+           boosted          the same, and starts with every booster of the start window
+           random           makes any move that the rules allow
   --threads N               (all cores)
   --levels FOLDER           where they stand (assets/resources/levels)
+
+Beside what the player won stands what he is meant to win: the level's "difficulty", with boosters "difficultyWithBoosters", are
+the plays of 100 that are lost. A * marks a level that is further from it than chance explains: --seeds 1-300 is sure enough.
 
 The same seeds give the same checksum on every run. The exit status is 1 when a level got stuck, threw an error, or left a
 match standing that the rules say must go; 2 when an option or a level can't be read.
@@ -51,9 +56,11 @@ static int Run(int count, char** arguments) {
             throw std::runtime_error(name + " needs a value");
         options[name] = arguments[i + 1];
     }
-    if (options["--player"] != "best" && options["--player"] != "random")
-        throw std::runtime_error("--player is best or random");
-    auto player = options["--player"] == "best" ? Player::Best : Player::Random;
+    const std::map<std::string, Player> players{
+        {"best", Player::Best}, {"boosted", Player::Boosted}, {"random", Player::Random}};
+    if (!players.count(options["--player"]))
+        throw std::runtime_error("--player is best, boosted or random");
+    auto player = players.at(options["--player"]);
     auto seeds = Range("--seeds", options["--seeds"]);
     auto threads = Range("--threads", options["--threads"]).first;
     auto numbers = options["--level"] == "all" ? std::pair<std::uint64_t, std::uint64_t>{0, 1000000}
@@ -87,7 +94,8 @@ static int Run(int count, char** arguments) {
     }
     double seconds = std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
 
-    std::printf("level  plays    won  moves left  longest cascade  shuffles    ticks  empty cells  stuck  checksum\n");
+    std::printf(
+        "level  plays    won  meant  moves left  longest cascade  shuffles    ticks  empty cells  stuck  checksum\n");
     long moves = 0;
     int faults = 0;
     std::uint64_t total = 0;
@@ -113,8 +121,13 @@ static int Run(int count, char** arguments) {
                 std::fprintf(stderr, "level %d, seed %llu: %s\n", levels[l].number,
                     static_cast<unsigned long long>(seeds.first + i), play.fault.c_str());
         }
-        std::printf("%5d %6zu %5.0f%% %11.1f %16d %9d %8ld %12.1f %6d  %016llx\n", levels[l].number, perLevel,
-            100.0 * won / double(perLevel), won ? double(left) / won : 0.0, cascade, shuffles, ticks, empty, stuck,
+        double share = 100.0 * won / double(perLevel);
+        auto meant = MeantToWin(*levels[l].level, player);
+        std::string goal = meant ? std::to_string(*meant) + "%" : "-";
+        if (meant && IsOff(share, *meant, perLevel))
+            goal = "*" + goal;
+        std::printf("%5d %6zu %5.0f%% %6s %11.1f %16d %9d %8ld %12.1f %6d  %016llx\n", levels[l].number, perLevel,
+            share, goal.c_str(), won ? double(left) / won : 0.0, cascade, shuffles, ticks, empty, stuck,
             static_cast<unsigned long long>(checksum));
         total = (total ^ checksum) * 0x100000001b3;
     }

@@ -30,13 +30,13 @@ TEST_F(BoosterBar, AShovelIsSpentOnlyWhereItDigs) {
     TapSlot("Slot1");  // let go again
     EXPECT_FALSE(bar.IsSelectedBooster());
     TapSlot("Slot1");
-    match.Tap({0, 0});
+    match.Tap({5, 0});
     EXPECT_EQ(inventory.GetBoosterCount(BoosterType::DeleteChip), 1);
     auto& flow = match.world.FindService<Core>()->DiContainer().Resolve<IMatch3Controller>();
     EXPECT_EQ(flow.StartedLevel()->usedBoosters["DeleteChip"], 1);  // told in the reports
     EXPECT_FALSE(bar.IsSelectedBooster());
     ASSERT_TRUE(match.RunUntilIdle());
-    EXPECT_TRUE(Exists({0, 0}));  // others have fallen in
+    EXPECT_TRUE(Exists({5, 0}));  // others have fallen in
     EXPECT_EQ(match.Game().level.state.Moves(), moves);
 }
 
@@ -44,7 +44,7 @@ TEST_F(BoosterBar, TheGloveSwapsWithoutAMove) {
     inventory.AddBooster(BoosterType::SwapChips, 1, "");
     auto& field = match.Game().level.field;
     auto moves = match.Game().level.state.Moves();
-    Point from{0, 0}, to{0, 1};
+    Point from{5, 0}, to{5, 1};
     for (to.y = 1; field.Chips[to].Base() == field.Chips[from].Base(); ++to.y)
         from.y = to.y;
     auto moved = field.Chips[from].Base();
@@ -66,7 +66,7 @@ TEST_F(BoosterBar, WhatCanDoNothingThereIsKept) {
     });
     ASSERT_FALSE(boards.IsDefault());
     TapSlot("Slot2");
-    match.Drag({0, 0}, {0, 1});  // taps are what it wants
+    match.Drag({5, 0}, {5, 1});  // taps are what it wants
     match.Tap(chip);
     match.Tap(boards);
     EXPECT_TRUE(bar.IsSelectedBooster());
@@ -79,7 +79,7 @@ TEST_F(BoosterBar, NothingIsSpentOnALevelThatIsOver) {
     inventory.AddBooster(BoosterType::DeleteChip, 1, "");
     TapSlot("Slot1");
     match.Game().level.state.GameWin();
-    match.Tap({0, 0});  // before the rules have looked
+    match.Tap({5, 0});  // before the rules have looked
     EXPECT_EQ(inventory.GetBoosterCount(BoosterType::DeleteChip), 1);
     match.Run(1);
     EXPECT_FALSE(bar.IsSelectedBooster());

@@ -56,8 +56,7 @@ void ObjectRewardProvider::TryFlyObject(
         target = world().scenes.FindWithTag("CoinsPanel");
     if (target)
         return TryFlyObject(flyingObject, *target, flight);
-    // A scene without counters: whoever waits for the flight must go on.
-    Log::Warning("There is no counter for {0} in this scene", ToText(itemType));
+    // Levels have no counters: whoever waits for the flight must go on.
     if (flight.flyThisObject && !flyingObject.DontDestroy)
         flyingObject.DestroyObject();
     flight.onComplete();

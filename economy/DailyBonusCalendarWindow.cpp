@@ -111,11 +111,6 @@ void DailyBonusCalendarWindow::Claim(DailyBonusCalendarItem& slot, const RewardI
                       }});
 }
 
-Routine CloseAfter(WindowBehaviour* window, float seconds) {
-    co_await RealSeconds{seconds};
-    window->Submit();
-}
-
 void DailyBonusCalendarWindow::Fly(DailyBonusCalendarItem& slot, const RewardItem& reward) {
     auto flying = slot.GetFlyingObjects();
     for (auto* item : flying) {
@@ -124,7 +119,8 @@ void DailyBonusCalendarWindow::Fly(DailyBonusCalendarItem& slot, const RewardIte
         else
             flights->TryFlyObject(*item, reward.Type);
     }
-    StartRoutine(CloseAfter(this, flying.empty() ? 0 : 0.75f));
+    // No routine: it would end when another window comes over this one, which then couldn't be left any more.
+    Tween::Wait(this, flying.empty() ? 0 : 0.75f).RealTime().OnComplete(this, [this] { Submit(); });
 }
 
 // The diamonds are credited; their counter follows when the last one has landed.

@@ -49,7 +49,7 @@ class DailyBonusCalendarWindow : public WindowBehaviour {
 public:
     struct Data {
         bool IsRewardAvailable = false;
-        Callback<> Claim;          // credits it
+        Callback<> Claim = {};     // credits it
         int CurrentDayNumber = 1;  // from 1
         int CurrentCalendarId = 0;
         std::vector<RewardItem> CalendarItems;  // one for each day

@@ -114,6 +114,22 @@ TEST_F(DailyBonusTest, AWindowLeftOpenOverNightPaysTheDayThatItShows) {
     EXPECT_EQ(wallet.Diamonds(), before + 10);
 }
 
+TEST_F(DailyBonusTest, GoesAlsoWhenAnotherWindowCameOverIt) {
+    Start();
+    auto& windows = game.core.DiContainer().Resolve<UiManager>();
+    auto* calendarWindow = GoHome();
+    ASSERT_TRUE(calendarWindow);
+    TapClaim(*calendarWindow);
+    game.Run(0.8);
+    windows.ShowDialogWindow("PiggyBankAboutWindow", {}, TargetDialog::CURRENT);
+    game.Run(2);
+    auto* above = game.world.scenes.Find("PiggyBankAboutWindow")->GetComponent<WindowBehaviour>();
+    ASSERT_TRUE(above->IsActive());
+    above->Submit();
+    game.Run(4);
+    EXPECT_FALSE(windows.HasActiveDialogs());
+}
+
 TEST_F(DailyBonusTest, NothingIsOfferedBeforeItsLevel) {
     level.level = 2;
     Start();

@@ -49,5 +49,23 @@ TEST(BoosterPackBuyWindow, BuysThePackWhenThePlayerComesBackFromTheBank) {
     EXPECT_TRUE(game.errors.empty()) << testing::PrintToString(game.errors);
 }
 
+// The screen takes no touch while the diamonds fly: that must end whatever happens to the window.
+TEST(BoosterPackBuyWindow, GoesAlsoWhenAnotherWindowCameOverItsDiamonds) {
+    TestGame game;
+    game.core.CreateCore();
+    auto& container = game.core.DiContainer();
+    game.world.scenes.Load("Match");
+    game.Run(2);
+    container.Resolve<Wallet>().AddCoins(1000, "", {}, true);
+    container.Resolve<BoosterShop>().ShowBoosterPackBuyWindow(BoosterPackType::DeleteChip, {});
+    game.Run(1);
+    auto* window = game.world.scenes.FindComponent<BoosterPackBuyWindow>();
+    window->object().FindChild("Panel/MainButton/Face")->GetComponentInChildren<Engine::Button>()->onClick();
+    game.Run(0.1);
+    window->Hide();
+    game.Run(3);
+    EXPECT_FALSE(container.Resolve<UiManager>().HasActiveDialogs());
+}
+
 }
 }

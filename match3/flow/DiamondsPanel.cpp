@@ -18,24 +18,18 @@ void DiamondsPanel::OnEnable() {
 void DiamondsPanel::Refresh() { number->SetText(std::to_string(wallet->Diamonds())); }
 
 void DiamondsPanel::Pay(int count, SceneObject& target, Callback<> onPaid) {
-    StartRoutine(FlyCoins(count, &target, std::move(onPaid)));
-}
-
-Routine DiamondsPanel::FlyCoins(int count, Ptr<SceneObject> target, Callback<> onPaid) {
+    Refresh();
     overlap->Show();
     if (auto* counter = world().scenes.FindWithTag("CoinsPanel"))
         coin->object().SetWorldPosition(counter->WorldPosition());
-    Callback<> arrived{this, [this, onPaid = std::move(onPaid)] {
-                           overlap->Hide();
-                           onPaid();
-                       }};
     for (int i = 1; i <= count; ++i) {
-        bool last = i == count;
-        if (last)
-            Refresh();
-        objectRewardProvider->TryFlyObject(
-            *coin, ItemType::Coin, target.get(), {.onComplete = last ? arrived : Callback<>()});
-        co_await RealSeconds{0.15f};
+        RewardFlight flight{.timeDeferred = 0.15f * float(i - 1)};
+        if (i == count)
+            flight.onComplete = {this, [this, onPaid] {
+                                     overlap->Hide();
+                                     onPaid();
+                                 }};
+        objectRewardProvider->TryFlyObject(*coin, ItemType::Coin, &target, flight);
     }
 }
 

@@ -17,14 +17,13 @@ namespace Bramblewick::Match3 {
 // ("KeepsBright" on the window): then this one is hidden, and only lets diamonds fly from that place.
 class DiamondsPanel : public BaseBehaviour {
 public:
-    // So many fly to what they pay for; the screen takes no touch until the last has arrived. The balance is shown as
-    // the last one leaves. The diamonds have been spent already.
+    // So many fly to what they pay for; the screen takes no touch until the last has arrived. They have been spent
+    // already: the balance follows at once.
     void Pay(int count, Engine::SceneObject& target, Callback<> onPaid);
     void OnEnable() override;
     COMPONENT(DiamondsPanel, BaseBehaviour)
     REFLECT(plate, number, coin)
 private:
-    Engine::Routine FlyCoins(int count, Engine::Ptr<Engine::SceneObject> target, Callback<> onPaid);
     void Refresh();
     Engine::Link<Engine::SceneObject> plate{this};
     Engine::Link<Engine::Text> number{this};

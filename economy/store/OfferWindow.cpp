@@ -21,20 +21,17 @@ void OfferWindow::Initialize(const std::any& data) {
     content = world().scenes.Instantiate(*source, offerContainer.get());
     offers->OnOfferUpdated.Remove(this);
     offers->OnOfferUpdated.Add(this, [this] { Cancel(); });
-    timer = StartRoutine(ShowTimer(given->TimerData));
+    timer = given->TimerData;
+}
+
+void OfferWindow::UpdateMe() {
+    if (timer)
+        timerText->SetText(Tools::GetTimeString(Strings::Of(world()), timer->RemainingTimeSpan()));
 }
 
 void OfferWindow::Close(const Callback<>& onClose) {
     offers->OnOfferUpdated.Remove(this);
-    StopRoutine(timer);
     WindowBehaviour::Close(onClose);
-}
-
-Routine OfferWindow::ShowTimer(std::shared_ptr<Lodestar::TimerData> shown) {
-    while (shown) {
-        timerText->SetText(Tools::GetTimeString(Strings::Of(world()), shown->RemainingTimeSpan()));
-        co_await RealSeconds{0.3f};
-    }
 }
 
 std::any OfferWindow::ExampleData() const {

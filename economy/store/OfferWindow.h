@@ -20,6 +20,7 @@ public:
         std::shared_ptr<Lodestar::TimerData> TimerData;
     };
     void Initialize(const std::any& data) override;
+    void UpdateMe() override;
     void Close(const Callback<>& onClose) override;
     std::any ExampleData() const override;
 
@@ -27,13 +28,11 @@ public:
     REFLECT(offerContainer, timerText)
 
 private:
-    Engine::Routine ShowTimer(std::shared_ptr<Lodestar::TimerData> timer);
-
     Engine::Dependency<OfferInfo> offers{this};
     Engine::Link<Engine::SceneObject> offerContainer{this};
     Engine::Link<Engine::Text> timerText{this};
     Engine::Ptr<Engine::SceneObject> content;
-    Engine::RoutineHandle timer;
+    std::shared_ptr<Lodestar::TimerData> timer;
 };
 
 // Beside the BankItem of an offer's content: sells its lot, and closes the window when that has worked.

@@ -103,6 +103,32 @@ TEST_F(PiggyBankTest, IsOpenedOnceForWhatIsInIt) {
     EXPECT_FALSE(Resolve<UiManager>().HasActiveDialogs());
 }
 
+TEST_F(PiggyBankTest, StaysBoughtAlsoWhenItIsFullAgain) {
+    Start();
+    piggy->CheaterAddCoins(700);
+    Open();
+    TapBuy();
+    game.Run(6);
+    piggy->OnLevelWon({.Coins = piggy->CoinsMax()}, 0);
+    piggy->CheaterSetTimer(TimeSpan{});
+    game.Run(1);
+    EXPECT_FALSE(piggy->IsButtonVisible());
+}
+
+TEST_F(PiggyBankTest, ItsClockGoesOnAfterTheExplanation) {
+    Start();
+    piggy->CheaterAddCoins(piggy->CoinsMax());
+    Open();
+    auto* window = game.world.scenes.FindComponent<PiggyBankWindow>();
+    auto& clock = *window->object().FindChild("Panel/Timer/Text")->GetComponent<Engine::Text>();
+    window->Hide();  // another window comes over it, and goes
+    window->Show();
+    game.Run(1);
+    clock.SetText("");
+    game.Run(1);
+    EXPECT_NE(clock.text, "");
+}
+
 TEST_F(PiggyBankTest, WhoHasPaidGetsWhatWasInItThen) {
     Start();
     int before = Diamonds();

@@ -55,7 +55,7 @@ void PiggyBankController::Activate() {
     isActive = true;
     timers->Start();
     if (auto timer = Data()->ResetTimerData)
-        timers->RestoreTimer(timer, [this] { Reset(false); });
+        timers->RestoreTimer(timer, [this] { Empty(); });
     if (auto timer = Data()->LastShowTimerData)
         timers->RestoreTimer(timer, [] {});
     coinsPrevious = Data()->Coins;
@@ -92,7 +92,7 @@ void PiggyBankController::SetResetTimer(std::optional<TimeSpan> span) {
     auto& timer = Data()->ResetTimerData;
     if (timer)
         timers->RemoveTimer(timer);
-    timer = span ? timers->CreateTimer(*span, [this] { Reset(false); }) : nullptr;
+    timer = span ? timers->CreateTimer(*span, [this] { Empty(); }) : nullptr;
 }
 
 void PiggyBankController::Reset(bool wasBought) {

@@ -49,8 +49,8 @@ struct PiggyBankControllerState {
     std::shared_ptr<TimerData> LastShowTimerData, ResetTimerData;
     std::int32_t Coins = 0;
     bool WasBought = false;
-    std::int32_t PromisedCoins =
-        0;  // what was in it when the player last began to pay: he gets these, however late that is confirmed
+    // What was in it when the player last began to pay: he gets these, however late that is confirmed.
+    std::int32_t PromisedCoins = 0;
     REFLECT(LastShowTimerData, ResetTimerData, Coins, WasBought, PromisedCoins)
 };
 
@@ -89,6 +89,7 @@ private:
     void SetCoins(int coins);
     void SetResetTimer(std::optional<TimeSpan> span);
     void Reset(bool wasBought);
+    void Empty() { Reset(Data()->WasBought); }  // it was full for too long
 
     bool IsUnlocked(int levelsAhead) const;
     bool IsAvailable(int levelsAhead = 0) const;

@@ -36,13 +36,16 @@ void PiggyBankWindow::Initialize(const std::any& data) {
     piggyBank->OnBought.Remove(this);
     piggyBank->OnBought.Add(this, [this] { PayOut(); });
     timerObject->SetActive(bool(piggyBank->ResetTimer()));
-    timer = StartRoutine(ShowTimer());
+}
+
+void PiggyBankWindow::UpdateMe() {
+    if (auto timer = piggyBank->ResetTimer())
+        timerText->SetText(Tools::GetTimeString(Strings::Of(world()), timer->RemainingTimeSpan()));
 }
 
 void PiggyBankWindow::Close(const Callback<>& onClose) {
     piggyBank->OnUpdated.Remove(this);
     piggyBank->OnBought.Remove(this);
-    StopRoutine(timer);
     popup->Hide();
     WindowBehaviour::Close(onClose);
 }
@@ -73,14 +76,6 @@ void PiggyBankWindow::PayOut() {
                             Submit();
                         }}});
     coinRewardTemplate->object().SetActive(false);
-}
-
-Routine PiggyBankWindow::ShowTimer() {
-    auto shown = piggyBank->ResetTimer();
-    while (shown) {
-        timerText->SetText(Tools::GetTimeString(Strings::Of(world()), shown->RemainingTimeSpan()));
-        co_await RealSeconds{0.3f};
-    }
 }
 
 }

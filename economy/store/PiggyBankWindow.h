@@ -21,6 +21,7 @@ public:
         std::string price = {};
     };
     void Initialize(const std::any& data) override;
+    void UpdateMe() override;
     void Close(const Callback<>& onClose) override;
     std::any ExampleData() const override { return Data{.price = "€1.99"}; }
 
@@ -32,7 +33,6 @@ private:
     void OnBuyClicked();
     void ShowHint();
     void PayOut();
-    Engine::Routine ShowTimer();
 
     Engine::Dependency<PiggyBankMatchWindowInfo> piggyBank{this};
     Engine::Dependency<Wallet> wallet{this};
@@ -44,7 +44,6 @@ private:
     Engine::Link<FlyingInterfaceItemObject> coinRewardTemplate{this};
     Engine::Link<ScreenSpaceInterfaceDialog> popup{this};
     Data info;
-    Engine::RoutineHandle timer;
 };
 
 }

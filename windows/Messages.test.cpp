@@ -75,6 +75,23 @@ TEST_F(MessageWindows, WaitingBeginsTheWorkAndEndsWithIt) {
     EXPECT_TRUE(Window<WaitingWindow>()) << "it waits for somebody else";
 }
 
+TEST_F(MessageWindows, WaitingBeginsTheWorkAlsoUnderAnotherWindow) {
+    auto* window = Open<WaitingWindow>("WaitingWindow",
+        {.Data = WaitingWindow::Data{&owner,
+             [&](Callback<> end) {
+                 calls += "work ";
+                 end();
+             }}},
+        0.05);
+    ASSERT_TRUE(window);
+    while (window->IsBusy())
+        game.Run(0.01);
+    ASSERT_EQ(calls, "");
+    ui->ShowSystemWindow({.Data = {}}, TargetDialog::CURRENT);
+    game.Run(1);
+    EXPECT_EQ(calls, "work ");
+}
+
 TEST_F(MessageWindows, AGiftOpensOnceAndThenTheWindowCloses) {
     auto* window = Open<RewardWindow>("RewardWindow", {.Data = RewardWindow::Data{Note("open ")}});
     ASSERT_TRUE(window);

@@ -1,4 +1,5 @@
 #include "windows/WaitingWindow.h"
+#include "engine/anim/Tween.h"
 
 namespace Bramblewick {
 
@@ -23,18 +24,17 @@ void WaitingWindow::Showed() {
     WindowBehaviour::Showed();
     StopRoutine(textAppearProcess);
     textAppearProcess = StartRoutine(ShowText());
+    // Unlike a routine this also runs when another window covers this one: the wait would never end otherwise.
     if (auto action = onShowAction.Take())
-        StartRoutine(Work(std::move(action)));
+        Tween::Wait(this, 0.1f).RealTime().OnComplete(this, [this, action] { Work(action); });
 }
 
-// Both in real time: a purchase may begin in a paused level.
 Routine WaitingWindow::ShowText() {
     co_await RealSeconds{float(textAppearSecondsDelay)};
     textField->SetActive(true);
 }
 
-Routine WaitingWindow::Work(Data action) {
-    co_await RealSeconds{0.1f};
+void WaitingWindow::Work(const Data& action) {
     // Submitted, not closed: that also holds while the window moves or is covered.
     action(Callback<>(this, [this, mine = opening] {
         if (mine == opening && std::exchange(isWaiting, false))

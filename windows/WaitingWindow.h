@@ -20,7 +20,7 @@ protected:
 
 private:
     Engine::Routine ShowText();
-    Engine::Routine Work(Data action);
+    void Work(const Data& action);
 
     Engine::Link<Engine::SceneObject> textField{this};
     int textAppearSecondsDelay = 3;

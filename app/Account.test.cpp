@@ -84,6 +84,8 @@ TEST(Account, TakesAPlayersFarmToHisOtherDevicesAsHeWants) {
     server.server.reset();
     phone.SignIn();
     phone.Until([] { return false; }, 20);  // the first question gets lost
+    phone.world.scenes.Load("Farm");        // and he comes home from a level meanwhile
+    phone.Until([] { return false; }, 2);
     server.server.emplace(server.options);
     ASSERT_TRUE(phone.Until([&] { return phone.Get<Wallet>().Diamonds() > diamonds; })) << "the present";
     phone.Play(9);

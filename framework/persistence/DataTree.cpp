@@ -185,107 +185,128 @@ std::string Data::ToJsonString() const {
 }
 
 // ---- parser ----
-Data::Ptr Data::GetFromJsonString(std::string_view text) {
-    Ptr outermost;
-    std::vector<Ptr> open;
-    std::string key, token;
+namespace {
+// Takes a text letter by letter. A value is a token until a comma or bracket ends it.
+class Reader {
+public:
+    explicit Reader(std::string_view t) : text(t) {}
+    Data::Ptr Read();
+
+private:
+    void TakeEscaped();
+    void TakeSign(char c);
+    void Open(Data::Ptr made);
+    void Finish();
+    void Place(Data::Ptr value);
+
+    std::string_view text;
+    std::size_t at = 0;
+    Data::Ptr outermost;
+    std::vector<Data::Ptr> open;
+    std::string key, token;  // a quoted token keeps its quotation marks
     bool quoted = false;
-    auto trimmed = [](std::string name) {
-        name.erase(0, name.find_first_not_of(" \t"));
-        name.erase(name.find_last_not_of(" \t") + 1);
-        return name;
-    };
-    auto place = [&](Ptr value) {
-        if (open.empty())
-            return;
-        if (open.back()->type == DataType::Array)
-            open.back()->Add(std::move(value));
-        else if (auto name = trimmed(key); !name.empty())
-            open.back()->Add(name, std::move(value));
-    };
-    auto finish = [&] {
-        if (token.starts_with('"'))
-            place(String(token.substr(1, token.size() - 2)));
-        else if (token.find('.') != token.npos) {
-            float value = 0;
-            Parse(token, value);
-            place(Float(value));
-        } else if (!token.empty()) {
-            std::int32_t value = 0;
-            Parse(token, value);
-            place(Int(value));
-        }
-        token.clear();
-        key.clear();
-    };
-    for (std::size_t i = 0; i < text.size(); ++i) {
-        char c = text[i];
+};
+
+Data::Ptr Reader::Read() {
+    for (; at < text.size(); ++at) {
+        char c = text[at];
         if (c == '\n' || c == '\r')
             continue;
-        if (c == '"') {
+        if (c == '\\')
+            TakeEscaped();
+        else if (c == '"') {
             quoted = !quoted;
             token += c;
-            continue;
-        }
-        if (c == '\\') {
-            if (++i >= text.size())
-                break;
-            if (!quoted)
-                continue;
-            static constexpr std::string_view letters = "bfnrt", special = "\b\f\n\r\t";
-            if (auto found = letters.find(text[i]); found != letters.npos)
-                token += special[found];
-            else if (text[i] != 'u')
-                token += text[i];
-            else {  // with its other half, when it is one
-                auto size = text.substr(i + 5, 2) == "\\u" && text.substr(i + 1, 1).find_first_of("dD") == 0 ? 10u : 4u;
-                try {
-                    token += Engine::FromJson<std::string>("\"\\" + std::string(text.substr(i, size + 1)) + "\"");
-                } catch (const Engine::JsonError&) {
-                }
-                i += size;
-            }
-            continue;
-        }
-        if (quoted) {
+        } else if (quoted)
             token += c;
-            continue;
-        }
-        switch (c) {
-        case ' ':
-        case '\t': break;
-        case '{':
-        case '[': {
-            if (open.size() == 1000)
-                throw std::runtime_error("JSON Parse: Nested too deeply.");
-            auto made = c == '{' ? Table() : Array();
-            if (!outermost)
-                outermost = made;
-            place(made);
-            open.push_back(made);
-            token.clear();
-            key.clear();
-            break;
-        }
-        case ':':
-            key = token.size() >= 2 ? token.substr(1, token.size() - 2) : "";
-            token.clear();
-            break;
-        case ',': finish(); break;
-        case '}':
-        case ']':
-            if (open.empty())
-                throw std::runtime_error("JSON Parse: Too many closing brackets");
-            finish();
-            open.pop_back();
-            break;
-        default: token += c;
-        }
+        else
+            TakeSign(c);
     }
     if (quoted)
         throw std::runtime_error("JSON Parse: Quotation marks seems to be messed up.");
     return outermost;
 }
+
+void Reader::TakeEscaped() {
+    if (++at >= text.size() || !quoted)
+        return;
+    static constexpr std::string_view letters = "bfnrt", special = "\b\f\n\r\t";
+    if (auto found = letters.find(text[at]); found != letters.npos)
+        token += special[found];
+    else if (text[at] != 'u')
+        token += text[at];
+    else {  // with its other half, when it is one
+        auto size = text.substr(at + 5, 2) == "\\u" && text.substr(at + 1, 1).find_first_of("dD") == 0 ? 10u : 4u;
+        try {
+            token += Engine::FromJson<std::string>("\"\\" + std::string(text.substr(at, size + 1)) + "\"");
+        } catch (const Engine::JsonError&) {
+        }
+        at += size;
+    }
+}
+
+void Reader::TakeSign(char c) {
+    switch (c) {
+    case ' ':
+    case '\t': break;
+    case '{': Open(Data::Table()); break;
+    case '[': Open(Data::Array()); break;
+    case ':':
+        key = token.size() >= 2 ? token.substr(1, token.size() - 2) : "";
+        token.clear();
+        break;
+    case ',': Finish(); break;
+    case '}':
+    case ']':
+        if (open.empty())
+            throw std::runtime_error("JSON Parse: Too many closing brackets");
+        Finish();
+        open.pop_back();
+        break;
+    default: token += c;
+    }
+}
+
+void Reader::Open(Data::Ptr made) {
+    if (open.size() == 1000)
+        throw std::runtime_error("JSON Parse: Nested too deeply.");
+    if (!outermost)
+        outermost = made;
+    Place(made);
+    open.push_back(std::move(made));
+    token.clear();
+    key.clear();
+}
+
+void Reader::Finish() {
+    if (token.starts_with('"'))
+        Place(Data::String(token.substr(1, token.size() - 2)));
+    else if (token.find('.') != token.npos) {
+        float value = 0;
+        Parse(token, value);
+        Place(Data::Float(value));
+    } else if (!token.empty()) {
+        std::int32_t value = 0;
+        Parse(token, value);
+        Place(Data::Int(value));
+    }
+    token.clear();
+    key.clear();
+}
+
+void Reader::Place(Data::Ptr value) {
+    if (open.empty())
+        return;
+    if (open.back()->Type() == DataType::Array)
+        return open.back()->Add(std::move(value));
+    key.erase(0, key.find_first_not_of(" \t"));
+    key.erase(key.find_last_not_of(" \t") + 1);
+    if (!key.empty())
+        open.back()->Add(key, std::move(value));
+}
+}
+
+Data::Ptr Data::GetFromJsonString(std::string_view text) { return Reader(text).Read(); }
 
 // ---- records ----
 Data::Ptr Data::FromValue(const Engine::Type& type, const void* value) {

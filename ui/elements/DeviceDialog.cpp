@@ -2,11 +2,16 @@
 #include "engine/scene/SceneManager.h"
 #include "engine/ui/Widgets.h"
 #include "framework/core/Check.h"
+#include "framework/core/Core.h"
 #include "text/TextInitializer.h"
 
 namespace Bramblewick {
 
 using namespace Engine;
+
+void DeviceDialog::OnInjected() {
+    core->onStop.Add(this, [this] { Dismiss(); });  // it outlives scenes, and would cover the next start unanswered
+}
 
 void DeviceDialog::Show(const std::string& title, const std::string& message, const std::string& positive,
     const std::string& negative, Callback<bool> onAnswer) {

@@ -33,4 +33,13 @@ TEST(DeviceDialog, AnswersOnceOverAPausedGame) {
     EXPECT_FALSE(game.world.scenes.Find("/DeviceDialog"));
 }
 
+TEST(DeviceDialog, GoesWhenTheGameStartsAnew) {
+    TestGame game;
+    game.core.CreateCore();
+    game.core.DiContainer().Resolve<PlatformDialog>().Show("", "Sign in?", "Yes", "No", {});
+    game.core.StopAndDestroyAndDestroyStorageIfYouWant(false);  // who would hear of the answer has ended
+    game.Run(0.1);
+    EXPECT_FALSE(game.world.scenes.Find("/DeviceDialog"));
+}
+
 }

@@ -27,9 +27,7 @@ void FarmLives::OnInjected() {
         if (reward.Count > 0)
             ApplyInfiniteLives(std::chrono::seconds(reward.Count), false);
     });
-    migrationEvents->onMigrationBeforeStart.Add(this, [this](const std::string& id) { OnMigrationBeforeStart(id); });
-    migrationEvents->onMigrationStart.Add(this, [this](const std::string& id) { OnMigrationStart(id); });
-    migrationEvents->onMigrationComplete.Add(this, [this](const std::string& id) { OnMigrationComplete(id); });
+    FollowMigrations(*migrationEvents);
     AddMigration("Migration_1_3_1_BeforeStart", [this] { Load(); });
     AddMigration("Migration_1_3_1_Complete", [this] {
         int defaultLives = design->settings.defaultLives;
@@ -58,6 +56,8 @@ void FarmLives::Init() {
     while (int(Data()->liveRestoringTimers.size()) < MaxLives() - Lives())
         StartTimer();  // none may be missing without its timer
     SetLives(Lives());
+    lifeTaken = Data()->isLevelUntouched.has_value();  // the game was ended before the first move
+    RestoreLife();
 }
 
 // ---- how many ----
@@ -84,12 +84,19 @@ bool FarmLives::TryLoseLife() {
     }
     lifeTaken = true;
     oldLivesCount = Lives();
+    Data()->isLevelUntouched = true;
     StartTimer();
     SetLives(oldLivesCount - 1);
     return true;
 }
 
+void FarmLives::KeepLife() {
+    if (std::exchange(Data()->isLevelUntouched, {}))
+        Save();
+}
+
 void FarmLives::RestoreLife() {
+    KeepLife();
     if (std::exchange(lifeTaken, false))
         GiveLife();
 }

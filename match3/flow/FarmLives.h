@@ -26,8 +26,10 @@ struct Match3State {
     std::vector<std::string> usedLivesLots;
     bool hasInfiniteLives = false;
     std::shared_ptr<Lodestar::TimerData> infiniteLivesCooldownTimer;
+    std::optional<bool> isLevelUntouched;  // the one that took the last life hasn't had its first move
     REFLECT(liveRestoringTimers, lives, livesMax, additionalLives, usedLivesLots, hasInfiniteLives,
-        infiniteLivesCooldownTimer)
+        infiniteLivesCooldownTimer, isLevelUntouched)
+    OPTIONAL(isLevelUntouched)
 };
 
 // The lives of the farm's saga, saved as "match3". Each change is saved at once.
@@ -60,6 +62,7 @@ public:
 protected:
     void Init() override;
     std::unique_ptr<Match3State> CreateDefaultState() override;
+    void KeepLife();  // the first move is made: from now on the level costs its life
 
     Dependency<Match3GameDesign> design{this};
     Dependency<SagaInfo> saga{this};

@@ -81,6 +81,7 @@ TEST_F(Killed, BetweenTheLastSwapAndHomeNothingIsPaidTwiceAndNothingGone) {
     road.Tap("/Hud/Panel/Locked/Match3Button/Face");
     road.TapIn("Match3StartLevelWindow", "Panel/MainButton/Face");
     road.WaitFor("Match");
+    road.PlayMove();
     road.WaitForTurn();
     road.Pass(1);
     Lodestar::SaveWriter::Of(road.world).Wait();

@@ -34,6 +34,7 @@ struct LivesTest : testing::Test {
 TEST_F(LivesTest, EachMissingOneComesBackAfterItsTimeAlsoWhileTheGameIsClosed) {
     for (int left : {4, 3, 2}) {
         EXPECT_TRUE(lives->TryLoseLife());
+        game->Get<IMatch3Events>().NotifyLevelStarted();
         EXPECT_EQ(lives->Lives(), left);
     }
     EXPECT_NEAR(NextLife(), 1800, 2);
@@ -57,6 +58,15 @@ TEST_F(LivesTest, AClockThatIsSetBackMakesNoneLonger) {
     EXPECT_NEAR(NextLife(), 1800, 2);
     PassTime(1801);
     EXPECT_EQ(lives->Lives(), 5);
+}
+
+TEST_F(LivesTest, AGameThatEndsBeforeTheFirstMoveCostsNone) {
+    lives->SetLives(2);
+    lives->TryLoseLife();
+    Start();
+    EXPECT_EQ(lives->Lives(), 2);
+    Start();
+    EXPECT_EQ(lives->Lives(), 2);
 }
 
 TEST_F(LivesTest, OnlyALifeThatWasTakenIsGivenBack) {

@@ -53,7 +53,10 @@ public:
     void SetVictoryCallback(Callback<> callback) override { onVictoryCallback = std::move(callback); }
 
     void NotifyMatchLoaded() override { OnMatchLoaded(); }
-    void NotifyLevelStarted() override { OnLevelStarted(); }
+    void NotifyLevelStarted() override {
+        KeepLife();
+        OnLevelStarted();
+    }
     void NotifyLevelLose(bool lifeLost) override { OnLevelLose(lifeLost); }
     void NotifyLevelQuit() override { OnLevelQuit(); }
     void ConfirmLose(Callback<> onConfirm, Callback<> onCancel, Callback<> onDefault) override;

@@ -212,6 +212,7 @@ TEST(RoadAfterAKill, AWinIsKeptAndPaidOnceAndABrokenOffLevelCostsItsLife) {
         EXPECT_EQ(road.Get<SagaInfo>().ProceedLevel(), 2);
         EXPECT_EQ(road.Get<IMatch3Controller>().Lives(), 5);
         begin(road);
+        road.PlayMove();
         road.Pass(0.1);
     }
     TestRoad road(folder.path);

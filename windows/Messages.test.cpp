@@ -96,6 +96,12 @@ TEST_F(MessageWindows, AGiftOpensOnceAndThenTheWindowCloses) {
     auto* window = Open<RewardWindow>("RewardWindow", {.Data = RewardWindow::Data{Note("open ")}});
     ASSERT_TRUE(window);
     Tap(*window, "Panel/MainButton");
+    game.Run(0.5);
+    window->Hide();  // another window comes over it, and goes
+    window->Show();
+    game.Run(1);
+    EXPECT_EQ(calls, "");
+    Tap(*window, "Panel/MainButton");
     game.Run(0.8);
     Tap(*window, "Panel/MainButton");
     EXPECT_EQ(calls, "");

@@ -13,6 +13,11 @@ void RewardWindow::Initialize(const std::any& data) {
     WindowBehaviour::Initialize(data);
     auto* given = std::any_cast<Data>(&data);
     info = given ? *given : Data();
+}
+
+// The gift is closed again when another window has come over its opening.
+void RewardWindow::Show() {
+    WindowBehaviour::Show();
     claimButton->onClick.Remove(this);
     claimButton->onClick.Add(this, [this] { Claim(); });
     giftAnimator->Play("GiftBox");

@@ -12,6 +12,7 @@ class RewardWindow : public WindowBehaviour, public Engine::StateReporter::IStat
 public:
     using Data = RewardWindowData;
     void Initialize(const std::any& data) override;
+    void Show() override;
     void OnStateFinished(int nameHash) override;
     COMPONENT(RewardWindow, WindowBehaviour, Engine::StateReporter::IStateFinishedHandler)
     REFLECT(claimButton, ps)

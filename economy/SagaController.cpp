@@ -13,8 +13,7 @@ using Triggers::TriggerIntParameters;
 
 void SagaController::OnInjected() {
     DataController::OnInjected();
-    migrationEvents->onMigrationBeforeStart.Add(this, [this](const std::string& id) { OnMigrationBeforeStart(id); });
-    migrationEvents->onMigrationComplete.Add(this, [this](const std::string& id) { OnMigrationComplete(id); });
+    FollowMigrations(*migrationEvents);
     for (auto* id : {"1_0_2", "1_1_0", "1_3_2", "1_4_0", "1_4_1"})  // other rooms' migrations ask for the level
         AddMigration(std::string("Migration_") + id + "_BeforeStart", [this] { Load(); });
     for (auto* id : {"1_0_2", "1_4_1"})

@@ -30,6 +30,10 @@ constexpr bool IsBooster(ItemType type) { return type >= ItemType::DeleteChip &&
 constexpr Match3::BoosterType ConvertToBoosterType(ItemType type) {
     return IsBooster(type) ? Match3::BoosterType(int(type) - 3) : Match3::BoosterType::None;
 }
+constexpr ItemType ConvertToItemType(Match3::BoosterType type) {
+    auto item = ItemType(int(type) + 3);
+    return IsBooster(item) ? item : ItemType::None;
+}
 
 struct RewardItem {
     ItemType Type{};

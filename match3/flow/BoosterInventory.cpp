@@ -14,16 +14,12 @@ namespace Bramblewick::Match3 {
 
 using namespace AnalyticsWords;
 
-static BoosterType BoosterOf(ItemType item) {  // the items' numbers follow those of the boosters
-    return BoosterType(int(item) - int(ItemType::DeleteChip) + int(BoosterType::DeleteChip));
-}
-
 void BoosterInventory::OnInjected() {
     DataController::OnInjected();
     AddMigrations();
     for (int item = int(ItemType::DeleteChip); item <= int(ItemType::PassiveColorBombs); ++item)
         rewards->AddEnroll(ItemType(item), this, [this](const RewardItem& reward, const std::string& location, bool) {
-            AddBooster(BoosterOf(reward.Type), reward.Count, location);
+            AddBooster(ConvertToBoosterType(reward.Type), reward.Count, location);
         });
     sources->AddSource(this, [this](AnalyticsInfo& info) {
         if (!info.balances || !Data() || Data()->boosters.empty())

@@ -2,7 +2,6 @@
 #include "match3/flow/LevelFlow.h"
 #include "match3/flow/LivesRouter.h"
 #include "match3/flow/Match3Controller.h"
-#include "match3/flow/SimpleMatch3Button.h"
 
 namespace Bramblewick {
 
@@ -11,7 +10,6 @@ void Match3FlowModule(Injectables& module) {
     module.SingletonAsset<BoosterEscalationSetting>("GameDesign/BoosterEscalationSetting", "match3/base");
     module.Singleton<Match3Controller, IMatch3Controller, IMatch3Events, LevelStarter>();
     module.Singleton<LivesRouter, Match3LivesController>();
-    module.Component<SimpleMatch3Button>();
     module.Singleton<LevelFlow, LevelFlow, LevelListener>();
 }
 

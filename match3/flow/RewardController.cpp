@@ -50,18 +50,13 @@ Reward RewardController::GetReward() const {
     return {.Coins = hard ? row.hardLevelCoinsCount : row.coinsCount, .Count = row.rewardCount};
 }
 
-static ItemType ItemOf(Match3::BoosterType booster) {  // the items' numbers follow those of the boosters
-    auto item = ItemType(int(booster) + int(ItemType::DeleteChip) - int(Match3::BoosterType::DeleteChip));
-    return IsBooster(item) ? item : ItemType::None;
-}
-
 void RewardController::Credit(const Reward& reward, int extraDiamonds) {
     rewards->EnrollReward({ItemType::Star, reward.Count}, "", true);
     if (int diamonds = reward.Coins + extraDiamonds; diamonds > 0)
         rewards->EnrollReward({ItemType::Coin, diamonds}, Locations::RewardBox, true);
     auto row = settings->GetRewardForOrder(match3->LevelIndex());
     if (row.boosterCount > 0)
-        rewards->EnrollReward({ItemOf(row.boosterType), row.boosterCount}, Locations::RewardBox, true);
+        rewards->EnrollReward({ConvertToItemType(row.boosterType), row.boosterCount}, Locations::RewardBox, true);
 }
 
 void RewardController::ShowReward(const Reward& reward, int extraDiamonds) {

@@ -66,11 +66,13 @@ void CreditsWindow::Show() {
     // A second a line, on real time: a paused level stays paused.
     float view = viewPlace->rect()->sizeDelta.y, list = allStrings->rect()->sizeDelta.y;
     float way = view + (view + list) / 2;
-    Scroll(-way);
-    motion = Tween::Value(this, -way, way, float(elements.size()), [this](float y) { Scroll(y); })
+    float lead = view * 1.5f;  // the first round begins with the first line in the middle: nobody waits for it
+    motion = Tween::Value(this, 0, 2 * way, float(elements.size()),
+        [this, way, lead](float gone) { Scroll(std::fmod(lead + gone, 2 * way) - way); })
                  .Eased(Ease::Linear)
                  .Looped(-1)
                  .RealTime();
+    Scroll(lead - way);
 }
 
 // What is far from view costs nothing.

@@ -92,6 +92,8 @@ TEST_F(Options, TheCreditsNameWhomTheGameOwesSomething) {
     for (std::sregex_iterator found(file.begin(), file.end(), owner), end; found != end; ++found, ++owners)
         EXPECT_NE(all.find((*found)[1]), all.npos) << (*found)[1];
     EXPECT_GT(owners, 4);
+    // The first of them are there at once.
+    EXPECT_TRUE(window->object().FindChild("Panel/View/Lines")->children().front()->ActiveSelf());
     // They go by although the game is paused, and it stays so.
     auto* lines = window->object().FindChild("Panel/View/Lines");
     float y = lines->localPosition().y;

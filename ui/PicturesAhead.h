@@ -6,8 +6,8 @@ namespace Bramblewick {
 
 struct IAssetLoader;
 
-// Makes the windows of a scene ready soon after its arrival, behind the loading screen: reads their templates, decodes
-// their atlases in the background and brings them into video memory, all in small steps.
+// Makes the windows of a scene ready soon after its arrival, behind the loading screen: reads their templates in small
+// steps, and loads the atlases that most of them show. What only a few show is loaded as they open.
 class PicturesAhead : public BaseBehaviour {
 public:
     COMPONENT(PicturesAhead, BaseBehaviour)
@@ -16,10 +16,9 @@ protected:
     void OnStart() override;
 
 private:
-    Engine::Routine Load();
-    void DrawSpeck(const std::string& atlas);
+    Engine::Routine ReadTemplates();
     Engine::Dependency<IAssetLoader> windows{this};
-    std::vector<std::string> atlases;  // besides those that the templates name: what windows show by code
+    std::map<std::string, std::vector<std::string>> atlases;  // by the scene's name
 };
 
 // The atlases, and pictures with a file of their own, that an object shows: "ui", "pictures/logo".

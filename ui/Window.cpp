@@ -33,9 +33,10 @@ bool Window::PicturesAreReady() {
     if (!picturesAskedAt) {
         picturesAskedAt = now;
         auto names = PicturesBelow(Behaviour->object());
-        assets->Preload({names.begin(), names.end()});
+        pictures.assign(names.begin(), names.end());
+        assets->Preload(pictures);
     }
-    return !assets->Loading() || now > *picturesAskedAt + patience;
+    return !assets->Loading(pictures) || now > *picturesAskedAt + patience;
 }
 
 void Window::AddEventActions() {

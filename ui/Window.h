@@ -48,6 +48,7 @@ private:
     void AddEventActions();
 
     WindowState state = WindowState::ADDED;
+    std::vector<std::string> pictures;
     std::optional<double> picturesAskedAt;        // in real seconds
     const Callback<>* closeWhenShowed = nullptr;  // asked to close while it was still coming
 };

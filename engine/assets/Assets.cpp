@@ -5,6 +5,7 @@
 #include "engine/scene/SceneManager.h"
 #include <filesystem>
 #include <fstream>
+#include <ranges>
 #ifdef __GLIBC__
 #include <malloc.h>
 #endif
@@ -70,6 +71,7 @@ struct Assets::Inside {
     std::map<std::string, std::unique_ptr<Font>, std::less<>> fonts;
     std::set<std::string, std::less<>> reported;
     std::set<TexturePtr> preloaded, preloadedBefore;  // in this scene and the one before
+    std::vector<TexturePtr> awaited;                  // preloaded, and not in video memory yet
     DecodingQueue queue;
 
     struct Found {
@@ -269,21 +271,43 @@ Font* Assets::FindFont(std::string_view name) {
     return nullptr;
 }
 
+// Of an atlas or picture; null when there is none.
+TexturePtr Assets::TextureOf(const std::string& name) {
+    if (name.starts_with("pictures/"))
+        return FindSprite(name)->texture;
+    auto all = SpritesOf(name);
+    return all.empty() ? nullptr : FindSprite(name + "/" + all[0])->texture;
+}
+
 void Assets::Preload(const std::vector<std::string>& names) {
-    for (auto& name : names) {
-        TexturePtr texture;
-        if (name.starts_with("pictures/"))
-            texture = FindSprite(name)->texture;
-        else if (auto all = SpritesOf(name); !all.empty())
-            texture = FindSprite(name + "/" + all[0])->texture;
-        if (texture)
-            inside->preloaded.insert(texture);
-        if (texture && texture->decoding)
-            inside->queue.Add(texture->decoding);
+    auto& in = *inside;
+    for (auto& name : std::views::reverse(names)) {  // each goes before those that wait: the first comes first
+        auto texture = TextureOf(name);
+        if (!texture)
+            continue;
+        in.preloaded.insert(texture);
+        if (!texture->decoding)
+            continue;
+        in.queue.AddFirst(texture->decoding);
+        std::erase(in.awaited, texture);
+        in.awaited.push_back(texture);
     }
 }
 
-bool Assets::Loading() const { return inside->queue.Busy(); }
+bool Assets::Loading(const std::vector<std::string>& names) {
+    return std::ranges::any_of(names, [this](auto& name) {
+        auto texture = TextureOf(name);
+        return texture && texture->decoding;
+    });
+}
+
+TexturePtr Assets::NextDecoded() {
+    auto& awaited = inside->awaited;
+    std::erase_if(awaited, [](auto& texture) { return !texture->decoding; });  // it is there
+    auto latestFirst = std::views::reverse(awaited);
+    auto found = std::ranges::find_if(latestFirst, [](auto& texture) { return texture->decoding->Done(); });
+    return found == latestFirst.end() ? nullptr : *found;
+}
 
 void Assets::ReleaseUnused() {
     // A texture is in use while anybody holds one of its sprites.
@@ -295,6 +319,7 @@ void Assets::ReleaseUnused() {
     for (auto& [name, sprite] : in.sprites)
         if (sprite.use_count() > 1 || name.starts_with("engine/"))
             used.insert(sprite->texture.get());
+    std::erase_if(in.awaited, [&](auto& texture) { return !used.contains(texture.get()); });
     std::set<std::string, std::less<>> gone;
     std::erase_if(in.sprites, [&](auto& s) {
         if (used.contains(s.second->texture.get()))

@@ -37,10 +37,13 @@ public:
     bool Has(std::string_view path);
     Font* FindFont(std::string_view name);  // the first font of all when absent; null when there is none
 
-    // Decodes ahead, so that nothing waits when it is first drawn: names of atlases ("board") or pictures. They stay
-    // through this scene and the next, used or not.
+    // Decodes ahead and brings into video memory, in small steps, so that nothing waits when it is first drawn: names
+    // of atlases ("board") or pictures. They stay through this scene and the next, used or not. The latest to ask are
+    // served first.
     void Preload(const std::vector<std::string>& names);
-    bool Loading() const;  // something is still being decoded
+    bool Loading(const std::vector<std::string>& names);  // one of these couldn't be drawn at once yet
+    // For the renderer: what was preloaded, is decoded and should come into video memory next; or null.
+    TexturePtr NextDecoded();
     // Without a picture nothing is ever decoded; the renderer switches this on.
     bool decodeWhenFound = false;
     // Forgets textures that nothing refers to any more. AssetsModule has it called soon after each scene load.
@@ -49,6 +52,7 @@ public:
     void NextScene();    // what was preloaded before the last one is no longer kept
 
 private:
+    TexturePtr TextureOf(const std::string& name);
     struct Inside;
     std::unique_ptr<Inside> inside;
 };

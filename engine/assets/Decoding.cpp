@@ -108,9 +108,9 @@ DecodingQueue::~DecodingQueue() {
         thread.join();
 }
 
-void DecodingQueue::Add(std::shared_ptr<Decoding> decoding) {
+void DecodingQueue::Add(std::shared_ptr<Decoding> decoding, bool first) {
     std::lock_guard lock(mutex);
-    waiting.push_back(std::move(decoding));
+    waiting.insert(first ? waiting.begin() : waiting.end(), std::move(decoding));
     if (threads.size() < std::clamp(std::thread::hardware_concurrency() / 2, 1u, 4u))
         threads.emplace_back([this] { Work(); });
     changed.notify_one();
@@ -124,12 +124,10 @@ void DecodingQueue::Work() {
             return;
         auto next = std::move(waiting.front());
         waiting.pop_front();
-        ++running;
         lock.unlock();
         next->Run();
         next.reset();
         lock.lock();
-        --running;
     }
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/assets/Picture.h"
+#include <atomic>
 #include <condition_variable>
 #include <deque>
 #include <functional>
@@ -25,10 +26,7 @@ struct Decoding {
     std::vector<Piece> pieces;
 
     void Run();  // at most once; others wait until it is done
-    bool Done() const {
-        std::lock_guard lock(mutex);
-        return done;
-    }
+    bool Done() const { return done; }
 
     // Valid after Run.
     std::vector<Picture> levels;               // of the picture in one piece
@@ -39,26 +37,23 @@ struct Decoding {
     std::string error;  // not empty: levels hold the placeholder
 private:
     void CutIntoStrips(const Picture& picture);
-    mutable std::mutex mutex;
-    bool done = false;
+    std::mutex mutex;
+    std::atomic<bool> done = false;
 };
 
-// Threads that decode in the order of asking. They get values only, never anything of a world.
+// Threads that decode in the order of asking, but for what is urgent. They get values only, never anything of a world.
 class DecodingQueue {
 public:
     ~DecodingQueue();
-    void Add(std::shared_ptr<Decoding> decoding);
-    bool Busy() const {
-        std::lock_guard lock(mutex);
-        return running > 0 || !waiting.empty();
-    }
+    void Add(std::shared_ptr<Decoding> decoding) { Add(std::move(decoding), false); }
+    void AddFirst(std::shared_ptr<Decoding> decoding) { Add(std::move(decoding), true); }
 
 private:
+    void Add(std::shared_ptr<Decoding> decoding, bool first);
     void Work();
-    mutable std::mutex mutex;
+    std::mutex mutex;
     std::condition_variable changed;
     std::deque<std::shared_ptr<Decoding>> waiting;
-    int running = 0;
     bool ending = false;
     std::vector<std::thread> threads;
 };

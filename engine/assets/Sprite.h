@@ -16,6 +16,7 @@ public:
     bool opaque = false;                         // drawn without blending
     std::shared_ptr<struct Decoding> decoding;   // the assets' side: its pixels, until they are uploaded
     std::shared_ptr<struct TexturePlace> place;  // the renderer's side: gives back its place in video memory
+    std::shared_ptr<TexturePlace> coming;        // the same while only a part of it is there
 };
 using TexturePtr = std::shared_ptr<Texture>;
 

@@ -224,7 +224,9 @@ void Batcher::Finish(FrameStatistics& statistics) {
         const int first = std::countr_zero(batch.books), end = int(std::bit_width(batch.books));
         const bool several = batch.books && end - first > 1;
         auto& books = pages.Books();
-        auto& program = Get(s.cutoff > 0 ? Cut : batch.rich ? Rich : Plain, several ? end : 1);
+        // Few programs, so that a rare picture doesn't have to wait for one of its own.
+        const int arrays = !several ? 1 : end == 2 ? 2 : Pages::bookCount;
+        auto& program = Get(s.cutoff > 0 ? Cut : batch.rich ? Rich : Plain, arrays);
         if (used != &program) {
             glUseProgram(program.id);
             used = &program;
@@ -237,10 +239,10 @@ void Batcher::Finish(FrameStatistics& statistics) {
         if (s.cutoff > 0)
             glUniform1f(program.cutoff, s.cutoff);
         glUniform1f(program.firstPage, batch.books && !several ? float(books[std::size_t(first)].firstPage) : 0);
-        for (int unit = 0; unit < (several ? end : 1); ++unit) {
+        for (int unit = 0; unit < arrays; ++unit) {
+            const int book = !several ? first : unit < end ? unit : 0;
             glActiveTexture(GLenum(GL_TEXTURE0 + unit));
-            glBindTexture(
-                GL_TEXTURE_2D_ARRAY, !batch.books ? *s.array : books[std::size_t(several ? unit : first)].array);
+            glBindTexture(GL_TEXTURE_2D_ARRAY, batch.books ? books[std::size_t(book)].array : *s.array);
             glBindSampler(GLuint(unit), batch.small ? 0 : largeOnly);
         }
         if (!last || !(*last == s)) {

@@ -129,6 +129,9 @@ class GlGraphics final : public Graphics {
         statistics.breaks.clear();
         letters.BeginFrame();
         pages.Tidy();
+        if (auto* assets = home.FindService<Assets>())
+            if (auto texture = assets->NextDecoded())
+                pages.Bring(*texture);
         cameras = screen.Cameras();
         std::sort(cameras.begin(), cameras.end(), [](auto* a, auto* b) {
             return a->depth != b->depth ? a->depth < b->depth : a->object().instanceId() < b->object().instanceId();
@@ -147,6 +150,8 @@ public:
     explicit GlGraphics(World& w) : home(w), screen(Screen::Of(w)), batcher(w, pages, letters) {
         blur = LinkProgram(blurVertexShader, blurShader);
         glGenVertexArrays(1, &emptyArray);
+        Blur(
+            *MakeTarget(4, 4), 1);  // drivers make a program ready when it is first used: not in the middle of the game
         if (auto* assets = w.FindService<Assets>())
             assets->decodeWhenFound = true;
         w.onDraw.Add(this, [this] { Frame(); });

@@ -28,20 +28,18 @@ Pages::~Pages() {
         Close(book);
 }
 
-int Pages::BookOf(int page) { return std::max(page - 1, 0); }
-
 void Pages::Open(Book& book) {
     if (book.array)
         return;
-    book.array = MakeArray(side, side, book.pages, Decoding::levelCount);
-    shared->bytes += BytesOf(side, side, book.pages, Decoding::levelCount);
+    book.array = MakeArray(side, HeightOf(book.firstPage), book.pages, Decoding::levelCount);
+    shared->bytes += BytesOf(side, HeightOf(book.firstPage), book.pages, Decoding::levelCount);
 }
 void Pages::Close(Book& book) {
     if (!book.array)
         return;
     glDeleteTextures(1, &book.array);
     book.array = 0;
-    shared->bytes -= BytesOf(side, side, book.pages, Decoding::levelCount);
+    shared->bytes -= BytesOf(side, HeightOf(book.firstPage), book.pages, Decoding::levelCount);
 }
 
 // The lowest, then leftmost place that touches the edge of another one or the page's.
@@ -56,7 +54,7 @@ bool Pages::FindRoom(const std::vector<Area>& used, int layer, Area& area) {
     std::sort(xs.begin(), xs.end());
     for (int y : ys)
         for (int x : xs) {
-            if (x + area.width > side || y + area.height > side)
+            if (x + area.width > side || y + area.height > HeightOf(layer))
                 break;
             bool free = std::none_of(used.begin(), used.end(), [&](auto& a) {
                 return a.layer == layer && a.x < x + area.width && x < a.x + a.width && a.y < y + area.height &&
@@ -84,8 +82,8 @@ std::shared_ptr<TexturePlace> Pages::Reserve(int width, int height) {
                 if (!FindRoom(shared->used, page, area))
                     continue;
                 Open(book);
-                auto place = std::make_shared<TexturePlace>(
-                    TexturePlace{shared->mark, page, float(area.x), float(area.y), side, side, false, {}});
+                auto place = std::make_shared<TexturePlace>(TexturePlace{
+                    shared->mark, page, float(area.x), float(area.y), side, float(HeightOf(page)), false, {}});
                 place->release = [all = std::weak_ptr(shared), id = area.id] {
                     if (auto alive = all.lock()) {
                         std::erase_if(alive->used, [&](auto& a) { return a.id == id; });
@@ -116,6 +114,7 @@ void Pages::Move(const Area& from, const Area& to) {
     place->layer = to.layer;
     place->x += float(to.x - from.x);
     place->y += float(to.y - from.y);
+    place->pageHeight *= float(HeightOf(to.layer)) / float(HeightOf(from.layer));
 }
 
 void Pages::Tidy() {
@@ -187,24 +186,41 @@ const TexturePlace::Piece* TexturePlace::FindPiece(float fileX, float fileY) con
 }
 
 const TexturePlace& Pages::PlaceOf(Texture& texture) {
-    if (texture.place)
-        return *texture.place;
-    auto decoding = std::exchange(texture.decoding, nullptr);
-    decoding->Run();
-    texture.opaque = !decoding->hasAlpha;
-    if (!decoding->pieces.empty()) {
-        texture.place = std::make_shared<TexturePlace>();
-        auto& strips = texture.place->strips;
-        for (auto& levels : decoding->strips) {
-            auto& strip = *strips.emplace_back(Reserve(levels[0].width, levels[0].height));
-            for (int level = 0; level < Decoding::levelCount; ++level)
-                Upload(strip, 0, 0, levels[std::size_t(level)], level);
-        }
-        for (auto& p : decoding->pieces)
-            texture.place->pieces.push_back(
-                {p.x, p.y, strips[std::size_t(p.strip)].get(), float(p.stripX), float(p.stripY)});
-        return *texture.place;
+    while (!texture.place)
+        Bring(texture);
+    return *texture.place;
+}
+
+void Pages::Bring(Texture& texture) {
+    constexpr std::size_t step = 4 << 20;  // bytes
+    auto& decoding = *texture.decoding;
+    decoding.Run();
+    if (decoding.pieces.empty())
+        return BringWhole(texture);
+    if (!texture.coming)
+        texture.coming = std::make_shared<TexturePlace>();
+    auto& strips = texture.coming->strips;
+    const std::size_t memory = shared->bytes;
+    for (std::size_t sent = 0; strips.size() < decoding.strips.size();) {
+        if (sent > step || shared->bytes > memory)  // new memory takes its time, too
+            return;
+        auto levels = std::move(decoding.strips[strips.size()]);
+        auto& strip = *strips.emplace_back(Reserve(levels[0].width, levels[0].height));
+        for (int level = 0; level < Decoding::levelCount; ++level)
+            Upload(strip, 0, 0, levels[std::size_t(level)], level);
+        sent += levels[0].pixels.size();
     }
+    for (auto& p : decoding.pieces)
+        texture.coming->pieces.push_back(
+            {p.x, p.y, strips[std::size_t(p.strip)].get(), float(p.stripX), float(p.stripY)});
+    texture.opaque = !decoding.hasAlpha;
+    texture.place = std::move(texture.coming);
+    texture.decoding = nullptr;
+}
+
+void Pages::BringWhole(Texture& texture) {
+    auto decoding = std::exchange(texture.decoding, nullptr);
+    texture.opaque = !decoding->hasAlpha;
     auto& levels = decoding->levels;
     int width = levels[0].width, height = levels[0].height;
     // A large opaque picture is drawn without blending, so in a call of its own anyway.
@@ -217,7 +233,6 @@ const TexturePlace& Pages::PlaceOf(Texture& texture) {
     texture.place->pageHeight /= decoding->scale;
     texture.place->x += float(decoding->borderX) / decoding->scale;
     texture.place->y += float(decoding->borderY) / decoding->scale;
-    return *texture.place;
 }
 
 const TexturePlace& Pages::White() {

@@ -39,12 +39,14 @@ public:
         int firstPage, pages;
         GLuint array = 0;  // 0: nothing lies in it
     };
-    static constexpr int bookCount = 8;
+    static constexpr int bookCount = 6;
     Pages();
     ~Pages();
 
     // Uploads once; waits for the decoder when it must.
     const TexturePlace& PlaceOf(Texture& texture);
+    // A step towards that, short enough for any frame.
+    void Bring(Texture& texture);
     // Room on a shared page, on whole pixels of the smallest level; filled piece by piece with Upload. Once all books
     // are full it is a texture of its own.
     std::shared_ptr<TexturePlace> Reserve(int width, int height);
@@ -56,7 +58,8 @@ public:
 
     const TexturePlace& White();  // a spot of plain white: its middle is at (4, 4)
     const std::array<Book, bookCount>& Books() const { return shared->books; }
-    static int BookOf(int page);
+    static int BookOf(int page) { return page < 2 ? 0 : page < 5 ? 1 : page - 3; }
+    static int HeightOf(int page) { return page < 5 ? side : side / 4; }
     const GLuint* SharedArray() const { return shared->mark.get(); }  // TexturePlace::array of all shared places
     std::size_t Bytes() const { return shared->bytes; }               // of video memory, all levels of all textures
     int uploads = 0;
@@ -68,14 +71,17 @@ private:
     };
     struct Shared {
         std::shared_ptr<GLuint> mark = std::make_shared<GLuint>(0);  // what shared places name as their array
-        // Two are enough for a first scene; later ones have one, so that little stays empty.
-        std::array<Book, bookCount> books{{{0, 2}, {2, 1}, {3, 1}, {4, 1}, {5, 1}, {6, 1}, {7, 1}, {8, 1}}};
+        // Two pages are enough for the start, the next three for a scene and its usual windows: they come at once, at
+        // the first scene's arrival, since a driver may take long to clear new memory. What rare windows need besides
+        // comes in the middle of the game, in low pages.
+        std::array<Book, bookCount> books{{{0, 2}, {2, 3}, {5, 1}, {6, 1}, {7, 1}, {8, 1}}};
         std::vector<Area> used;
         std::size_t bytes = 0;
         int lastId = 0;
         bool gaveBack = false;
     };
     static bool FindRoom(const std::vector<Area>& used, int layer, Area& area);
+    void BringWhole(Texture& texture);
     void Open(Book& book);
     void Close(Book& book);
     void Move(const Area& from, const Area& to);

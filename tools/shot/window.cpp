@@ -8,10 +8,11 @@
 #include "ui/WindowBehaviour.h"
 #include "ui/WindowLoader.h"
 #include <algorithm>
+#include <chrono>
 #include <cstdio>
 #include <cstring>
-#include <ctime>
 #include <GLES3/gl3.h>
+#include <thread>
 
 using namespace Bramblewick;
 
@@ -23,7 +24,7 @@ what they look like, several side by side; "all" for every one that is listed.
   --scene NAME     what they stand over (Match)
   --level N        the level that is about to start, for its windows (1)
   --wait SECONDS   from a window's request to its picture (1.5)
-It also prints what the frames cost in milliseconds of the processor, and the draw calls.
+It also prints what the frames took in milliseconds, and the draw calls.
 )";
 
 struct Order {
@@ -64,14 +65,16 @@ static Order Read(int count, char** arguments) {
     return order;
 }
 
-// The usual frame of so many seconds, and the slowest.
+// The usual frame of so many seconds, and the slowest. Frames come 60 times a second at most, as in the game: pictures
+// are decoded beside them.
 static void Measure(Engine::World& world, const char* what, double seconds) {
     std::vector<double> frames;
     for (double at = 0; at < seconds; at += 1 / 60.0) {
-        auto start = std::clock();
+        auto start = std::chrono::steady_clock::now();
         world.Step(1 / 60.0);
         glFinish();  // as a window's swap would wait for it
-        frames.push_back(double(std::clock() - start) * 1000 / CLOCKS_PER_SEC);
+        frames.push_back(std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
+        std::this_thread::sleep_until(start + std::chrono::microseconds(16667));
     }
     std::ranges::sort(frames);
     std::printf("  %-8s %5.1f, at most %.1f\n", what, frames[frames.size() / 2], frames.back());

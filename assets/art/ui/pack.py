@@ -91,7 +91,12 @@ def atlas_of(source, target):
 
 
 
+BLURRED = {"victory_back"}  # a quarter of their size shows all there is to see
+
+
 def save_picture(image, target):
+    if Path(target).name in BLURRED:
+        image = image.resize((image.width // 4, image.height // 4), Image.LANCZOS)
     if image.getchannel("A").getextrema()[0] == 255:
         image.convert("RGB").save(target + ".jpg", quality=90, optimize=True)
     else:

@@ -1,7 +1,6 @@
 #include "ui/rewards/ObjectRewardProvider.h"
 #include "engine/anim/Tween.h"
 #include "engine/scene/SceneManager.h"
-#include "framework/core/Log.h"
 #include "ui/rewards/FlyingInterfaceItemObject.h"
 #include "ui/rewards/RewardItemObject.h"
 #include "ui/UiCanvas.h"

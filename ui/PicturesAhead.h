@@ -7,7 +7,8 @@ namespace Bramblewick {
 struct IAssetLoader;
 
 // Makes the windows of a scene ready soon after its arrival, behind the loading screen: reads their templates in small
-// steps, and loads the atlases that most of them show. What only a few show is loaded as they open.
+// steps, and loads the atlases that most of them show, and the loading screen that leads away again. What only a few
+// windows show is loaded as they open.
 class PicturesAhead : public BaseBehaviour {
 public:
     COMPONENT(PicturesAhead, BaseBehaviour)

@@ -293,13 +293,15 @@ Routine FarmTutorialPanel::Watch() {
         co_return GiveUp("it doesn't find " + request.MissingTarget);
     if (hasZone && !request.CloseOnClick && !Rect{0, 0, size.x, size.y}.Contains(request.InteractionZonePosition))
         co_return GiveUp("its place lies beside the screen");
-    for (float waited = 0;; waited += 0.5f) {
+    auto& clock = world().scheduler;
+    double idleFrom = clock.Now();  // by the game's time, as scripts wait: in a pause nobody is idle
+    while (true) {
         co_await RealSeconds{0.5f};
         if (isHiding)
             co_return;
         if (hasTarget && !request.InteractionLockTarget)
             co_return GiveUp("its object has gone");
-        if (!hasZone && !request.CloseOnClick && waited >= MaxIdleSeconds)
+        if (!hasZone && !request.CloseOnClick && clock.Now() > idleFrom + MaxIdleSeconds)
             co_return GiveUp("it left the player nothing to do");
     }
 }

@@ -248,6 +248,10 @@ TEST_F(TutorialTest, ALessonThatCantGoOnEndsAndSaysSo) {
 
 TEST_F(TutorialTest, WorksWhileTheGameStandsStill) {
     game->world.scheduler.SetTimeScale(0);
+    panel->CreateBuilder().SetMode(PanelMode::Empty).Show();
+    game->Run(40);
+    EXPECT_TRUE(panel->IsShowing()) << "what its script waits for comes after the pause";
+    panel->Hide(true);
     Point().SetCloseOnInteraction(true).Show();
     game->Run(0.5);
     EXPECT_EQ(Tap(onButton), "down up click |");

@@ -75,7 +75,7 @@ void LevelFlow::ShowPlayOnWindow() {
     uiManager->ShowDialogWindow("Match3PlayOn",
         {.Data = PlayOnWindowData{.Pack = packs->GetBoosterEscalationPack(attemptsPass),
              .Goals = game->level.state.AllGoals,
-             .OnBuy = {this, [this](Callback<> done) { BuyEscalationPack(std::move(done)); }}},
+             .OnBuy = {game.get(), [this](Callback<> done) { BuyEscalationPack(std::move(done)); }}},
             .OnCancelCallback = {this, [this] { OnLoseWindowCancel(); }}},
         TargetDialog::NEW);
 }

@@ -164,6 +164,20 @@ TEST_F(Road, PlayingOnBringsMoreEachTimeAndRefusingOffersTheLevelAgain) {
     EXPECT_EQ(Game().level.state.UsedMoves(), 0);
 }
 
+TEST_F(Road, TheOfferToPlayOnGoesWithItsLevel) {
+    StartLevel(5);
+    PlayMove();
+    WaitForTurn();
+    Get<UiManager>().ShowDialogWindow("CreditsWindow", {}, TargetDialog::NEW);
+    WaitForWindow("CreditsWindow");
+    LoseAllMoves();
+    Pass(3);  // the offer waits behind the credits
+    world.FindService<Lodestar::Core>()->DiContainer().Resolve<GameStart::Farm>("MyFarm").LoadMyFarm();
+    WaitFor("Farm");
+    Pass(3);
+    EXPECT_FALSE(Window("Match3PlayOn"));
+}
+
 TEST_F(Road, WithoutLivesThereIsAClockAndARefillThatIsPaidOnce) {
     wallet.AddCoins(1000, "", {}, true);
     match3.SetLives(1);

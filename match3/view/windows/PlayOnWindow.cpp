@@ -12,7 +12,7 @@ using namespace Engine;
 void Match3PlayOn::Initialize(const std::any& data) {
     WindowBehaviour::Initialize(data);
     auto* given = std::any_cast<Data>(&data);
-    if (!given)
+    if (!given || !given->OnBuy)
         return Corrupted();
     info = *given;
     bought = false;
@@ -78,7 +78,7 @@ std::any Match3PlayOn::ExampleData() const {
         .Pack = {.elements = {BoosterType::Moves, BoosterType::EscalationLineBomb, BoosterType::EscalationAOEBomb},
             .price = 90},
         .Goals = {apples, stones},
-        .OnBuy = {}};
+        .OnBuy = {this, [](Callback<>) {}}};
 }
 
 }

@@ -75,8 +75,7 @@ void DailyBonusCalendarWindow::Initialize(const std::any& given) {
     claimButton->object().SetActive(data.IsRewardAvailable);
     claimButton->interactable = true;
     claimButton->onClick.Remove(this);
-    calendarText->SetKey(data.IsRewardAvailable ? "daily_calendar_text" : "daily_calendar_after_get_reward_text");
-    calendarText->Fill();
+    calendarText->Show(data.IsRewardAvailable ? "daily_calendar_text" : "daily_calendar_after_get_reward_text");
     if (auto calendar = std::size_t(data.CurrentCalendarId); calendar < graphics->pictures.size())
         picture->sprite = graphics->pictures[calendar];
     int last = int(items.size()) - 1, today = data.CurrentDayNumber - 1;

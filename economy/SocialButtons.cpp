@@ -85,8 +85,7 @@ void FacebookProfileButton::OnAwake() {
 
 void FacebookProfileButton::UpdateState() {
     bool signedIn = social->IsLoggedIn();
-    label->SetKey(signedIn ? "facebook_button_settings" : "facebook_button_connect");
-    label->Fill();
+    label->Show(signedIn ? "facebook_button_settings" : "facebook_button_connect");
     rewardPanel->SetActive(!signedIn && !player->IsTakenRewardLoginFB());
 }
 

@@ -76,8 +76,7 @@ void Loader::ShowReason(const char* textKey) {
     if (textKey && !shown) {
         auto& panel = badConnectionCG->object();
         if (auto* text = panel.GetComponentInChildren<TextInitializer>()) {
-            text->SetKey(textKey);
-            text->Fill();
+            text->Show(textKey);
         }
         if (auto* icon = panel.GetComponentInChildren<Image>("Icon"))
             icon->sprite =

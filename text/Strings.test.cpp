@@ -69,8 +69,7 @@ TEST_F(StringsTest, TextsFollowTheLanguage) {
     EXPECT_EQ(text, "von 8: 7");
     label->object().SetActive(true);
     EXPECT_EQ(text, "7 of 8");
-    label->SetKey("title");
-    label->Fill();
+    label->Show("title");
     EXPECT_EQ(text, "Farm");
 }
 

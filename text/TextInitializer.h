@@ -18,6 +18,10 @@ protected:
 class TextInitializer : public BaseBehaviour, public StringsComponent {
 public:
     void SetKey(std::string value) { key = std::move(value); }  // shown from the next Fill on
+    void Show(std::string value) {
+        SetKey(std::move(value));
+        Fill();
+    }
     const std::string& Key() const { return key; }
     void SetParameters(TextArguments arguments) override;
     void Fill() override {

@@ -12,9 +12,8 @@ void NotEnoughResourceWindow::Initialize(const std::any& data) {
     WindowBehaviour::Initialize(data);
     bool inEvent = playerState->InEvent();
     resourceImage->sprite = inEvent ? resourceEvent : resourceFarm;
-    textEvent->SetKey(
+    textEvent->Show(
         inEvent ? "not_enough_resource_window_description_buttons" : "not_enough_resource_window_description_stars");
-    textEvent->Fill();
 }
 
 }

@@ -4,11 +4,6 @@
 
 namespace Bramblewick::Match3 {
 
-static void Tell(TextInitializer& text, const std::string& key) {
-    text.SetKey(key);
-    text.Fill();
-}
-
 void AnimalBoosterUnlockWindow::Initialize(const std::any& data) {
     WindowBehaviour::Initialize(data);
     auto* view = std::any_cast<AnimalBoosterUnlockViewData>(&data);
@@ -22,10 +17,10 @@ void AnimalBoosterUnlockWindow::Initialize(const std::any& data) {
     AnimalImage->object().rect()->sizeDelta = view->Size;
     AnimalImage->object().RectChanged();
     AbilityImage->sprite = view->AbilityIcon;
-    Tell(*DescriptionText, view->DescriptionKey);
-    Tell(*AbilityNameText, view->AbilityNameKey);
+    DescriptionText->Show(view->DescriptionKey);
+    AbilityNameText->Show(view->AbilityNameKey);
     if (!confirmTextKeys.empty())
-        Tell(*confirmText, world().random.Pick(confirmTextKeys));
+        confirmText->Show(world().random.Pick(confirmTextKeys));
 }
 
 std::any AnimalBoosterUnlockWindow::ExampleData() const { return settings->UnlockViewData.at(3); }

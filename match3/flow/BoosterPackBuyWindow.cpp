@@ -16,10 +16,8 @@ void BoosterPackBuyWindow::Initialize(const std::any& data) {
     buttonBuy->onClick.Remove(this);
     buttonBuy->onClick.Add(this, [this] { Buy(); });
 
-    title->SetKey(KeyFor("help_booster_window_title_", info.Pack.type));
-    title->Fill();
-    description->SetKey(KeyFor("booster_pack_buy_description_", info.Pack.type));
-    description->Fill();
+    title->Show(KeyFor("help_booster_window_title_", info.Pack.type));
+    description->Show(KeyFor("booster_pack_buy_description_", info.Pack.type));
     countBoosters->SetParameters({info.Pack.booster.count});
     countBoosters->Fill();
     iconBooster->sprite = settingsGraphic->GetBoosterSprite(ToBooster(info.Pack.type));

@@ -27,8 +27,7 @@ void FacebookLevelPassingWindow::OnDisable() {
 }
 
 void FacebookLevelPassingWindow::UpdateLabel() {
-    buttonText->SetKey(social->IsLoggedIn() ? "facebook_button_share" : "facebook_button_connect");
-    buttonText->Fill();
+    buttonText->Show(social->IsLoggedIn() ? "facebook_button_share" : "facebook_button_connect");
 }
 
 void FacebookLevelPassingWindow::Init() {

@@ -14,19 +14,14 @@ using enum AnimalItemState;
 
 static bool Has(InteractionMode mode, InteractionMode part) { return int(mode) & int(part); }
 
-static void Tell(TextInitializer& text, std::string key) {
-    text.SetKey(std::move(key));
-    text.Fill();
-}
-
 void SelectAnimalBoosterItem::Initialize(InitializeInfo given) {
     info = std::move(given);
     auto& pictures = settings->IconsOf(info.booster.Type);
     icon->sprite = pictures.icon;
     boosterIcon->sprite = pictures.boosterIcon;
     imageTimerOverlay->sprite = pictures.overlay;
-    Tell(*headerText, KeyFor("animal_booster_header_", info.booster.Archetype));
-    Tell(*abilityText, KeyFor("animal_ability_name_", info.booster.Archetype));
+    headerText->Show(KeyFor("animal_booster_header_", info.booster.Archetype));
+    abilityText->Show(KeyFor("animal_ability_name_", info.booster.Archetype));
     for (auto& [object, name] : {std::pair{tutorialFrame.get(), &info.tutorialFrameName},
              std::pair{tutorialButton.get(), &info.tutorialButtonName}})
         if (auto* target = object ? object->GetComponent<TutorialTarget>() : nullptr)

@@ -10,9 +10,8 @@ void Match3ConfirmExitWindow::Show() {
     // The level has its life already: who stays and wins has it back.
     heartsBefore->SetText(infinite ? "∞" : std::to_string(std::min(lives->Lives() + 1, lives->MaxLives())));
     heartsAfter->SetText(infinite ? "∞" : std::to_string(lives->Lives()));
-    description->SetKey(
+    description->Show(
         infinite ? "match3_comfirm_exit_window_description_infinity" : "match3_comfirm_exit_window_description");
-    description->Fill();
 }
 
 }

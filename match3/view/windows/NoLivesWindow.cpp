@@ -9,11 +9,6 @@ namespace Bramblewick::Match3 {
 
 using namespace Engine;
 
-static void Tell(TextInitializer& text, const char* key) {
-    text.SetKey(key);
-    text.Fill();
-}
-
 void Match3NoLivesWindow::Initialize(const std::any& data) {
     WindowBehaviour::Initialize(data);
     auto* given = std::any_cast<Data>(&data);
@@ -48,12 +43,11 @@ void Match3NoLivesWindow::UpdateVisuals() {
         panel.rect()->sizeDelta.y = height;
         panel.RectChanged();
     }
-    Tell(*title, noLives && !infinite ? "match3_nolives_window_title_none" : "match3_nolives_window_title");
-    Tell(*timerTitle, infinite ? "match3_nolives_window_infinity_timer_title" : "match3_nolives_window_time_title");
-    Tell(*description,
-        infinite      ? "match3_nolives_window_description_infinity"
-            : noLives ? "match3_nolives_window_description_no_lives"
-                      : "match3_nolives_window_description_exist_lives");
+    title->Show(noLives && !infinite ? "match3_nolives_window_title_none" : "match3_nolives_window_title");
+    timerTitle->Show(infinite ? "match3_nolives_window_infinity_timer_title" : "match3_nolives_window_time_title");
+    description->Show(infinite ? "match3_nolives_window_description_infinity"
+            : noLives          ? "match3_nolives_window_description_no_lives"
+                               : "match3_nolives_window_description_exist_lives");
     buttonRefill->object().parent()->SetActive(noLives && !infinite);
     buttonOk->object().parent()->SetActive(!noLives || infinite);
     if (timer)

@@ -32,8 +32,7 @@ static bool IsNear(const std::vector<LevelGoal>& goals) {
 
 void Match3PlayOn::Show() {
     WindowBehaviour::Show();
-    nearness->SetKey(IsNear(info.Goals) ? "match3_play_on_title" : "match3_play_on_missing");
-    nearness->Fill();
+    nearness->Show(IsNear(info.Goals) ? "match3_play_on_title" : "match3_play_on_missing");
     goals->ShowProgress(info.Goals);
     coins->SetText(std::to_string(wallet->Diamonds()));
     price->SetText(std::to_string(info.Pack.price));

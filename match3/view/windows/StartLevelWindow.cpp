@@ -10,11 +10,6 @@
 
 namespace Bramblewick::Match3 {
 
-static void Tell(TextInitializer& text, const char* key) {
-    text.SetKey(key);
-    text.Fill();
-}
-
 void Match3StartLevelWindow::Initialize(const std::any& data) {
     WindowBehaviour::Initialize(data);
     auto* given = std::any_cast<Data>(&data);
@@ -37,11 +32,11 @@ void Match3StartLevelWindow::Show() {
     hardSign->SetActive(isHard);
     caption->object().SetActive(!isHard || info.afterLose);
     MakeRoomForSign(isHard && info.afterLose);
-    Tell(*caption, info.afterLose ? "start_level_after_lose" : "start_level_goals");
+    caption->Show(info.afterLose ? "start_level_after_lose" : "start_level_goals");
     heartPopup->SetActive(info.afterLose && playerState->InFarm());
     heartPopupIcon->sprite = info.infinityHearts ? infinityHeart : brokenHeart;
     goals->ShowTargets(match3Controller->GetLevelGoals());
-    Tell(*playButtonText, world().scenes.ActiveScene() == "Match" ? "start_level_retry" : "start_level_play");
+    playButtonText->Show(world().scenes.ActiveScene() == "Match" ? "start_level_retry" : "start_level_play");
     panel->rect()->sizeDelta.y = (boosters->ShowBoosters() ? heightWithBoosters : height) + lowered;
     panel->RectChanged();
 }

@@ -2,8 +2,8 @@
 #include "engine/base/Files.h"
 #include "engine/console/Console.h"
 #include "match3/view/TestMatch.h"
+#include "tools/shot/Sheet.h"
 #include <cstdio>
-#include <cstring>
 #include <sstream>
 
 using namespace Bramblewick::Match3;
@@ -69,122 +69,130 @@ static void PlaceChips(TestMatch& match, const std::string& rows) {
     }
 }
 
-int main(int count, char** arguments) try {
-    std::string out;
-    View::LevelStart choice;
-    choice.seed = 1;
+struct Order {
+    std::string out, chips, command;
+    View::LevelStart start{.seed = 1};
     int width = 540, height = 960, frames = 1, every = 4, best = 0, columns = 6;
     double wait = 0;
     std::vector<std::string> moves;
-    std::string chips, command;
     std::vector<Engine::Vec2> taps;
     float crop[4] = {0, 0, 1, 1};
+};
+
+static Order Read(int count, char** arguments) {
+    Order order;
     for (int i = 1; i < count; ++i) {
         std::string option = arguments[i];
-        if (option.rfind("--", 0) != 0) {
-            out = option;
+        if (!option.starts_with("--")) {
+            order.out = option;
             continue;
         }
         if (i + 1 >= count)
             throw std::runtime_error(option + " needs a value");
         std::string value = arguments[++i];
         if (option == "--level")
-            choice.level = std::stoi(value);
+            order.start.level = std::stoi(value);
         else if (option == "--file")
-            choice.settings = LevelSettings::Read(Engine::ReadFile(value).value(), value);
+            order.start.settings = LevelSettings::Read(Engine::ReadFile(value).value(), value);
         else if (option == "--chips")
-            chips = value;
+            order.chips = value;
         else if (option == "--seed")
-            choice.seed = std::stoull(value);
+            order.start.seed = std::stoull(value);
         else if (option == "--boosters")
             for (auto& name : Split(value, ','))
-                choice.boosters.push_back(ToBooster(name));
+                order.start.boosters.push_back(ToBooster(name));
         else if (option == "--animal")
-            choice.animal = ToBooster(value);
+            order.start.animal = ToBooster(value);
         else if (option == "--command")
-            command = value;
+            order.command = value;
         else if (option == "--tap")
-            std::sscanf(value.c_str(), "%f,%f", &taps.emplace_back().x, &taps.back().y);
+            std::sscanf(value.c_str(), "%f,%f", &order.taps.emplace_back().x, &order.taps.back().y);
         else if (option == "--size")
-            std::sscanf(value.c_str(), "%dx%d", &width, &height);
+            std::sscanf(value.c_str(), "%dx%d", &order.width, &order.height);
         else if (option == "--move")
-            moves.push_back(value);
+            order.moves.push_back(value);
         else if (option == "--wait")
-            wait = std::stod(value);
+            order.wait = std::stod(value);
         else if (option == "--frames")
-            frames = std::stoi(value);
+            order.frames = std::stoi(value);
         else if (option == "--columns")
-            columns = std::stoi(value);
+            order.columns = std::stoi(value);
         else if (option == "--every")
-            every = std::stoi(value);
+            order.every = std::stoi(value);
         else if (option == "--best")
-            best = std::stoi(value);
+            order.best = std::stoi(value);
         else if (option == "--crop")
-            std::sscanf(value.c_str(), "%f,%f,%f,%f", &crop[0], &crop[1], &crop[2], &crop[3]);
+            std::sscanf(value.c_str(), "%f,%f,%f,%f", &order.crop[0], &order.crop[1], &order.crop[2], &order.crop[3]);
         else
             throw std::runtime_error("unknown option " + option);
     }
-    if (out.empty()) {
-        std::fputs(help, stdout);
-        return 2;
-    }
+    return order;
+}
 
-    TestMatch match(choice, width, height);
-    if (choice.boosters.empty() && choice.animal == BoosterType::None)
+// Up to the moment of the first picture.
+static void Play(TestMatch& match, const Order& order) {
+    if (order.start.boosters.empty() && order.start.animal == BoosterType::None)
         match.RunUntilIdle();
-    if (!chips.empty()) {
-        PlaceChips(match, chips);
+    if (!order.chips.empty()) {
+        PlaceChips(match, order.chips);
         match.Frame(2);
     }
-    auto play = [&](Point from, Point to) {
+    auto move = [&](Point from, Point to, bool isLast) {
         if (from == to)
             match.Game().DoubleTapActivateBonus(to);
         else
             match.Game().TrySwap(from, to);
+        if (isLast)
+            return;
+        match.Frame();
+        match.RunUntilIdle();
     };
-    for (int i = 0; i < best && match.Game().CanMove(); ++i) {
-        auto move = match.Game().field.possibleMoves.FindBestSwap(match.Game().level.field).move;
-        play(move.SwapFromPosition(), move.SwapToPosition);
-        if (i + 1 < best || !moves.empty()) {
-            match.Frame();
-            match.RunUntilIdle();
-        }
+    for (int i = 0; i < order.best && match.Game().CanMove(); ++i) {
+        auto best = match.Game().field.possibleMoves.FindBestSwap(match.Game().level.field).move;
+        move(best.SwapFromPosition(), best.SwapToPosition, i + 1 == order.best && order.moves.empty());
     }
-    for (std::size_t i = 0; i < moves.size(); ++i) {
-        auto ends = Split(moves[i], '>');
-        play(ToPoint(ends.front()), ToPoint(ends.back()));
-        if (i + 1 < moves.size()) {
-            match.Frame();
-            match.RunUntilIdle();
-        }
+    for (auto& text : order.moves) {
+        auto ends = Split(text, '>');
+        move(ToPoint(ends.front()), ToPoint(ends.back()), &text == &order.moves.back());
     }
-    if (!command.empty() && !Engine::Console::Of(match.Level()).Run(command))
-        throw std::runtime_error("the console doesn't take " + command);
-    for (auto tap : taps) {
+    if (!order.command.empty() && !Engine::Console::Of(match.Level()).Run(order.command))
+        throw std::runtime_error("the console doesn't take " + order.command);
+    for (auto tap : order.taps) {
         for (auto phase : {Engine::PointerPhase::Down, Engine::PointerPhase::Up}) {
-            match.Finger(phase, tap * Engine::Vec2(float(width), float(height)));
+            match.Finger(phase, tap * Engine::Vec2(float(order.width), float(order.height)));
             match.Frame();
         }
         match.Run(0.2);
     }
-    match.Run(wait);
+    match.Run(order.wait);
+}
 
-    int x = int(crop[0] * float(width)), y = int(crop[1] * float(height)), w = int(crop[2] * float(width)),
-        h = int(crop[3] * float(height));
-    Engine::Picture strip;
-    columns = std::min(columns, frames);
-    strip.width = w * columns;
-    strip.height = h * ((frames + columns - 1) / columns);
-    strip.pixels.resize(std::size_t(strip.width) * std::size_t(strip.height) * 4);
-    for (int f = 0; f < frames; ++f) {
-        if (f)
-            match.Frame(every);
-        auto shot = match.graphics->Screenshot();
-        for (int row = 0; row < h; ++row)
-            std::memcpy(strip.At(f % columns * w, f / columns * h + row), shot.At(x, row + y), std::size_t(w) * 4);
+static Engine::Picture Cropped(const Engine::Picture& whole, const float (&share)[4]) {
+    int x = int(share[0] * float(whole.width)), y = int(share[1] * float(whole.height));
+    Engine::Picture part;
+    part.width = int(share[2] * float(whole.width));
+    part.height = int(share[3] * float(whole.height));
+    for (int row = 0; row < part.height; ++row)
+        part.pixels.insert(part.pixels.end(), whole.At(x, y + row), whole.At(x, y + row) + part.width * 4);
+    return part;
+}
+
+int main(int count, char** arguments) try {
+    auto order = Read(count, arguments);
+    if (order.out.empty()) {
+        std::fputs(help, stdout);
+        return 2;
     }
-    strip.Save(out);
-    std::printf("%s\n%s\n", out.c_str(), match.graphics->Describe().c_str());
+    TestMatch match(order.start, order.width, order.height);
+    Play(match, order);
+    std::vector<Engine::Picture> shots;
+    for (int i = 0; i < order.frames; ++i) {
+        if (i)
+            match.Frame(order.every);
+        shots.push_back(Cropped(match.graphics->Screenshot(), order.crop));
+    }
+    Sheet(shots, order.columns).Save(order.out);
+    std::printf("%s\n%s\n", order.out.c_str(), match.graphics->Describe().c_str());
     return 0;
 } catch (const std::exception& error) {
     std::fprintf(stderr, "matchshot: %s\n", error.what());

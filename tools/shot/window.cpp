@@ -4,13 +4,13 @@
 #include "engine/scene/SceneManager.h"
 #include "match3/flow/IMatch3Controller.h"
 #include "match3/mechanics/Match3Loader.h"
+#include "tools/shot/Sheet.h"
 #include "ui/DynamicAssetLoader.h"
 #include "ui/WindowBehaviour.h"
 #include "ui/WindowLoader.h"
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
-#include <cstring>
 #include <GLES3/gl3.h>
 #include <thread>
 
@@ -85,20 +85,6 @@ static void CloseAll(Engine::World& world) {
         for (auto* window : root->GetComponentsInChildren<WindowBehaviour>())
             if (window->IsActive())
                 window->Cancel();
-}
-
-static Engine::Picture Sheet(const std::vector<Engine::Picture>& shots, int columns) {
-    auto& first = shots.front();
-    int rows = (int(shots.size()) + columns - 1) / columns;
-    Engine::Picture sheet;
-    sheet.width = first.width * std::min(columns, int(shots.size()));
-    sheet.height = first.height * rows;
-    sheet.pixels.resize(std::size_t(sheet.width) * std::size_t(sheet.height) * 4);
-    for (int i = 0; i < int(shots.size()); ++i)
-        for (int y = 0; y < first.height; ++y)
-            std::memcpy(sheet.At(i % columns * first.width, i / columns * first.height + y),
-                shots[std::size_t(i)].At(0, y), std::size_t(first.width) * 4);
-    return sheet;
 }
 
 int main(int count, char** arguments) try {

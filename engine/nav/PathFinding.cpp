@@ -69,6 +69,8 @@ struct PathFinding::Map {
         }
         return static_cast<unsigned char>(index);
     }
+    void Lead(PathFollower& follower);
+    bool Place(PathFollower& follower, float seconds);
     dtPolyRef Find(Vec3 point, float reach, std::uint32_t tags, Vec3& nearest) const {
         if (!query)
             return 0;
@@ -247,6 +249,63 @@ void PathFollower::Stop() {
         PathFinding::Of(*this).map->crowd->resetMoveTarget(agent);
 }
 
+// Tells the crowd who walks there, how, and where to.
+void PathFinding::Map::Lead(PathFollower& f) {
+    auto* avoid = f.GetComponent<AvoidanceAgent>();
+    auto* seeker = f.GetComponent<PathSeeker>();
+    std::uint32_t tags = seeker ? seeker->tags : ~0u;
+    bool stands = !f.canMove || !(f.walking || f.steering) || (avoid && avoid->locked);
+    dtCrowdAgentParams p{};
+    p.radius = avoid ? avoid->radius : 0.5f;
+    p.height = 1;
+    p.maxSpeed = stands ? 0 : f.maxSpeed;
+    p.maxAcceleration = std::max(f.maxSpeed, 1.0f) * 5;
+    p.collisionQueryRange = p.radius * 8;
+    p.pathOptimizationRange = p.radius * 30;
+    p.separationWeight = 1;
+    p.updateFlags = DT_CROWD_OBSTACLE_AVOIDANCE | DT_CROWD_OPTIMIZE_VIS | DT_CROWD_OPTIMIZE_TOPO;
+    if (f.switchDistance > 0)
+        p.updateFlags |= DT_CROWD_ANTICIPATE_TURNS;
+    p.queryFilterType = FilterIndex(tags);
+    Vec3 feet = f.Feet();
+    if (f.agent >= 0 && glm::distance(feet, f.placed) > 0.01f) {  // somebody else has moved it
+        crowd->removeAgent(f.agent);
+        f.agent = -1;
+    }
+    if (f.agent < 0) {
+        f.agent = crowd->addAgent(&feet.x, &p);
+        f.placed = feet;
+    } else
+        crowd->updateAgentParameters(f.agent, &p);
+    if (f.agent >= 0 && f.steering)
+        crowd->requestMoveVelocity(f.agent, &f.steering->x);
+    if (f.agent < 0 || stands || f.steering || !(f.fresh || f.canSearch))
+        return;
+    if (crowd->getAgent(f.agent)->targetState != DT_CROWDAGENT_TARGET_NONE)
+        return;
+    f.fresh = false;
+    Vec3 nearest = f.target;
+    if (auto polygon = Find(f.target, 2, tags, nearest))
+        crowd->requestMoveTarget(f.agent, polygon, &nearest.x);
+}
+
+// Puts it where the crowd has moved it, and turns it into its direction. False when it stands.
+bool PathFinding::Map::Place(PathFollower& f, float seconds) {
+    auto* a = crowd->getAgent(f.agent);
+    bool stands = a->params.maxSpeed <= 0;
+    f.velocity = stands ? Vec3(0) : Vec3(a->vel[0], 0, a->vel[2]);
+    if (stands)
+        return false;  // not even pushed
+    f.object().SetWorldPosition({a->npos[0], f.Feet().y, a->npos[2]});
+    f.placed = f.Feet();
+    if (glm::length(f.velocity) > f.maxSpeed * 0.1f) {
+        float yaw = f.object().LocalAngles().y, wanted = glm::degrees(std::atan2(f.velocity.x, f.velocity.z));
+        float turn = std::remainder(wanted - yaw, 360.0f), most = f.turnSpeed * seconds;
+        f.object().SetLocalAngles({0, yaw + std::clamp(turn, -most, most), 0});
+    }
+    return true;
+}
+
 void PathFinding::Step() {
     auto& m = *map;
     if (m.building.valid() && --m.framesLeft <= 0) {
@@ -261,64 +320,16 @@ void PathFinding::Step() {
     if (!m.crowd || seconds <= 0)
         return;
 
-    for (auto* f : m.followers) {
-        auto* avoid = f->GetComponent<AvoidanceAgent>();
-        auto* seeker = f->GetComponent<PathSeeker>();
-        std::uint32_t tags = seeker ? seeker->tags : ~0u;
-        bool stands = !f->canMove || !(f->walking || f->steering) || (avoid && avoid->locked);
-        dtCrowdAgentParams p{};
-        p.radius = avoid ? avoid->radius : 0.5f;
-        p.height = 1;
-        p.maxSpeed = stands ? 0 : f->maxSpeed;
-        p.maxAcceleration = std::max(f->maxSpeed, 1.0f) * 5;
-        p.collisionQueryRange = p.radius * 8;
-        p.pathOptimizationRange = p.radius * 30;
-        p.separationWeight = 1;
-        p.updateFlags = DT_CROWD_OBSTACLE_AVOIDANCE | DT_CROWD_OPTIMIZE_VIS | DT_CROWD_OPTIMIZE_TOPO;
-        if (f->switchDistance > 0)
-            p.updateFlags |= DT_CROWD_ANTICIPATE_TURNS;
-        p.queryFilterType = m.FilterIndex(tags);
-        Vec3 feet = f->Feet();
-        if (f->agent >= 0 && glm::distance(feet, f->placed) > 0.01f) {  // somebody else has moved it
-            m.crowd->removeAgent(f->agent);
-            f->agent = -1;
-        }
-        if (f->agent < 0) {
-            f->agent = m.crowd->addAgent(&feet.x, &p);
-            f->placed = feet;
-        } else
-            m.crowd->updateAgentParameters(f->agent, &p);
-        if (f->agent >= 0 && f->steering)
-            m.crowd->requestMoveVelocity(f->agent, &f->steering->x);
-        if (f->agent < 0 || stands || f->steering || !(f->fresh || f->canSearch))
-            continue;
-        if (m.crowd->getAgent(f->agent)->targetState != DT_CROWDAGENT_TARGET_NONE)
-            continue;
-        f->fresh = false;
-        Vec3 nearest = f->target;
-        if (auto polygon = m.Find(f->target, 2, tags, nearest))
-            m.crowd->requestMoveTarget(f->agent, polygon, &nearest.x);
-    }
+    for (auto* f : m.followers)
+        m.Lead(*f);
     m.crowd->update(seconds, nullptr);
-
     std::vector<Ptr<PathFollower>> arrived;
     for (auto* f : m.followers) {
         if (f->agent < 0)
             continue;
-        auto* a = m.crowd->getAgent(f->agent);
-        bool stands = a->params.maxSpeed <= 0;
-        f->velocity = stands ? Vec3(0) : Vec3(a->vel[0], 0, a->vel[2]);
-        if (stands)
-            continue;  // not even pushed
-        Vec3 place(a->npos[0], f->Feet().y, a->npos[2]);
-        f->object().SetWorldPosition(place);
-        f->placed = f->Feet();
-        if (glm::length(f->velocity) > f->maxSpeed * 0.1f) {
-            float yaw = f->object().LocalAngles().y, wanted = glm::degrees(std::atan2(f->velocity.x, f->velocity.z));
-            float turn = std::remainder(wanted - yaw, 360.0f), most = f->turnSpeed * seconds;
-            f->object().SetLocalAngles({0, yaw + std::clamp(turn, -most, most), 0});
-        }
-        if (f->walking && glm::distance(Vec2(place.x, place.z), Vec2(f->target.x, f->target.z)) <= f->endDistance)
+        bool moves = m.Place(*f, seconds);
+        Vec3 way = f->target - f->placed;
+        if (moves && f->walking && glm::length(Vec2(way.x, way.z)) <= f->endDistance)
             arrived.push_back(f);
     }
     for (auto& f : arrived) {

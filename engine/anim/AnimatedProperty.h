@@ -6,8 +6,8 @@ namespace Engine {
 // One number or text of a scene object or a component, found by the names that clips use.
 class AnimatedProperty {
 public:
-    static AnimatedProperty Find(
-        SceneObject& root, const std::string& path, const std::string& name);  // throws std::runtime_error
+    // Throws std::runtime_error.
+    static AnimatedProperty Find(SceneObject& root, const std::string& path, const std::string& name);
     bool IsText() const { return kind == Custom; }
     bool IsSwitch() const { return kind == Active || kind == Bool; }
     float Read() const;

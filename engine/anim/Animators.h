@@ -8,8 +8,8 @@ class Animators : public Service {
 public:
     static Animators& Of(const Object& object);
     explicit Animators(World& world);
-    std::shared_ptr<const AnimatorController> Find(
-        const std::string& name);  // nullptr with one line when absent or broken
+    // nullptr with one line when absent or broken.
+    std::shared_ptr<const AnimatorController> Find(const std::string& name);
     void Add(Animator& animator) { active.push_back(&animator); }
     void Remove(Animator& animator) {
         std::replace(active.begin(), active.end(), &animator, static_cast<Animator*>(nullptr));

@@ -416,9 +416,9 @@ public:
 private:
     struct Shared {
         std::shared_ptr<void> owner;
-        void* object;
+        void* object;  // as its own type
         const Type* type;
-    };  // object: as its own type
+    };
     static bool IsNumber(Json::Kind kind) { return kind == Json::Kind::Integer || kind == Json::Kind::Real; }
     void Expect(bool holds, const Place* place, std::string_view what) {
         if (!holds)

@@ -212,9 +212,9 @@ public:
 
 private:
     struct Shared {
-        std::size_t position;
+        std::size_t position;  // where "$id" goes if it is met again
         int id = 0;
-    };  // where "$id" goes if it is met again
+    };
     struct Elements {
         Writer& writer;
         const Type& element;

@@ -9,10 +9,10 @@ namespace Engine {
 // All that a map is made of, as plain values: it may be built on another thread.
 struct NavDescription {
     struct Area {
-        std::vector<Vec2> outline;
+        std::vector<Vec2> outline;  // world x and z
         bool blocks;
         int tag;
-    };  // world x and z
+    };
     std::vector<Vec2> ground;
     float height = 0, cellSize = 0.3f, clearance = 0.5f;
     std::vector<Area> areas;

@@ -256,9 +256,8 @@ void ScrollView::OnDrag(PointerEvent& event) {
         return;
     auto range = Range(), wanted = dragOffset - (Vec2(object().ToLocal(Vec3(event.position, 0))) - dragStart);
     auto& view = object().rect()->rect;
-    auto soften = [](float over, float size) {
-        return over / (1 + std::abs(over) / (size * 0.55f));
-    };  // ever harder to pull
+    // Ever harder to pull.
+    auto soften = [](float over, float size) { return over / (1 + std::abs(over) / (size * 0.55f)); };
     for (int i = 0; i < 2; ++i) {
         float size = i ? view.height : view.width;
         if (wanted[i] < 0)

@@ -43,8 +43,8 @@ public:
     };
     std::vector<AnimalItem> animals;
     REFLECT(animals)
-    Engine::SpriteRef GetAccessorySprite(
-        Farm::Info::AnimalArchetype archetype, std::string_view accessoryKey) const;  // empty when there is none
+    // Empty when there is none.
+    Engine::SpriteRef GetAccessorySprite(Farm::Info::AnimalArchetype archetype, std::string_view accessoryKey) const;
 };
 
 }

@@ -26,4 +26,4 @@ protected:
     ~NarrativeEvent() = default;
 };
 
-}  // namespace Bramblewick::Narrative
+}

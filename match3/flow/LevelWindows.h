@@ -18,10 +18,10 @@ struct HelpBoosterWindowData {  // "Match3HelpBoosterWindow"
     Callback<Match3::BoosterType, Callback<>> SelectBooster;  // calls back once it is taken along
 };
 
-struct NoLivesWindowData {       // "Match3NoLivesWindow"
-    int Price = 0;               // diamonds for all lives
-    Callback<Callback<>> OnBuy;  // calls back once they are there
-    bool IsAdventure = false;    // an event's own lives
+struct NoLivesWindowData {         // "Match3NoLivesWindow"
+    int Price = 0;                 // diamonds for all lives
+    Callback<Callback<>> OnBuy{};  // calls back once they are there
+    bool IsAdventure = false;      // an event's own lives
 };
 
 struct PlayOnWindowData {  // "Match3PlayOn"

@@ -33,12 +33,12 @@ struct Match3LevelParameters {
 // A started level. The same object is the same play of it: retries depend on that.
 struct Match3Level {
     int levelIndex = 1;
-    StageHolder settings;
-    std::vector<BoosterType> selectedBoosters;
-    std::uint64_t seed = 0;                   // of its chips; 0: another one each time
-    std::string skin;                         // of the farm or event that the player comes from
-    std::map<std::string, int> usedBoosters;  // by kind, for the reports
-    bool IsDebug = false;                     // started by a developer: it costs no life, and a win pays nothing
+    StageHolder settings{};
+    std::vector<BoosterType> selectedBoosters{};
+    std::uint64_t seed = 0;                     // of its chips; 0: another one each time
+    std::string skin{};                         // of the farm or event that the player comes from
+    std::map<std::string, int> usedBoosters{};  // by kind, for the reports
+    bool IsDebug = false;                       // started by a developer: it costs no life, and a win pays nothing
     BoosterType SelectedAnimalBooster = BoosterType::None;
     bool IsTutorialAnimalBooster = false;
     const StageSettings* CurrentStage() const { return settings ? &settings->mainStage : nullptr; }

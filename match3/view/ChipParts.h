@@ -11,8 +11,8 @@ namespace Bramblewick::Match3::View {
 class FieldView;
 
 struct ChipComponent {
-    virtual void Initialize(BaseChip chip, FieldView& field) = 0;
-};  // again whenever it becomes another chip
+    virtual void Initialize(BaseChip chip, FieldView& field) = 0;  // again whenever it becomes another chip
+};
 struct ColorBottleChip {
     virtual void SetTint(Color tint) = 0;
     virtual void SetValue(float value) = 0;

@@ -4,8 +4,8 @@
 
 namespace Bramblewick::Match3::View {
 
-static constexpr float fallAcceleration =
-    60;  // units a second squared: full speed after a tenth of a second and half a cell
+// Units a second squared: full speed after a tenth of a second and half a cell.
+static constexpr float fallAcceleration = 60;
 static constexpr float chaseSpeed = 1.2f;  // times the even speed, until it has made up for its slow start
 
 void ChipView::OnAwake() {
@@ -227,6 +227,5 @@ void ChipView::ShowHintTutorial() {
     SetHintWeight(1);
     SetBool("HintTutorial", true);
 }
-void ChipView::HideHintTutorial() { HideHint(); }
 
 }

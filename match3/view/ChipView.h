@@ -36,8 +36,8 @@ public:
     void Swap(Vec3 displacement, float seconds);  // leaves and arrives briskly
     void JumpTo(Vec3 position);                   // at once
     void RadialShake(Vec3 force, float seconds);  // out and back
-    void ExplosionWave(
-        Vec3 force, float seconds, float delay);  // out, back beyond, and home in one and a half times the duration
+    // Out, back beyond, and home in one and a half times the duration.
+    void ExplosionWave(Vec3 force, float seconds, float delay);
     // Falls one cell further, at the rules' even speed but for its beginning: it gathers speed there, and lands as much
     // later.
     void Fall(Vec3 displacement, float seconds, Direction enters = Direction::None);
@@ -50,9 +50,8 @@ public:
     void SetTrigger(const char* parameter);
     void PlayFX(std::string ChipFX::* effect);  // where it is, in its colour
     void ShowHint();
-    void HideHint();
     void ShowHintTutorial();
-    void HideHintTutorial();
+    void HideHint();  // either of them
     void Tremble(bool state) { SetBool("AffectByColorBomb", state); }
     void SetOrderInLayer(int shift);  // all of it so far above its usual place: 10 while it passes in front
 

@@ -18,10 +18,11 @@ class Effect;
 class FieldConstructor : public BaseBehaviour {
 public:
     struct ScaleOption {
-        Point fieldSize{9, 9};     // a field of this size ...
-        Vec3 fieldScale{1, 1, 1};  // ... is drawn at this scale ...
-        Vec2 screenSize{
-            1080, 1920};  // ... on a screen of this shape; larger fields and narrower screens make it smaller
+        // A field of this size is drawn at this scale on a screen of this shape. Larger fields and narrower screens
+        // make it smaller.
+        Point fieldSize{9, 9};
+        Vec3 fieldScale{1, 1, 1};
+        Vec2 screenSize{1080, 1920};
         REFLECT(fieldSize, fieldScale, screenSize)
     };
     ScaleOption defaultFieldScale;

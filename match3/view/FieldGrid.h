@@ -12,12 +12,12 @@ public:
     FieldGrid(Point fieldSize, Engine::SceneObject* fieldRoot) : size(fieldSize), root(fieldRoot) {}
     Point Size() const { return size; }
 
-    Engine::Vec3 TopLeft() const {
+    Engine::Vec3 TopLeft() const {  // the middle of cell (0, 0)
         return {-(size.y * 0.5f - 0.5f) * CELL_SIZE, (size.x * 0.5f - 0.5f) * CELL_SIZE, 0};
-    }  // the middle of cell (0, 0)
-    Engine::Vec3 TopLeftNoOffset() const {
+    }
+    Engine::Vec3 TopLeftNoOffset() const {  // its outer corner
         return {-size.y * 0.5f * CELL_SIZE, size.x * 0.5f * CELL_SIZE, 0};
-    }  // its outer corner
+    }
     Engine::Vec3 FieldToLocal(float row, float column) const {
         return TopLeft() + Engine::Vec3(column, -row, 0) * CELL_SIZE;
     }

@@ -18,8 +18,8 @@ namespace Bramblewick::Match3::View {
 // Cells and what lies in and between them: match3/view/cells
 class CellPictures {
 public:
-    virtual void Build(
-        const Field& field) = 0;  // all that stands still: cells, outline, water, portals, hidden objects, walls
+    // All that stands still: cells, outline, water, portals, hidden objects, walls.
+    virtual void Build(const Field& field) = 0;
     virtual void CellAdded(CellActor& actor) = 0;  // one for each cell, after Build
     virtual void End() = 0;                        // the level has gone
     virtual void Explosion(float seconds) = 0;     // something bright goes off above them
@@ -30,8 +30,9 @@ public:
     virtual void SetShowingGravityState(bool show) = 0;
     virtual void CascadeFinished(const MatchLine& possibleMove, bool shouldOutline) = 0;
     virtual void HideHint() = 0;
-    virtual void HideField(
-        std::function<void()> onComplete) = 0;  // fades all, with the HUD's SetAlpha, when a level is won
+    // Fades all, with the HUD's SetAlpha, when a level is won. A level that goes meanwhile hears no more of it.
+    virtual void HideField(std::function<void()> onComplete) = 0;
+
 protected:
     ~CellPictures() = default;
 };

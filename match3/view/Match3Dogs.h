@@ -58,8 +58,8 @@ public:
     void SetFree() override;
     Vec3 Position() override { return smallDog->WorldPosition(); }
 
-    std::vector<std::string> friends{
-        "dog", "chick2", "cat", "rabbit", "pig", "sheep", "duck", "goat"};  // other ones in each level
+    // Other ones in each level.
+    std::vector<std::string> friends{"dog", "chick2", "cat", "rabbit", "pig", "sheep", "duck", "goat"};
     Link<SceneObject> bigDog{this}, smallDog{this}, firstLevelRoots{this};
     COMPONENT(Match3DogsBehaviour, BaseBehaviour, Match3Dogs)
     REFLECT(friends, bigDog, smallDog, firstLevelRoots)

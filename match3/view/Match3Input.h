@@ -71,10 +71,9 @@ public:
 
     Match3BoosterInput* boosters = nullptr;  // of the booster bar
     bool DoubleTapAllowed = true;            // a second tap on a bonus sets it off
-    void AddProcessedPoints(std::vector<Point> points) {
-        ProcessedPoints = std::move(points);
-    }  // only these accept input
-    void ClearProcessedPoints() { ProcessedPoints.clear(); }  // all do
+    // Only these accept input, until they are cleared.
+    void AddProcessedPoints(std::vector<Point> points) { ProcessedPoints = std::move(points); }
+    void ClearProcessedPoints() { ProcessedPoints.clear(); }
 
     bool HasSelection() const { return !selectedChip.IsDefault(); }
     bool IsSelected(Point point) const { return selectedChip == point; }

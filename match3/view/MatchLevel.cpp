@@ -100,7 +100,7 @@ void MatchLevel::End() {
     input->Play(nullptr);
     if (auto* dogs = GetComponentInChildren<Match3DogsBehaviour>())
         dogs->Finish();
-    static_cast<Engine::Object&>(*game).End();
+    game->Object::End();
     view->End();
     game.reset();
 }
@@ -109,7 +109,7 @@ void MatchLevel::OnDestroy() {  // the scene goes, and the pool with it
     input->Play(nullptr);
     view->Follow(nullptr);
     if (game)
-        static_cast<Engine::Object&>(*game).End();
+        game->Object::End();
     game.reset();
 }
 

@@ -14,10 +14,10 @@ class FieldView;
 class ExtraGoalSettings;
 
 struct CellFXEntry {
-    int value = 0;
+    int value = 0;  // played when so many hits are left
     std::string emitter;
     REFLECT(value, emitter)
-};  // played when so many hits are left
+};
 
 class BlockerComponent : public BaseBehaviour, public PooledObject {
 public:

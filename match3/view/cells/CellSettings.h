@@ -86,9 +86,7 @@ public:
     // These throw when there is no entry.
     const SpriteRef& GetBarrelCover(ChipType chipType) const;
     const std::string& GetObstacleTemplate(const Obstacle& obstacle) const { return GetObstacle(obstacle).sceneObject; }
-    const std::string& GetObstacleFX(const Obstacle& obstacle) const {
-        return GetObstacle(obstacle).fx;
-    }  // may be empty
+    const std::string& GetObstacleFX(const Obstacle& obstacle) const { return GetObstacle(obstacle).fx; }  // or empty
     const SpriteRef& GetObstacleSprite(const Obstacle& obstacle) const;
 
     Color GetColorBoxColor(ChipType type) const;                          // white when not listed

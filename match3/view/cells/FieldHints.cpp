@@ -70,7 +70,7 @@ void FieldHints::HideHintTutorial() {
     HideHintOutline();
     for (auto& chip : std::exchange(hintedChipViews, {}))
         if (chip && chip->actor)
-            chip->HideHintTutorial();
+            chip->HideHint();
     showingTutorial = false;
 }
 

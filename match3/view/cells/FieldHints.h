@@ -13,8 +13,8 @@ std::vector<Vec2> HintOutline(const MatchLine& move);
 // Shows a possible move: by itself after a while, again and again, or for as long as a tutorial wants it.
 class FieldHints : public BaseBehaviour {
 public:
-    void CascadeFinished(
-        const MatchLine& possibleMove, bool shouldOutline);  // nothing while a tutorial's hint is shown
+    // Does nothing while a tutorial's hint is shown.
+    void CascadeFinished(const MatchLine& possibleMove, bool shouldOutline);
     void HideHint();
     void ShowHintTutorial(const MatchLine& move);
     void HideHintTutorial();

@@ -12,11 +12,11 @@ class Field;
 namespace Bramblewick::Match3::View {
 
 enum class CellOutlineZone : std::uint8_t {
-    None,
-    Inside,
-    Water,
+    None,    // a cell
+    Inside,  // an enclosed hole
+    Water,   // a road
     Outside
-};  // a cell, an enclosed hole, a road, the rest
+};
 ENUM(CellOutlineZone, None, Inside, Water, Outside)
 
 enum class CellOutlineType : std::uint8_t {

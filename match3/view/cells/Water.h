@@ -12,9 +12,8 @@ public:
         waves.clear();
         bubbles.clear();
     }
-    void AddWave(Vec3 place, Vec2 drift) {
-        waves.push_back({Vec2(place), drift});
-    }  // drift: the way to the next cell, or none
+    // drift: the way to the next cell, or none.
+    void AddWave(Vec3 place, Vec2 drift) { waves.push_back({Vec2(place), drift}); }
     void AddBubbles(Vec3 place) { bubbles.push_back(Vec2(place)); }
     void Draw(Painter& painter) override;
     COMPONENT(Water, Renderer)

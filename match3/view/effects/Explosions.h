@@ -29,9 +29,8 @@ public:
     Link<SceneObject> glow{this};
     void InitChips(const ChipSprites& one, const ChipSprites& two);
     void PlaceChips(Vec3 one, Vec3 two);  // relative to where they meet
-    void Wheel(bool first) {
-        wheel = first ? firstSprite.get() : secondSprite.get();
-    }  // a colour bomb, turning behind the other chip
+    // A colour bomb, turning behind the other chip.
+    void Wheel(bool first) { wheel = first ? firstSprite.get() : secondSprite.get(); }
     // They stand, slide together, glow, and stay for `after`.
     void Combine(StepTimes steps, float after);
     COMPONENT(Combination, MovingEffect)

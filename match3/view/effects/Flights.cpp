@@ -41,8 +41,8 @@ void CollectedHiddenObject::Fly(Vec3 to, StepTimes T, std::function<void()> arri
     auto motion = Motion(gone);
     motion.Insert(T[0], Tween::RotateTo(o, Vec3(0), T[1]).Eased(Ease::OutExpo));
     motion.Insert(T[0], Tween::ScaleTo(o, 1, T[1]));
-    motion.Insert(
-        T[0], Tween::ScaleTo(casket->object(), 0.55f, T[1]));  // whatever its size was: it must not cover the board
+    // Whatever its size was: it must not cover the board.
+    motion.Insert(T[0], Tween::ScaleTo(casket->object(), 0.55f, T[1]));
     motion.Insert(T[0], Tween::PunchRotation(casket->object(), {0, 0, 12}, T[1], 6, 1));
     auto& goal = *picture->object().parent();
     motion.Insert(opens, Tween::ScaleTo(goal, 1.6f, T[2]).Eased(Ease::OutBack));

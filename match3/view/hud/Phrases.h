@@ -20,8 +20,8 @@ using namespace Engine;
 class LevelInfo : public PanelBehaviour, public StateReporter::IStateExitHandler {
 public:
     using Callback = std::function<void()>;
-    void Initialize(const std::vector<LevelGoal>& goals,
-        const Field* field = nullptr);  // of a new level; ends what was shown for the one before
+    // Of a new level; ends what was shown for the one before.
+    void Initialize(const std::vector<LevelGoal>& goals, const Field* field = nullptr);
     void ShowStart(bool shouldShowStart, Callback onHideEnded);
     void ShowEnding(Callback onHide);
     void Show(Callback onShow, Callback onHide);  // throws InvalidOperationException while it is showing

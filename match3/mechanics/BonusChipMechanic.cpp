@@ -6,12 +6,14 @@ namespace Bramblewick::Match3 {
 
 using namespace FieldModifications;
 
-void BonusChipMechanic::UpdateTimers() {
+bool BonusChipMechanic::UpdateTimers() {
     if (bonusesBlocked)
-        return;
+        return false;
+    bool changed = false;
     field.ForEach([&](Point p, Chip&, Cell& cell) {
         if (cell.LockedForWhile()) {
             cell.DecreaseLockTimer(1);
+            changed |= !cell.LockedForWhile();
             level.Touch();
         }
         auto& chip = field.Chips[p];
@@ -19,9 +21,12 @@ void BonusChipMechanic::UpdateTimers() {
             return;
         if (chip.Timer > 0)
             level.Modify(DecrementTimer{p});
-        else if (chip.IsAllowState() && cell.IsStopped())
+        else if (chip.IsAllowState() && cell.IsStopped()) {
             level.Modify(Activate{p});
+            changed = true;
+        }
     });
+    return changed;
 }
 
 void BonusChipMechanic::DoubleTapActivate(Point p) {

@@ -7,7 +7,7 @@ namespace Bramblewick::Match3 {
 struct BonusChipMechanic : FieldMechanic {
     using FieldMechanic::FieldMechanic;
     bool bonusesBlocked = false;
-    void UpdateTimers();
+    bool UpdateTimers();  // whether a bonus went off or a cell was unlocked
     bool CanActivateBonus(Point p) const { return field.IsSwapAllowed(p) && field.IsApplicableBonus(p); }
     void DoubleTapActivate(Point p);
 };

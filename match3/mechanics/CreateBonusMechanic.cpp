@@ -7,11 +7,6 @@ using namespace FieldModifications;
 
 static bool HasJustArrived(ChipState s) { return IsOneOf(s, ChipState::FallFinishingEnd, ChipState::MoveEnd); }
 
-bool CreateBonusMechanic::Process(bool mechanicsLocked, bool search, bool combinations) {
-    bool activated = combinations && !mechanicsLocked && ActivateCombinations();
-    return (search && FindMatches(!mechanicsLocked)) || activated;
-}
-
 bool CreateBonusMechanic::ActivateCombinations() {
     bool any = false;
     field.ForEach([&](Point p, Chip&, Cell&) {

@@ -6,12 +6,11 @@ namespace Bramblewick::Match3 {
 // Matches become bonuses, by the patterns of the settings in their order; what is left is removed.
 struct CreateBonusMechanic : FieldMechanic {
     using FieldMechanic::FieldMechanic;
-    bool Process(bool mechanicsLocked, bool search, bool combinations);  // whether anything was found
+    bool ActivateCombinations();           // whether any pair went off
+    bool FindMatches(bool shouldDestroy);  // whether any match is left to be destroyed
     bool HasMatches() const { return lastFoundMatches > 0; }
 
 private:
-    bool ActivateCombinations();
-    bool FindMatches(bool shouldDestroy);
     void CheckLines(BonusPattern pattern);
     void CheckCrosses();
     bool CouldCreateBonus(const std::vector<Point>& points) const;

@@ -7,23 +7,33 @@ FieldController::FieldController(Level& l)
       cascade(l), fall(l), teleports(l), spawns(l), shuffle(l, possibleMoves), road(l), wind(l), triggers(l),
       bushes(l, BlockerType::Bush), transparentBushes(l, BlockerType::TransparentBush), recovery(l), level(l) {}
 
-bool FieldController::CheckMatches(const Field::News& news) {
+bool FieldController::CheckMatches(Field::News& news) {
     // Only a chip that has come or a cell that has changed can make a match.
     bool search = std::exchange(wasBusy, news.busy) != news.busy || news.arrivals || createBonus.HasMatches();
-    return MatchesBlocked || createBonus.Process(MechanicsLocked, search, news.combinations);
+    if (MatchesBlocked)
+        return true;
+    long before = level.timeline.events;
+    bool found = news.combinations && !MechanicsLocked && createBonus.ActivateCombinations();
+    if (search)
+        found |= createBonus.FindMatches(!MechanicsLocked);
+    news.outdated |= level.timeline.events != before;
+    return found;
 }
 
-void FieldController::FallChips(const Field::News& news) {
+void FieldController::FallChips(Field::News& news) {
     if (MechanicsLocked)
         return;
     bool open = news.open || news.unsteady;
+    long before = level.timeline.events;
     teleports.Process();
-    while (open && fall.IterateFalling()) {
+    if (news.outdated || level.timeline.events != before)
+        news.openPlaces = level.field.OpenPlaces();
+    while (open && fall.IterateFalling(news.openPlaces)) {
     }
     spawns.ProcessDropSpots();
-    spawns.Process(open);
+    spawns.Process(open, news.openPlaces);
     if (news.falling)
-        fall.LandChips();
+        fall.LandChips(news.fallen, news.openPlaces);
 }
 
 void FieldController::OnFieldIdle() {

@@ -26,16 +26,16 @@ public:
     bool MechanicsLocked = false, SwapLocked = false, MatchesBlocked = false;
 
     // ---- the steps of a tick, in this order ----
-    void CheckTimers(const Field::News& news) {
-        if (news.waiting || news.unsteady)
-            bonuses.UpdateTimers();
+    void CheckTimers(Field::News& news) {
+        if (news.timers)
+            news.outdated |= bonuses.UpdateTimers();
     }
-    bool CheckMatches(const Field::News& news);
+    bool CheckMatches(Field::News& news);
     void CountDestroyedChips() {
         if (!MechanicsLocked)
             cascade.Process();
     }
-    void FallChips(const Field::News& news = {});  // teleports, gravity, exits, spawners, landings
+    void FallChips(Field::News& news);  // teleports, gravity, exits, spawners, landings
     void ProcessShiftingMechanics() {
         road.Process();
         wind.Process();

@@ -133,8 +133,8 @@ void Match3GameController::Tick() {
     } else if (process)
         Process();
     else {
-        level.field.FinalizeChipStateNoProcessing();
-        field.FallChips();
+        auto news = level.field.FinalizeChipStateNoProcessing();
+        field.FallChips(news);
     }
     OnTick();
     if (!NextIdleTick.Empty() && level.view.AllAnimationsFinished())
@@ -143,6 +143,7 @@ void Match3GameController::Tick() {
 
 void Match3GameController::Process() {
     auto news = level.field.FinalizeChipsStates();
+    int shuffles = shuffleCounter;
     long before = level.timeline.events;
     field.CheckTimers(news);
     if (field.CheckMatches(news))
@@ -158,7 +159,7 @@ void Match3GameController::Process() {
         field.OnFieldIdle();
     CheckCascade();
     ProcessFinalCascade();
-    CheckInput();
+    CheckInput(news.shuffled || shuffleCounter != shuffles);
 }
 
 bool Match3GameController::IsFieldIdle() const {
@@ -168,9 +169,8 @@ bool Match3GameController::IsFieldIdle() const {
         });
 }
 
-void Match3GameController::CheckInput() {
-    bool allowed = gameStarted && !level.state.Finished() && !level.field.HasShuffledChips();
-    level.input.SetAllowedInput(allowed);
+void Match3GameController::CheckInput(bool shuffled) {
+    level.input.SetAllowedInput(gameStarted && !level.state.Finished() && !shuffled);
 }
 
 // ---- The end of a cascade ----

@@ -112,7 +112,7 @@ private:
     void Begin();  // before the first step
     void Tick();
     void Process();
-    void CheckInput();
+    void CheckInput(bool shuffled);
     void CheckCascade();
     void NotifyCascadeFinished(const PossibleMoveData& move);
     void ProcessFinalCascade();

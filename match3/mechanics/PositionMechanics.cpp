@@ -9,6 +9,44 @@ using namespace FieldModifications;
 
 PositionMechanicsBox::PositionMechanicsBox(Level& l) : explosions(l), level(l), field(l.field) {}
 
+// What a place may hold, a bit for each, and what of it a mechanic works on: at most places most of them have nothing
+// to do.
+namespace Things {
+enum : unsigned { Chip = 1, OddChip = 2, Bonus = 4, Child = 8, Barrier = 16, Blocker = 32, Container = 64, Tile = 128 };
+constexpr unsigned anything = 256;
+}
+
+static constexpr unsigned WorksOn(PositionMechanic m) {
+    using enum PositionMechanic;
+    switch (m) {
+    case SimpleChip: return Things::Chip;
+    case ChipBlocker:
+    case MovesChip:
+    case ExtraResource:
+    case HoneyChip: return Things::OddChip;
+    case Explosion: return Things::Bonus;
+    case BornChip: return Things::Child;
+    case Barrier: return Things::Barrier;
+    case Container:
+    case SurpriseWell: return Things::Container;
+    case Tile: return Things::Tile;
+    case ColorBottle:
+    case Obstacle:
+    case HiddenObjects: return Things::anything;
+    default: return Things::Blocker;
+    }
+}
+
+unsigned PositionMechanicsBox::ThingsAt(Point p) const {
+    auto& chip = field.Chips[p];
+    auto& cell = field.Cells[p];
+    auto bit = [](bool has, unsigned thing) { return has ? thing : 0; };
+    return Things::anything | (IsDismissable(chip.Type()) ? Things::Chip : Things::OddChip) |
+        bit(chip.IsBonus(), Things::Bonus) | bit(chip.Child.has_value(), Things::Child) |
+        bit(chip.HasBarrier(), Things::Barrier) | bit(cell.HasBlocker(), Things::Blocker) |
+        bit(cell.HasContainer(), Things::Container) | bit(cell.HasTile(), Things::Tile);
+}
+
 void PositionMechanicsBox::ProcessPosition(const Delays& cause, Point position, ProcessInfo& info) {
     // Most neighbours hold nothing that a hit could spread to.
     Point around[4];
@@ -17,15 +55,30 @@ void PositionMechanicsBox::ProcessPosition(const Delays& cause, Point position, 
         if (Point p = position + d; field.Contains(p) &&
             (field.Cells[p].HasBlocker() || field.Cells[p].HasContainer() || !IsDismissable(field.Chips[p].Type())))
             around[count++] = p;
+    unsigned things = 0, thingsAround[4];
+    auto look = [&] {
+        things = ThingsAt(position);
+        for (int i = 0; i < count; ++i)
+            thingsAround[i] = ThingsAt(around[i]);
+    };
+    look();
+    auto one = [&](Mechanic m, Point p, ProcessInfo& hit) {
+        if (!NeedProcess(m, p, hit))
+            return;
+        Process(m, cause, p, hit);
+        look();
+    };
     for (auto m : level.assets.damage.mechanics) {
         bool spread = ShouldSpread(m, info);
-        One(m, cause, position, info);
+        if (WorksOn(m) & things)
+            one(m, position, info);
         if (!spread || info.Finished)
             continue;
-        for (int i = 0; i < count; ++i) {
-            auto own = info;
-            One(m, cause, around[i], own);
-        }
+        for (int i = 0; i < count; ++i)
+            if (WorksOn(m) & thingsAround[i]) {
+                auto own = info;
+                one(m, around[i], own);
+            }
     }
 }
 

@@ -15,10 +15,7 @@ public:
 
 private:
     using Mechanic = PositionMechanic;
-    void One(Mechanic m, const Delays& cause, Point p, ProcessInfo& info) {
-        if (NeedProcess(m, p, info))
-            Process(m, cause, p, info);
-    }
+    unsigned ThingsAt(Point p) const;
     bool ShouldProcess(Point p, const ProcessInfo& info, ProcessType layer) const;
     bool ShouldSpread(Mechanic m, const ProcessInfo& info) const;
     bool NeedProcess(Mechanic m, Point p, const ProcessInfo& info) const;

@@ -44,15 +44,25 @@ const std::vector<MoveShape>& ShapesOf(PatternType type) {
 
 namespace {
 
-// What the search asks of each position, read once, with a rim wide enough for every shape.
+// By the places around its target that hold a chip's colour: the kinds of match that it can make there, a bit for each.
+const std::array<std::uint8_t, 256> kindsOfMatch = [] {
+    std::array<std::uint8_t, 256> kinds{};
+    for (auto type : {PatternType::Three, PatternType::Quad, PatternType::Four, PatternType::Cross, PatternType::Five})
+        for (auto& shape : ShapesOf(type))
+            for (unsigned mask = 0; mask < 256; ++mask)
+                if ((mask & shape.mask) == shape.mask)
+                    kinds[mask] |= std::uint8_t(1 << int(type));
+    return kinds;
+}();
+
+// What the search asks of each position, read once.
 struct Board {
-    static constexpr int rim = 3, width = maxFieldSide + 2 * rim;
     enum : std::uint8_t { active = 1, swappable = 2, covered = 4, bonus = 8, applicable = 16 };
-    std::int8_t color[width * width]{};  // of chips that may match; 0: none
-    std::uint8_t flags[width * width]{};
+    ColorMap color;
+    std::uint8_t flags[ColorMap::size]{};
     bool anyBonus = false;
     const Field& field;
-    // Chips that may move one cell and find at least two of their colour around it: `mask` tells where.
+    // Chips that make a match when they move by one cell: `mask` tells where their colour lies around the target.
     struct Candidate {
         std::int8_t x, y;
         std::uint8_t turn, mask;
@@ -60,57 +70,61 @@ struct Board {
     Candidate candidates[maxFieldSide * maxFieldSide * 4];
     int candidateCount = 0;
 
-    static int At(Point p) { return (p.x + rim) * width + p.y + rim; }
+    static int At(Point p) { return ColorMap::At(p); }
     explicit Board(const Field& f) : field(f) {
         f.ForEach([&](Point p, const Chip& c, const Cell& cell) {
             int i = At(p);
-            bool falls = cell.IsFallAllowed();
             if (Field::IsMatchAllowed(c, cell))
                 color[i] = std::int8_t(c.Type());
-            if (falls && c.IsAllowState() && c.IsBonusInactive())
-                flags[i] |= active;
-            if (cell.IsSwapAllowed() && c.IsSwapAllowed())
-                flags[i] |= swappable;
-            if (c.HasBarrier())
-                flags[i] |= covered;
             if (c.IsBonus()) {
                 flags[i] |= bonus;
                 anyBonus = true;
+                if (Field::IsApplicableBonus(c))
+                    flags[i] |= applicable;
             }
-            if (Field::IsApplicableBonus(c))
-                flags[i] |= applicable;
+            if (!cell.IsFallAllowed())
+                return;
+            if (c.IsAllowState() && c.IsBonusInactive())
+                flags[i] |= active;
+            if (!cell.SwapLocked() && c.IsSwapAllowed())
+                flags[i] |= swappable;
+            if (c.HasBarrier())
+                flags[i] |= covered;
         });
         FindCandidates();
     }
 
     void FindCandidates() {
+        using Steps = std::array<int, 9>;  // to the target, then to the places around it
         static const auto steps = [] {
-            std::array<std::array<int, 9>, 4> all{};  // by turn: the target, then the places around it
-            for (int t = 0; t < 4; ++t)
-                for (int i = 0; i < 9; ++i) {
-                    Point p = (i ? around[i - 1] : Point{0, 1}).Rotate(turns[t]);
-                    all[std::size_t(t)][std::size_t(i)] = p.x * width + p.y;
-                }
+            std::array<Steps, 4> all{};  // by turn
+            for (std::size_t t = 0; t < 4; ++t)
+                for (std::size_t i = 0; i < 9; ++i)
+                    all[t][i] = At((i ? around[i - 1] : Point{0, 1}).Rotate(turns[t])) - At(Point::Zero);
             return all;
         }();
-        for (int x = 0; x < field.SizeX(); ++x)
-            for (int y = 0; y < field.SizeY(); ++y) {
-                int a = At({x, y}), c = color[a];
-                if (!c || (flags[a] & (active | covered)) != active)
-                    continue;
-                for (int t = 0; t < 4; ++t) {
-                    auto& step = steps[std::size_t(t)];
-                    if ((flags[a + step[0]] & (active | swappable | covered)) != (active | swappable))
-                        continue;
-                    unsigned mask = 0;
-                    for (int i = 0; i < 8; ++i)
-                        mask |= unsigned(color[a + step[std::size_t(i) + 1]] == c) << i;
-                    if (!(mask & (mask - 1)) || field.HasObstaclesOnWay(Point{x, y}, Point{x, y} + targets[t]))
-                        continue;
-                    candidates[candidateCount++] = {
-                        std::int8_t(x), std::int8_t(y), std::uint8_t(t), std::uint8_t(mask)};
-                }
+        // Where the colour of each chip lies around its target, for all of the board at once; 0 for those that can't
+        // move.
+        std::uint8_t masks[4][ColorMap::size];
+        const int first = ColorMap::At(0, 0), last = ColorMap::At(field.SizeX(), 0);
+        for (std::size_t t = 0; t < 4; ++t) {
+            const Steps step = steps[t];
+            for (int i = first; i < last; ++i) {
+                auto c = color.colors[i];
+                std::uint8_t mask = 0;
+                for (std::size_t n = 0; n < 8; ++n)
+                    mask |= color.colors[i + step[n + 1]] == c ? std::uint8_t(1 << n) : std::uint8_t(0);
+                bool moves = (c != 0) & ((flags[i] & (active | covered)) == active) &
+                    ((flags[i + step[0]] & (active | swappable | covered)) == (active | swappable));
+                masks[t][i] = moves ? mask : std::uint8_t(0);
             }
+        }
+        for (int x = 0; x < field.SizeX(); ++x)
+            for (int y = 0; y < field.SizeY(); ++y)
+                for (std::size_t t = 0; t < 4; ++t)
+                    if (auto mask = masks[t][ColorMap::At(x, y)];
+                        kindsOfMatch[mask] && !field.HasObstaclesOnWay(Point{x, y}, Point{x, y} + targets[t]))
+                        candidates[candidateCount++] = {std::int8_t(x), std::int8_t(y), std::uint8_t(t), mask};
     }
 
     // f(Point anchor, const MoveShape&) -> true to stop
@@ -119,6 +133,8 @@ struct Board {
         auto each = shapes.size() / 4;  // as many for each turn
         for (int n = 0; n < candidateCount; ++n) {
             auto& c = candidates[n];
+            if (!(kindsOfMatch[c.mask] & 1 << int(type)))
+                continue;
             for (auto i = c.turn * each; i < (c.turn + 1u) * each; ++i)
                 if ((c.mask & shapes[i].mask) == shapes[i].mask && f(Point{c.x, c.y}, shapes[i]))
                     return true;
@@ -135,7 +151,7 @@ struct Board {
             for (int y = 0; y < field.SizeY(); ++y) {
                 Point p{x, y};
                 int a = At(p);
-                if (!(flags[a] & active))
+                if (!((flags[a] | flags[a + 1] | flags[a + ColorMap::width]) & bonus) || !(flags[a] & active))
                     continue;
                 if (activation && (flags[a] & applicable) && f(p, p))
                     return true;
@@ -160,9 +176,8 @@ struct Found {
     Point to;
 };
 
-MatchLine LineOf(const Found& m) {
-    MatchLine line;
-    line.Points.reserve(m.shape ? std::size_t(m.shape->count) + 1 : 2);
+void FillLine(const Found& m, MatchLine& line) {
+    line.Points.clear();
     line.Points.push_back(m.from);
     if (m.shape)
         for (int i = 0; i < m.shape->count; ++i)
@@ -170,7 +185,6 @@ MatchLine LineOf(const Found& m) {
     else if (m.to != m.from)
         line.Points.push_back(m.to);
     line.SwapToPosition = m.to;
-    return line;
 }
 
 template <class F> bool Search(const Board& board, PatternType type, F&& f) {
@@ -216,8 +230,11 @@ PossibleMoveData PossibleMoveCalculator::FindBestSwap(const Field& field) const 
                 chosenBonus = m;
             return false;
         });
-        if (count)
-            return {type, LineOf(bonuses ? chosenBonus : chosen)};
+        if (count) {
+            PossibleMoveData best{type, {}};
+            FillLine(bonuses ? chosenBonus : chosen, best.move);
+            return best;
+        }
     }
     return {};
 }
@@ -230,14 +247,18 @@ bool PossibleMoveCalculator::HasPossibleSwaps(const Field& field) const {
     return false;
 }
 
-void PossibleMoveCalculator::GetPossibleMoves(
-    const Field& field, std::span<const PatternType> types, std::vector<PossibleMoveData>& moves) const {
+void PossibleMoveCalculator::ForEachMove(const Field& field, std::span<const PatternType> types,
+    const std::function<void(const PossibleMoveData&)>& tell) const {
     Board board(field);
-    for (auto type : types)
+    PossibleMoveData move;  // one for all: its list keeps its memory
+    for (auto type : types) {
+        move.pattern = type;
         Search(board, type, [&](const Found& m) {
-            moves.push_back({type, LineOf(m)});
+            FillLine(m, move.move);
+            tell(move);
             return false;
         });
+    }
 }
 
 }

@@ -29,9 +29,9 @@ public:
     PossibleMoveData FindBestSwap(
         const Field& field) const;  // of the most wanted kind that there is; default: no move at all
     bool HasPossibleSwaps(const Field& field) const;
-    // All moves, kind after kind, are added to the list.
-    void GetPossibleMoves(
-        const Field& field, std::span<const PatternType> types, std::vector<PossibleMoveData>& moves) const;
+    // All moves, kind after kind. The record is good for the call only.
+    void ForEachMove(const Field& field, std::span<const PatternType> types,
+        const std::function<void(const PossibleMoveData&)>& tell) const;
 
 private:
     const PatternPossibilitySettings& settings;

@@ -34,12 +34,12 @@ void SpawnMechanic::Release(std::vector<ScriptedChip>& items, bool allowNegative
     });
 }
 
-void SpawnMechanic::Process(bool open) {
+void SpawnMechanic::Process(bool open, PlaceSet& places) {
     if (!field.DropItems.empty())
         Release(field.DropItems, false);
     if (!field.SpecialChips.empty())
         Release(field.SpecialChips, true);
-    if (!open)
+    if (!open || !places.Any())
         return;
     spawnToDropItem.assign(field.SpawnsOut.size(), -1);
     for (int i = 0; i < int(dropItemChips.size()); ++i) {
@@ -57,14 +57,17 @@ void SpawnMechanic::Process(bool open) {
     for (std::size_t s = 0; s < field.SpawnsOut.size(); ++s) {
         auto& spawn = field.SpawnsOut[s];
         Point target = spawn.position.NextPoint(spawn.direction);
-        if (!field.CanFallTo(target) || IsOpposite(field.Cells[target].Direction, spawn.direction))
+        if (!field.Contains(target) || !places.Has(target) ||
+            IsOpposite(field.Cells[target].Direction, spawn.direction))
             continue;
         int item = spawnToDropItem[s];
         BaseChip chip = item < 0 ? field.ChipGenerator->GetNextChip(int(s)) : dropItemChips[std::size_t(item)].chip;
         if (item >= 0)
             used.push_back(item);
-        if (chip.type != ChipType::None)
-            level.Modify(FieldModifications::Spawn{spawn.position, target, chip});
+        if (chip.type == ChipType::None)
+            continue;
+        places.Remove(target);
+        level.Modify(FieldModifications::Spawn{spawn.position, target, chip});
     }
     std::sort(used.rbegin(), used.rend());
     for (int i : used)

@@ -7,7 +7,7 @@ namespace Bramblewick::Match3 {
 struct SpawnMechanic : FieldMechanic {
     using FieldMechanic::FieldMechanic;
     void ProcessDropSpots();
-    void Process(bool open);  // whether there may be room for a new chip
+    void Process(bool open, PlaceSet& places);  // whether there may be room for a new chip, and where
 
 private:
     struct ReadyDropItem {

@@ -46,7 +46,10 @@ public:
         return Add(Over, 0, std::move(f));
     }  // after the delay after, when the queue has gone on
 
-    void Notify(Moment moment, int step = 0);
+    void Notify(Moment moment, int step = 0) {
+        if (awaited & 1u << moment)
+            Call(moment, step);
+    }
     void Clear();  // forgets all callbacks uncalled
     Timeline& GetTimeline() const { return *timeline; }
 
@@ -61,7 +64,9 @@ private:
         return *this;
     }
     StoredCall* Take(Moment moment, int step);
+    void Call(Moment moment, int step);
     Timeline* timeline;
+    std::uint8_t awaited = 0;  // a bit for each moment that has a callback
     StoredCall *first = nullptr, *last = nullptr;
 };
 

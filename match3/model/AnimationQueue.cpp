@@ -26,12 +26,13 @@ StoredCall* AnimationEvents::Take(Moment moment, int step) {
     c->next = nullptr;
     c->moment = moment;
     c->step = std::uint8_t(step);
+    awaited |= std::uint8_t(1u << moment);
     (last ? last->next : first) = c;
     last = c;
     return c;
 }
 
-void AnimationEvents::Notify(Moment moment, int step) {
+void AnimationEvents::Call(Moment moment, int step) {
     // What a callback adds for this same moment comes too late.
     for (auto *c = first, *end = last; c; c = c == end ? nullptr : c->next)
         if (c->moment == moment && (moment != Stepped || c->step == step)) {
@@ -42,6 +43,7 @@ void AnimationEvents::Notify(Moment moment, int step) {
 
 void AnimationEvents::Clear() {
     last = nullptr;
+    awaited = 0;
     while (auto* c = first) {
         first = c->next;
         if (c->destroy)
@@ -126,11 +128,11 @@ bool Timeline::Wait(Animation* a, float seconds) {
 }
 
 void Timeline::Play(Animation* a) {
-    // The picture reads the length of the step that begins.
-    a->stepStart = now;
-    a->stepLength = a->step < a->time.Durations.size() ? StepsFor(a->time[a->step]) : 0;
-    if (watcher)
+    if (watcher) {  // it reads the length of the step that begins
+        a->stepStart = now;
+        a->stepLength = a->step < a->time.Durations.size() ? StepsFor(a->time[a->step]) : 0;
         watcher->Play(*a);
+    }
     if (a->step == a->clearsQueueAt && !a->stopped)
         a->queue->ClearQueue();
 }

@@ -87,11 +87,12 @@ public:
     bool HasBlocker() const { return Blocker.Type() != BlockerType::None; }
     bool HasTile() const { return !IsHole && CrashTile.HasToBreak(); }
     bool IsBlocked() const { return !IsHole && (animationsCount || gravityLocks); }
+    bool IsQuiet() const { return !(animationsCount | gravityLocks); }
     bool IsMatchAllowed() const {
         return !IsHole && !animationsCount && IsMatchable(Blocker.Type()) && !HasContainer();
     }
     bool IsFallAllowed() const {
-        return !IsHole && !animationsCount && !HasBlocker() && !HasContainer() && !gravityLocks;
+        return !(IsHole | animationsCount | int(Blocker.Type()) | Container.Stage() | gravityLocks);
     }
     bool IsSwapAllowed() const { return IsFallAllowed() && !swapLocks; }
     bool IsRemovableByExplosion() const { return !IsHole && !animationsCount && !HasContainer(); }

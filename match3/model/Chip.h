@@ -285,6 +285,9 @@ public:
     bool Blocked() const { return Exists() && blockRemoveByExplosion && !forceRemoveByExplosion; }
 
     // ---- what the mechanics may do with it ----
+    bool IsQuiet() const {  // nothing happens to it or will by itself, as with most chips most of the time
+        return !(int(State) | int(BonusState) | int(Barrier.State()));
+    }
     bool Exists() const { return Type() != ChipType::None; }
     bool IsStop() const { return State == ChipState::Stop; }
     bool IsAllowState() const {

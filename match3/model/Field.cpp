@@ -138,29 +138,61 @@ Field::Field(const StageSettings& stage, Engine::Random& r)
 }
 Field::~Field() = default;
 
+ColorMap Field::Colors() const {
+    ColorMap colors;
+    ForEach([&](Point p, const Chip& c, const Cell& cell) {
+        if (IsMatchAllowed(c, cell))
+            colors[ColorMap::At(p)] = std::int8_t(c.Type());
+    });
+    return colors;
+}
+
+PlaceSet Field::OpenPlaces() const {
+    PlaceSet places;
+    ForEach([&](Point p, const Chip& c, const Cell& cell) {
+        if (!c.Exists() && c.IsStop() && cell.IsFallAllowed())
+            places.Add(p);
+    });
+    return places;
+}
+
 Field::News Field::FinalizeChipsStates() {
     News news;
-    news.unsteady = false;
+    news.unsteady = news.timers = news.combinations = news.outdated = false;
     unsigned states = 0;
-    bool bonuses = false, pairs = false, open = false;
-    ForEach([&](Point p, Chip& c, Cell& cell) {
+    PlaceSet busy;  // most of the board needs but a glance
+    ForEach([&](Point p, const Chip& c, const Cell& cell) {
+        if (!c.IsQuiet() || !cell.IsQuiet())
+            busy.Add(p);
+        else if (!c.Exists() && cell.IsFallAllowed())
+            news.openPlaces.Add(p);
+    });
+    bool open = news.openPlaces.Any();
+    busy.ForEach([&](Point p) {
+        auto& c = Chips[p];
+        auto& cell = Cells[p];
         if (cell.IsBlocked() || !c.Barrier.IsIdle()) {
             news.unsteady = true;
             news.busy += (unsigned(p.x) * maxFieldSide + unsigned(p.y) + 1) * 0x9e3779b1 *
                 (1u + 2u * !cell.IsStopped() + 4u * cell.GravityLocked() + 8u * !c.Barrier.IsIdle());
         }
-        bonuses |= !c.IsBonusInactive();
-        pairs |= c.Combo.has_value();
-        if (!c.IsStop()) {
-            states |= Bit(c.State);
-            if (IsOneOf(c.State, ChipState::ShuffleEnd, ChipState::CreateEnd, ChipState::MoveInRoadEnd))
-                c.State = ChipState::Stop;
-            else if (IsOneOf(c.State, ChipState::DismissEnd, ChipState::PutIntoSpawnEnd)) {
-                SetDefaultChip(p);
-                open = true;
-            }
-        } else if (!c.Exists())
-            open |= cell.IsFallAllowed();
+        news.timers |= cell.LockedForWhile() || c.BonusState == ChipBonusState::Waiting;
+        news.combinations |= c.Combo.has_value();
+        states |= Bit(c.State);
+        if (IsOneOf(c.State, ChipState::ShuffleEnd, ChipState::CreateEnd, ChipState::MoveInRoadEnd))
+            c.State = ChipState::Stop;
+        else if (IsOneOf(c.State, ChipState::DismissEnd, ChipState::PutIntoSpawnEnd)) {
+            SetDefaultChip(p);
+            open = true;
+            if (cell.IsFallAllowed())
+                news.openPlaces.Add(p);
+            return;
+        } else if (c.State == ChipState::FallEnd)
+            news.fallen.Add(p);
+        if (!c.Exists() && c.IsStop() && cell.IsFallAllowed()) {
+            news.openPlaces.Add(p);
+            open = true;
+        }
     });
     using enum ChipState;
     auto any = [&](auto... s) { return bool(states & (Bit(s) | ...)); };
@@ -169,8 +201,7 @@ Field::News Field::FinalizeChipsStates() {
     news.falling = any(FallEnd);
     news.dismissed = any(Dismiss);
     news.open = open || any(ShuffleEnd, CreateEnd, MoveInRoadEnd);  // a shuffled open place counts again
-    news.waiting = bonuses;
-    news.combinations = pairs;
+    news.shuffled = any(ChipState::Shuffle);
     return news;
 }
 
@@ -181,9 +212,11 @@ void Field::FinalizeChipsStatesMoves() {
     });
 }
 
-void Field::FinalizeChipStateNoProcessing() {
+Field::News Field::FinalizeChipStateNoProcessing() {
     FinalizeChipsStatesMoves();
-    FinalizeChipsStates();
+    auto news = FinalizeChipsStates();
+    news.open = true;
+    return news;
 }
 
 void Field::SwapChips(Point a, Point b) {

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/base/Random.h"
-#include "match3/model/LevelSettings.h"
+#include "match3/model/BoardMaps.h"
 
 namespace Bramblewick::Match3 {
 
@@ -49,8 +49,9 @@ class Field {
     template <class F> bool Walk(F&& f) const {
         auto* chip = Chips.Places();
         auto* cell = Cells.Places();
-        for (int x = 0; x < size.x; ++x)
-            for (int y = 0; y < size.y; ++y, ++chip, ++cell)
+        const Point end = size;
+        for (int x = 0; x < end.x; ++x)
+            for (int y = 0; y < end.y; ++y, ++chip, ++cell)
                 if (f(Point{x, y}, **chip, **cell))
                     return true;
         return false;
@@ -114,12 +115,16 @@ public:
         bool open = true;          // a chip could fall somewhere
         bool unsteady = true;      // a cell or barrier is busy or locked
         unsigned busy = 0;         // which of them, as a sum: it changes when one begins or ends
-        bool waiting = true;       // a bonus is about to go off
-        bool combinations = true;  // a pair is
+        bool timers = true;        // a bonus is about to go off, or a cell locked for a while
+        bool combinations = true;  // a pair is about to go off
+        bool shuffled = true;      // chips change places all over the board
+
+        PlaceSet openPlaces, fallen;
+        bool outdated = true;  // places have opened or closed since
     };
     News FinalizeChipsStates();            // shuffled, created and carried chips rest; dismissed ones go
     void FinalizeChipsStatesMoves();       // landed and swapped chips rest: after the matches, which need to know them
-    void FinalizeChipStateNoProcessing();  // all of these, while the level is paused
+    News FinalizeChipStateNoProcessing();  // all of these, while the level is paused
 
     // ---- chips ----
     ChipPtr MakeChip(BaseChip kind = {}, Barrier barrier = {}) { return pool.Make(kind, barrier); }
@@ -223,6 +228,8 @@ public:
     std::vector<Point> GetColumn(int index) const;  // without holes
 
     // ---- the whole board ----
+    ColorMap Colors() const;
+    PlaceSet OpenPlaces() const;  // that a chip may fall to
     bool NoActivatedBonuses() const {
         return !Any([](Point, const Chip& c, const Cell&) { return !c.IsBonusInactive(); });
     }

@@ -3,29 +3,29 @@
 
 namespace Bramblewick::Match3 {
 
+bool ColorMap::HasMatch(int rows) const {
+    bool found = false;
+    for (int i = At(0, 0); i < At(rows, 0); ++i) {
+        auto c = colors[i];
+        bool right = colors[i + 1] == c, below = colors[i + width] == c;
+        found |= (c != 0) &
+            ((right & (colors[i + 2] == c)) | (below & (colors[i + 2 * width] == c)) |
+                (right & below & (colors[i + width + 1] == c)));
+    }
+    return found;
+}
+
 void FindAllMatches(const Field& field, std::vector<MatchLine>& matches) {
     matches.clear();
     int rows = field.SizeX(), columns = field.SizeY();
-    // The colours that may match, with a rim of nothing, and whether a barrier covers them. Most boards have no match
-    // at all: each chip only asks whether it ends one with those to its left and above.
-    constexpr int width = maxFieldSide + 2;
-    std::int8_t color[width * (maxFieldSide + 3)]{};
-    bool covered[width * (maxFieldSide + 3)];
-    auto at = [](int x, int y) { return (x + 2) * width + y + 1; };
-    bool any = false;
-    field.ForEach([&](Point p, const Chip& chip, const Cell& cell) {
-        if (!Field::IsMatchAllowed(chip, cell))
-            return;
-        int a = at(p.x, p.y);
-        auto c = color[a] = std::int8_t(chip.Type());
-        covered[a] = chip.HasBarrier();
-        bool left = color[a - 1] == c, above = color[a - width] == c;
-        any |= (left && color[a - 2] == c) || (above && color[a - 2 * width] == c) ||
-            (left && above && color[a - width - 1] == c);
-    });
-    if (!any)
-        return;
+    auto color = field.Colors();
+    if (!color.HasMatch(rows))
+        return;  // as most boards
 
+    constexpr int width = ColorMap::width;
+    auto at = [](int x, int y) { return ColorMap::At(x, y); };
+    bool covered[ColorMap::size];
+    field.ForEach([&](Point p, const Chip& chip, const Cell&) { covered[ColorMap::At(p)] = chip.HasBarrier(); });
     auto lines = [&](int outer, int inner, bool horizontal) {
         int step = horizontal ? 1 : width;
         for (int o = 0; o < outer; ++o)
@@ -48,7 +48,7 @@ void FindAllMatches(const Field& field, std::vector<MatchLine>& matches) {
     lines(rows, columns, true);
     lines(columns, rows, false);
 
-    bool taken[width * (maxFieldSide + 3)]{};
+    bool taken[ColorMap::size]{};
     for (int x = 0; x + 1 < rows; ++x)
         for (int y = 0; y + 1 < columns; ++y) {
             int a = at(x, y), c = color[a], corners[] = {a, a + 1, a + width, a + width + 1};

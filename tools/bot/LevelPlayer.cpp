@@ -40,7 +40,7 @@ struct Game {
     Match3GameController controller;
     Player player;
     Wishes wishes;
-    std::vector<PossibleMoveData> moves;
+    std::vector<ChipMove> moves;
     std::vector<MatchLine> matches;
 
     Game(const StageHolder& level, int number, const Match3Assets& assets, Player p, std::uint64_t seed)
@@ -56,26 +56,26 @@ struct Game {
 
     ChipMove Choose() {
         auto& c = controller;
-        moves.clear();
-        c.field.possibleMoves.GetPossibleMoves(c.level.field, allPatterns, moves);
-        if (moves.empty())
-            return {Point::Default, Point::Default};
-        if (player == Player::Random)
-            return choice.Pick(moves).move.Swap();
+        auto& calculator = c.field.possibleMoves;
+        ChipMove chosen{Point::Default, Point::Default};
+        if (player == Player::Random) {
+            moves.clear();
+            calculator.ForEachMove(c.level.field, allPatterns, [&](auto& m) { moves.push_back(m.move.Swap()); });
+            return moves.empty() ? chosen : choice.Pick(moves);
+        }
         wishes.Look(c.level);
         float best = -1;
         int equals = 0;
-        const PossibleMoveData* chosen = nullptr;
-        for (auto& m : moves) {
+        calculator.ForEachMove(c.level.field, allPatterns, [&](auto& m) {
             float value = wishes.ValueOf(m);
             if (value > best) {
                 best = value;
                 equals = 0;
             }
             if (value == best && choice.Range(0, ++equals) == 0)
-                chosen = &m;
-        }
-        return chosen->move.Swap();
+                chosen = m.move.Swap();
+        });
+        return chosen;
     }
 
     int CountEmptyCells() const {

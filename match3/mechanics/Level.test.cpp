@@ -109,6 +109,8 @@ static std::shared_ptr<LevelSettings> AnyLevel(Engine::Random& r) {
                 f.Cells[{x, y}].Direction = way;
         }
     std::erase_if(f.spawnsOut, [&](auto& s) { return f.Cells[s.position.NextPoint(s.direction)].IsHole; });
+    if (chance(30))  // columns that nothing feeds: places stay open
+        std::erase_if(f.spawnsOut, [&](auto&) { return chance(50); });
     return level;
 }
 
@@ -124,6 +126,16 @@ static void ExpectAtRest(const Match3GameController& game) {
         if (shown)
             EXPECT_EQ(shown->chip, c.Base()) << p.ToString() << c.ToString();
     });
+}
+
+// Whoever may move finds the board as he left it, however long he thinks.
+static void ExpectToStayAtRest(Match3GameController& game) {
+    auto before = game.level.field.Checksum();
+    game.level.Touch();  // the rules look again
+    for (int steps = 0; steps < 60; ++steps)
+        game.Step();
+    EXPECT_TRUE(game.CanMove());
+    EXPECT_EQ(game.level.field.Checksum(), before) << "something was about to fall or to match";
 }
 
 TEST(Level, AnythingMayMeetAnything) {
@@ -151,6 +163,7 @@ TEST(Level, AnythingMayMeetAnything) {
             if (game.GetOutcome() != Outcome::Playing)
                 break;
             ExpectAtRest(game);
+            ExpectToStayAtRest(game);
             if (testing::Test::HasFailure())
                 return;
             auto best = game.field.possibleMoves.FindBestSwap(field);
@@ -174,8 +187,10 @@ static void PlayImpatiently(Match3GameController& game, Engine::Random finger) {
     while (game.GetOutcome() == Match3GameController::Outcome::Playing && game.Ticks() < 6000) {
         for (int steps = finger.Range(1, 30); steps > 0; --steps)
             game.Step();
-        if (game.CanMove())
+        if (game.CanMove()) {
             ExpectAtRest(game);
+            ExpectToStayAtRest(game);
+        }
         if (game.level.input.ForcelyLocked() || field.HasShuffledChips())
             continue;
         moves.clear();

@@ -53,4 +53,19 @@ TEST(Meeting, NobodySwapsWhatTheWindCarries) {
     EXPECT_EQ(board.Settle().Count('R'), 0) << "it was on its way to a match";
 }
 
+// A chip that goes to an open place leaves one behind, into which others fall before anything else happens.
+TEST(Meeting, TheWindWaitsForChipsThatAreAboutToFall) {
+    TestBoard::Setup setup{{"O...", "PG..", "ORGB", "BPGO"}};
+    setup.gravity = true;
+    setup.change = [](StageSettings& stage) {
+        stage.field.spawnsOut.clear();
+        stage.premade.affectedByWind = true;
+    };
+    TestBoard board(setup);
+    board.Game().TrySwap({1, 1}, {1, 2});
+    board.ChipAt({3, 2}).SetKind({ChipType::Orange, {}});  // meanwhile its match is gone
+    board.Settle();
+    EXPECT_EQ(board.Chips(), (std::vector<std::string>{"....", ".POG", "ORGB", "BPOO"}));
+}
+
 }

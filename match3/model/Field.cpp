@@ -179,7 +179,9 @@ Field::News Field::FinalizeChipsStates() {
         news.timers |= cell.LockedForWhile() || c.BonusState == ChipBonusState::Waiting;
         news.combinations |= c.Combo.has_value();
         states |= Bit(c.State);
-        if (IsOneOf(c.State, ChipState::ShuffleEnd, ChipState::CreateEnd, ChipState::MoveInRoadEnd))
+        // An open place that has changed with a chip is open at once: else the board would seem to rest for a tick.
+        if (IsOneOf(c.State, ChipState::ShuffleEnd, ChipState::CreateEnd, ChipState::MoveInRoadEnd) ||
+            (c.State == ChipState::MoveEnd && !c.Exists()))
             c.State = ChipState::Stop;
         else if (IsOneOf(c.State, ChipState::DismissEnd, ChipState::PutIntoSpawnEnd)) {
             SetDefaultChip(p);

@@ -139,7 +139,16 @@ float Window::Dpi() const {
     return dpi;
 }
 
-void Window::Swap() { SDL_GL_SwapWindow(window); }
+void Window::Swap() {
+    SDL_GL_SwapWindow(window);
+    // At most one frame is still being drawn. Drivers may take in dozens, and keep the triangles of each: hundreds of
+    // megabytes without a graphics card, and a finger that is answered late.
+    void* frame = glFenceSync(GL_SYNC_GPU_COMMANDS_COMPLETE, 0);
+    if (auto before = static_cast<GLsync>(std::exchange(lastFrame, frame))) {
+        glClientWaitSync(before, GL_SYNC_FLUSH_COMMANDS_BIT, 1'000'000'000);
+        glDeleteSync(before);
+    }
+}
 
 Picture Window::Read() const {
     Picture picture;

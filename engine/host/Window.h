@@ -29,7 +29,7 @@ public:
     bool IsOffscreen() const { return offscreen; }
     bool WaitsForDisplay() const { return waits; }  // whether Swap keeps to a display of about 60 pictures a second
 
-    void Swap();
+    void Swap();           // shows the frame; waits when the one before it isn't drawn yet
     Picture Read() const;  // what was drawn since the last Swap
 
     Vec2 ToPixels(float x, float y) const;  // from the system's units, y down, to pixels from the bottom left
@@ -40,6 +40,7 @@ private:
     void Close();
     SDL_Window* window = nullptr;
     void* context = nullptr;
+    void* lastFrame = nullptr;  // a mark in OpenGL's work: reached when the frame swapped last is drawn
     bool offscreen = false, waits = false;
 };
 

@@ -16,7 +16,11 @@ void DailyBonusController::OnInjected() {
     DataController::OnInjected();
     notifications->RegisterService(*this, "DailyBonusController");
     sceneLoader->OnSceneLoaded.Add(this, [this](const std::string& scene) {
-        if (Tools::IsFarmScene(scene) && !std::exchange(farmWasLoadedAtLeastOnce, true))
+        if (!Tools::IsFarmScene(scene))
+            return;
+        bool isFirst = !std::exchange(farmWasLoadedAtLeastOnce, true);
+        bool wasMissed = std::exchange(isWaitingForShow, false);  // the player left before it came
+        if (isFirst || wasMissed)
             ShowCalendarWindow();
     });
 }

@@ -130,6 +130,21 @@ TEST_F(DailyBonusTest, GoesAlsoWhenAnotherWindowCameOverIt) {
     EXPECT_FALSE(windows.HasActiveDialogs());
 }
 
+TEST_F(DailyBonusTest, WhoLeavesBeforeItComesFindsItWhenHeIsBack) {
+    Start();
+    game.world.scenes.Load("Farm");
+    game.Run(1);
+    game.world.scenes.Load("Match");
+    game.Run(2);
+    auto* window = GoHome();
+    ASSERT_TRUE(window);
+    TapClaim(*window);
+    game.Run(4);
+    game.world.scenes.Load("Match");
+    game.Run(2);
+    EXPECT_FALSE(GoHome());
+}
+
 TEST_F(DailyBonusTest, NothingIsOfferedBeforeItsLevel) {
     level.level = 2;
     Start();

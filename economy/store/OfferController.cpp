@@ -44,10 +44,13 @@ void OfferController::SetNewOffer() {
 void OfferController::OnSceneLoaded(const std::string& scene) {
     if (wasShown || !Tools::IsFarmScene(scene) || !HasOffer() || !queue)
         return;
-    wasShown = true;
     constexpr int priority = 20;
-    queue->AddEvent(std::make_unique<Farm::ShowDialogWindowEvent>(
-        Callback<Callback<>>{this, [this](Callback<> done) { ShowOffer(std::move(done)); }}, priority));
+    queue->AddEvent(std::make_unique<Farm::ShowDialogWindowEvent>(Callback<Callback<>>{this,
+                                                                      [this](Callback<> done) {
+                                                                          wasShown = true;
+                                                                          ShowOffer(std::move(done));
+                                                                      }},
+        priority));
 }
 
 void OfferController::ShowOffer(Callback<> onClose) {

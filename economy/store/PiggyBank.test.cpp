@@ -103,6 +103,29 @@ TEST_F(PiggyBankTest, IsOpenedOnceForWhatIsInIt) {
     EXPECT_FALSE(Resolve<UiManager>().HasActiveDialogs());
 }
 
+TEST_F(PiggyBankTest, IsOfferedAtHomeOnceItIsSeen) {
+    Start();
+    piggy->CheaterAddCoins(700);
+    auto isOffered = [&] {
+        game.world.scenes.Load("Farm");
+        game.Run(4);
+        auto* calendar = game.world.scenes.FindComponent<WindowBehaviour>();
+        if (calendar && calendar->IsActive())  // comes first
+            calendar->object().FindChild("Panel/MainButton/Face")->GetComponent<Engine::Button>()->onClick();
+        game.Run(6);
+        auto* window = game.world.scenes.FindComponent<PiggyBankWindow>();
+        return window && window->IsActive();
+    };
+    game.world.scenes.Load("Farm");
+    game.Run(1);  // the player leaves before anything comes
+    game.world.scenes.Load("Match");
+    game.Run(2);
+    EXPECT_TRUE(isOffered());
+    game.world.scenes.Load("Match");
+    game.Run(2);
+    EXPECT_FALSE(isOffered());
+}
+
 TEST_F(PiggyBankTest, StaysBoughtAlsoWhenItIsFullAgain) {
     Start();
     piggy->CheaterAddCoins(700);

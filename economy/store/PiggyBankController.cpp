@@ -106,21 +106,28 @@ void PiggyBankController::Reset(bool wasBought) {
 // ---- showing ----
 
 void PiggyBankController::OnFarmLoaded(const std::string& scene) {
-    if (isOffered || !Tools::IsFarmScene(scene) || !IsAvailable() || !IsOnline() || !queue)
+    auto& lastShow = Data()->LastShowTimerData;
+    bool isDue = wasJustUnlocked || (IsBuyable() && (!lastShow || lastShow->Finished()));
+    if (isOffered || !isDue || !Tools::IsFarmScene(scene) || !IsAvailable() || !IsOnline() || !queue)
+        return;
+    constexpr int priority = 20;
+    queue->AddEvent(std::make_unique<Farm::ShowDialogWindowEvent>(Callback<Callback<>>{this,
+                                                                      [this](Callback<> done) {
+                                                                          NoteOffer();
+                                                                          ShowPiggyBank(std::move(done));
+                                                                      }},
+        priority));
+}
+
+// Only when it is seen: what still waits at home goes with the scene.
+void PiggyBankController::NoteOffer() {
+    isOffered = true;
+    if (wasJustUnlocked)
         return;
     auto& lastShow = Data()->LastShowTimerData;
-    if (!wasJustUnlocked) {
-        if (!IsBuyable() || (lastShow && !lastShow->Finished()))
-            return;
-        if (lastShow)
-            timers->RemoveTimer(lastShow);
-        lastShow = timers->CreateTimer(std::chrono::hours(settings->StartShowCooldownHours), [] {});
-        Save();
-    }
-    isOffered = true;
-    constexpr int priority = 20;
-    queue->AddEvent(std::make_unique<Farm::ShowDialogWindowEvent>(
-        Callback<Callback<>>{this, [this](Callback<> done) { ShowPiggyBank(std::move(done)); }}, priority));
+    timers->RemoveTimer(lastShow);
+    lastShow = timers->CreateTimer(std::chrono::hours(settings->StartShowCooldownHours), [] {});
+    Save();
 }
 
 void PiggyBankController::ShowPiggyBank(Callback<> onClose) {

@@ -85,6 +85,7 @@ private:
     void Init() override;
     void Activate();
     void OnFarmLoaded(const std::string& scene);
+    void NoteOffer();
     void Collect(const Reward& reward, int extraCoins);
     void SetCoins(int coins);
     void SetResetTimer(std::optional<TimeSpan> span);

@@ -17,8 +17,10 @@ public:
 
     int Get(K key) const {
         auto* state = this->Data();
-        auto found = state ? state->items.find(key) : typename std::map<K, std::int32_t>::iterator{};
-        return state && found != state->items.end() ? found->second : 0;
+        if (!state)
+            return 0;
+        auto found = state->items.find(key);
+        return found == state->items.end() ? 0 : found->second;
     }
     virtual void Set(K key, std::int64_t value) {
         auto& items = this->Data()->items;

@@ -90,8 +90,10 @@ bool AnimalBoosters::IsAnyAnimalBoosterReadyToUse() const {
 
 std::shared_ptr<const TimerData> AnimalBoosters::GetAnimalTimer(AnimalArchetype kind) const {
     auto* state = inventory->Data();
-    auto found = state ? state->animalBoosterCooldowns.find(kind) : decltype(state->animalBoosterCooldowns.end()){};
-    return state && found != state->animalBoosterCooldowns.end() ? found->second : nullptr;
+    if (!state)
+        return nullptr;
+    auto found = state->animalBoosterCooldowns.find(kind);
+    return found == state->animalBoosterCooldowns.end() ? nullptr : found->second;
 }
 
 AnimalArchetype AnimalBoosters::GetFirstCooldownedAnimal() const {

@@ -26,6 +26,7 @@ struct Level : Engine::Object, SagaInfo {
 struct DailyBonusTest : testing::Test {
     Clock clock;
     Level level;
+    Lodestar::TestFolder saves;
     TestGame game;
     DailyBonusController* calendar = nullptr;
 
@@ -70,7 +71,6 @@ TEST_F(DailyBonusTest, TodaysPresentIsPaidOnceAndComesAgainTomorrow) {
 
 // As on a device without the server, whose player turns its clock.
 TEST_F(DailyBonusTest, AClockSetToAndFroGivesNoSecondPresentAndTakesNoneAway) {
-    Lodestar::TestFolder saves;
     game.world.dataFolder = saves.path;
     Start();
     auto restart = [&] {

@@ -7,8 +7,8 @@ namespace Bramblewick {
 
 // For tests: the whole game without a picture, a server or saves. Its core isn't created yet.
 struct TestGame {
+    std::vector<std::string> errors;  // and missing texts; the world may still tell some as it ends
     Engine::World world;
-    std::vector<std::string> errors;  // and missing texts
     Lodestar::Core& core;
 
     explicit TestGame(const std::string& language = "en") : core(SetUp(language)) {

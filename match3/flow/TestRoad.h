@@ -22,8 +22,8 @@ namespace Bramblewick {
 //     road.Home();
 //     road.Tap("Locked/Match3Button/Face");
 struct TestRoad {
+    std::vector<std::string> errors;  // the world may still tell some as it ends
     Engine::World world;
-    std::vector<std::string> errors;
 
     explicit TestRoad(const std::string& dataFolder = "") {
         world.journal.onMessage.Add(&home, [this](Engine::Severity severity, const std::string& text) {

@@ -238,11 +238,11 @@ struct Animator::Machine {
             if (Gone())
                 return;
             left -= need;
-            if (l.wanted >= 0) {
+            if (l.wanted >= 0) {  // a report asked for another state
                 if (!next)
                     left = 0;
                 continue;
-            }  // a report asked for another state
+            }
             if (!next)
                 return;
             TakeTriggers(*next);
@@ -344,9 +344,9 @@ void Animator::SetController(std::shared_ptr<const AnimatorController> made) {
 }
 
 void Animator::Advance(float seconds) {
-    if (auto held = machine)
+    if (auto held = machine)  // a report may replace it
         held->Advance(seconds);
-}  // a report may replace it
+}
 
 void Animator::Rebind() {
     if (!machine)
@@ -413,7 +413,6 @@ void Animator::Play(NameHash state, int layer, std::optional<float> normalizedTi
     l.wanted = found;
     l.wantedTime = normalizedTime;
 }
-bool Animator::HasState(NameHash state, int layer) const { return FindState(machine.get(), state, layer) >= 0; }
 int Animator::CurrentState(int layer) const {
     auto* l = Running(machine.get(), layer);
     return l ? l->data->states[std::size_t(l->state)].hash : 0;
@@ -439,10 +438,6 @@ int Animator::LayerIndex(std::string_view name) const {
 void Animator::SetLayerWeight(int layer, float weight) {
     if (machine && layer >= 0 && layer < int(machine->layers.size()))
         machine->layers[std::size_t(layer)].weight = weight;
-}
-float Animator::LayerWeight(int layer) const {
-    return machine && layer >= 0 && layer < int(machine->layers.size()) ? machine->layers[std::size_t(layer)].weight
-                                                                        : 0;
 }
 
 // ---- Reports ----

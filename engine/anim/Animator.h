@@ -70,14 +70,12 @@ public:
 
     // At its next motion, in this frame where that is still to come. Without a time a state that already runs goes on.
     void Play(NameHash state, int layer = 0, std::optional<float> normalizedTime = {});
-    bool HasState(NameHash state, int layer = 0) const;
     int CurrentState(int layer = 0) const;          // its name's hash
     float NormalizedTime(int layer = 0) const;      // whole rounds and a fraction
     float StateLength(int layer = 0) const;         // in seconds at the animator's speed 1
     float ClipLength(std::string_view clip) const;  // 0 when there is none
     int LayerIndex(std::string_view name) const;    // -1: none
     void SetLayerWeight(int layer, float weight);
-    float LayerWeight(int layer) const;
 
     void SetClip(const std::string& original, const std::string& other);  // see `clips`
     void Rebind();                // everything as at first, also the moved objects
@@ -106,9 +104,9 @@ public:
     struct IStateExitHandler {
         virtual void OnStateExited(int nameHash) = 0;
     };
-    struct IStateFinishedHandler {
+    struct IStateFinishedHandler {  // played through, once a round
         virtual void OnStateFinished(int nameHash) = 0;
-    };  // played through, once a round
+    };
 
     bool reportStateEnter = false, reportStateExit = false;
     bool reportStateFinish = false;  // a state that is left early reports it too, when its exit is reported

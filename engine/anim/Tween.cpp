@@ -48,8 +48,6 @@ template <void (*Add)(SceneObject&, Vec3)> static Tween Added(Tween tween, State
 
 static Vec3 GetPlace(SceneObject& o) { return o.localPosition(); }
 static void SetPlace(SceneObject& o, Vec3 p) { o.SetLocalPosition(p); }
-static Vec3 GetWorldPlace(SceneObject& o) { return o.WorldPosition(); }
-static void SetWorldPlace(SceneObject& o, Vec3 p) { o.SetWorldPosition(p); }
 static Vec3 GetScale(SceneObject& o) { return o.localScale(); }
 static void SetScale(SceneObject& o, Vec3 s) { o.SetLocalScale(s); }
 static Vec3 GetAnchored(SceneObject& o) { return Vec3(o.AddRect().anchoredPosition, 0); }
@@ -57,13 +55,7 @@ static void SetAnchored(SceneObject& o, Vec3 p) {
     o.AddRect().anchoredPosition = Vec2(p);
     o.RectChanged();
 }
-static Vec3 GetSize(SceneObject& o) { return Vec3(o.AddRect().sizeDelta, 0); }
-static void SetSize(SceneObject& o, Vec3 p) {
-    o.AddRect().sizeDelta = Vec2(p);
-    o.RectChanged();
-}
 static void AddPlace(SceneObject& o, Vec3 by) { o.SetLocalPosition(o.localPosition() + by); }
-static void AddWorldPlace(SceneObject& o, Vec3 by) { o.SetWorldPosition(o.WorldPosition() + by); }
 static void AddAnchored(SceneObject& o, Vec3 by) { SetAnchored(o, GetAnchored(o) + by); }
 static void AddScale(SceneObject& o, Vec3 by) { o.SetLocalScale(o.localScale() + by); }
 static void AddTurn(SceneObject& o, Vec3 by) { o.SetLocalRotation(glm::normalize(o.localRotation() * RotationOf(by))); }
@@ -83,29 +75,13 @@ Tween Tween::LocalMoveY(SceneObject& o, float to, float seconds) {
     NEW(o, seconds);
     return Axes<GetPlace, SetPlace>(t, s, Vec3(to), 1, 2);
 }
-Tween Tween::LocalMoveZ(SceneObject& o, float to, float seconds) {
-    NEW(o, seconds);
-    return Axes<GetPlace, SetPlace>(t, s, Vec3(to), 2, 3);
-}
-Tween Tween::WorldMove(SceneObject& o, Vec3 to, float seconds) {
-    NEW(o, seconds);
-    return Axes<GetWorldPlace, SetWorldPlace>(t, s, to, 0, 3);
-}
 Tween Tween::AnchoredMove(SceneObject& o, Vec2 to, float seconds) {
     NEW(o, seconds);
     return Axes<GetAnchored, SetAnchored>(t, s, Vec3(to, 0), 0, 2);
 }
-Tween Tween::SizeTo(SceneObject& o, Vec2 to, float seconds) {
-    NEW(o, seconds);
-    return Axes<GetSize, SetSize>(t, s, Vec3(to, 0), 0, 2);
-}
 Tween Tween::ScaleTo(SceneObject& o, Vec3 to, float seconds) {
     NEW(o, seconds);
     return Axes<GetScale, SetScale>(t, s, to, 0, 3);
-}
-Tween Tween::ScaleX(SceneObject& o, float to, float seconds) {
-    NEW(o, seconds);
-    return Axes<GetScale, SetScale>(t, s, Vec3(to), 0, 1);
 }
 Tween Tween::ScaleY(SceneObject& o, float to, float seconds) {
     NEW(o, seconds);
@@ -114,10 +90,6 @@ Tween Tween::ScaleY(SceneObject& o, float to, float seconds) {
 Tween Tween::MoveBy(SceneObject& o, Vec3 by, float seconds) {
     NEW(o, seconds);
     return Added<AddPlace>(t, s, by);
-}
-Tween Tween::WorldMoveBy(SceneObject& o, Vec3 by, float seconds) {
-    NEW(o, seconds);
-    return Added<AddWorldPlace>(t, s, by);
 }
 Tween Tween::AnchoredMoveBy(SceneObject& o, Vec2 by, float seconds) {
     NEW(o, seconds);
@@ -132,31 +104,17 @@ Tween Tween::ScaleBy(SceneObject& o, Vec3 by, float seconds) {
     return Added<AddScale>(t, s, by);
 }
 
-template <Quat (*Get)(SceneObject&), void (*Set)(SceneObject&, Quat)>
-static Tween Turn(Tween tween, State& s, Quat to) {
-    s.to = Vec4(to.x, to.y, to.z, to.w);
-    s.begin = [](State& t) {
-        auto q = Get(t.Object());
-        t.from = Vec4(q.x, q.y, q.z, q.w);
-    };
-    s.apply = [](State& t, float share) {
-        auto of = [](Vec4 v) { return Quat(v.w, v.x, v.y, v.z); };
-        Set(t.Object(), glm::slerp(of(t.from), of(t.to), share));  // takes the shorter way
-    };
-    return tween;
-}
-static Quat GetTurn(SceneObject& o) { return o.localRotation(); }
-static void SetTurn(SceneObject& o, Quat q) { o.SetLocalRotation(q); }
-static Quat GetWorldTurn(SceneObject& o) { return o.WorldRotation(); }
-static void SetWorldTurn(SceneObject& o, Quat q) { o.SetWorldRotation(q); }
+static Vec4 Packed(Quat q) { return {q.x, q.y, q.z, q.w}; }
+static Quat Unpacked(Vec4 v) { return {v.w, v.x, v.y, v.z}; }
 Tween Tween::RotateTo(SceneObject& o, Vec3 angles, float seconds) { return RotateTo(o, RotationOf(angles), seconds); }
 Tween Tween::RotateTo(SceneObject& o, Quat rotation, float seconds) {
     NEW(o, seconds);
-    return Turn<GetTurn, SetTurn>(t, s, rotation);
-}
-Tween Tween::WorldRotateTo(SceneObject& o, Quat rotation, float seconds) {
-    NEW(o, seconds);
-    return Turn<GetWorldTurn, SetWorldTurn>(t, s, rotation);
+    s.to = Packed(rotation);
+    s.begin = [](State& t) { t.from = Packed(t.Object().localRotation()); };
+    s.apply = [](State& t, float share) {
+        t.Object().SetLocalRotation(glm::slerp(Unpacked(t.from), Unpacked(t.to), share));  // takes the shorter way
+    };
+    return t;
 }
 
 Tween Tween::Along(SceneObject& o, Path path, float seconds, bool world) {
@@ -345,10 +303,6 @@ void Tween::Kill() {
 void Tween::Complete() {
     if (auto* s = Get())
         s->room.Complete(*s);
-}
-float Tween::Elapsed() const {
-    auto* s = Get();
-    return s && s->begun ? float(s->position) : 0;
 }
 int Tween::KillAll(const Engine::Object& target, bool complete) { return Tweens::Of(target).KillAll(target, complete); }
 

@@ -18,26 +18,20 @@ class Tween {
 public:
     struct State;  // the room's own
 
-    // ---- what moves: the target comes first, places are relative to the parent unless they say World ----
+    // ---- what moves: the target comes first, places are relative to the parent ----
     static Tween LocalMove(SceneObject& o, Vec3 to, float seconds);
     static Tween LocalMoveX(SceneObject& o, float to, float seconds);
     static Tween LocalMoveY(SceneObject& o, float to, float seconds);
-    static Tween LocalMoveZ(SceneObject& o, float to, float seconds);
-    static Tween WorldMove(SceneObject& o, Vec3 to, float seconds);
     static Tween AnchoredMove(SceneObject& o, Vec2 to, float seconds);  // on a canvas
-    static Tween SizeTo(SceneObject& o, Vec2 to, float seconds);        // its sizeDelta
     static Tween ScaleTo(SceneObject& o, Vec3 to, float seconds);
     static Tween ScaleTo(SceneObject& o, float to, float seconds) { return ScaleTo(o, Vec3(to), seconds); }
-    static Tween ScaleX(SceneObject& o, float to, float seconds);
     static Tween ScaleY(SceneObject& o, float to, float seconds);
     static Tween RotateTo(SceneObject& o, Vec3 angles, float seconds);  // the shortest way
     static Tween RotateTo(SceneObject& o, Quat rotation, float seconds);
-    static Tween WorldRotateTo(SceneObject& o, Quat rotation, float seconds);
     static Tween Along(SceneObject& o, Path path, float seconds, bool world = false);
 
     // Each adds only its own share, so that several at once sum up, with each other and with the code's own changes.
     static Tween MoveBy(SceneObject& o, Vec3 by, float seconds);
-    static Tween WorldMoveBy(SceneObject& o, Vec3 by, float seconds);
     static Tween AnchoredMoveBy(SceneObject& o, Vec2 by, float seconds);
     static Tween RotateBy(SceneObject& o, Vec3 angles, float seconds);  // any number of turns
     static Tween ScaleBy(SceneObject& o, Vec3 by, float seconds);
@@ -75,13 +69,12 @@ public:
     Tween& OnKill(const Object* receiver, std::function<void()> call);  // however it ended, also after OnComplete
 
     // ---- control ----
-    bool IsActive() const;  // under way or waiting to begin
-    void Kill();            // stays where it is; OnComplete is dropped
-    void Complete();        // to the end now, OnComplete included; an endless one to the end of its round
-    float Elapsed() const;  // seconds since it began, without the delay
-    Until Finished() const {
+    bool IsActive() const;    // under way or waiting to begin
+    void Kill();              // stays where it is; OnComplete is dropped
+    void Complete();          // to the end now, OnComplete included; an endless one to the end of its round
+    Until Finished() const {  // co_await tween.Finished()
         return {[t = *this] { return !t.IsActive(); }};
-    }  // co_await tween.Finished()
+    }
     static int KillAll(const Object& target, bool complete = false);  // how many there were
 
 private:

@@ -7,9 +7,9 @@
 // [{"Key":…,"Value":…}], null for what is empty, characters above 127 as \uXXXX.
 namespace Engine {
 
-struct JsonError : std::runtime_error {
+struct JsonError : std::runtime_error {  // "file: path.to.member: what"
     using std::runtime_error::runtime_error;
-};  // "file: path.to.member: what"
+};
 
 // Records that data may name in "$type": only these, and only where they fit the declared type.
 class Records {
@@ -57,8 +57,8 @@ struct JsonOptions {
 
 // The text is written into `buffer`, so that a large one that is no longer needed can serve again.
 std::string WriteJson(const Type& type, const void* value, const JsonOptions& options = {}, std::string buffer = {});
-void ReadJson(
-    const Type& type, void* value, std::string_view text, const JsonOptions& options = {});  // throws JsonError
+// Throws JsonError.
+void ReadJson(const Type& type, void* value, std::string_view text, const JsonOptions& options = {});
 
 template <class T> std::string ToJson(const T& value, const JsonOptions& options = {}) {
     return WriteJson(TypeOf<T>(), &value, options);

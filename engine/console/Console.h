@@ -41,9 +41,9 @@ public:
 
     struct Line {
         Severity severity;
-        double time;
+        double time;  // seconds since the start
         std::string text;
-    };  // seconds since the start
+    };
     const std::deque<Line>& Lines() const { return lines; }
     void Clear() { lines.clear(); }
     bool ExportHtml(const std::string& path) const;  // a page of all lines; false when it can't be written

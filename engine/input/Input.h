@@ -23,17 +23,14 @@ public:
     // ---- read by the game ----
     bool KeyDown(int code) const;  // went down in this frame
     static constexpr int backKey = 27, enterKey = 13, backspaceKey = 8;
-    const std::vector<std::unique_ptr<PointerEvent>>& Pointers() const {
-        return pointers;
-    }  // pressed ones and the mouse
+    // Pressed ones and the mouse.
+    const std::vector<std::unique_ptr<PointerEvent>>& Pointers() const { return pointers; }
     std::vector<PointerHit> RaycastAll(Vec2 position) const;
     void SetTextFocus(Component* field);  // nullptr: none; the field implements ITextInput
     Component* TextFocus() const { return textFocus.get(); }
     void Click(SceneObject& object);  // as if it had been tapped: press, release and click
 
-    void AddRaycaster(Component* caster) {
-        casters.push_back(caster);
-    }  // implements IRaycaster; leaves with its object
+    void AddRaycaster(Component* caster) { casters.push_back(caster); }  // an IRaycaster; leaves with its object
 
     void OnFrame() override;
 

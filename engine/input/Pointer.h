@@ -32,9 +32,9 @@ struct IPointerDown {
 struct IPointerUp {
     virtual void OnPointerUp(PointerEvent& event) = 0;
 };
-struct IPointerClick {
+struct IPointerClick {  // also after a drag on the same object
     virtual void OnPointerClick(PointerEvent& event) = 0;
-};  // also after a drag on the same object
+};
 struct IPointerEnter {
     virtual void OnPointerEnter(PointerEvent& event) = 0;
 };

@@ -119,7 +119,7 @@ TEST_F(PathTest, SteeringStaysOnTheGround) {
 
 TEST_F(PathTest, TheMapFollowsChanges) {
     bool done = false;
-    world.scheduler.Start([](PathFinding* p, bool* d) -> Routine {
+    world.journal.StartRoutine([](PathFinding* p, bool* d) -> Routine {
         co_await p->ScanAsync();
         *d = true;
     }(&paths, &done));

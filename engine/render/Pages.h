@@ -20,9 +20,9 @@ struct TexturePlace {
         bool operator<(const Piece& o) const { return std::tie(fileX, fileY) < std::tie(o.fileX, o.fileY); }
     };
     std::vector<Piece> pieces;
-    std::vector<std::shared_ptr<TexturePlace>> strips;
+    std::vector<std::shared_ptr<TexturePlace>> strips = {};
     const Piece* FindPiece(float fileX, float fileY) const;
-    std::function<void()> release;
+    std::function<void()> release = {};
     ~TexturePlace() {
         if (release)
             release();

@@ -149,17 +149,18 @@ public:
         path = std::move(value);
         target = {};
     }
-    void Bind(Component* component) {
+    void Bind(Component* component) {  // the engine does it for links in lists and records
         owner = component;
         target = {};
-    }  // the engine does it for links in lists and records
+    }
     bool operator==(const LinkBase& o) const { return path == o.path; }
     LinkBase(const LinkBase& o) : path(o.path), owner(o.owner) {}
-    LinkBase& operator=(const LinkBase& o) {
+    LinkBase& operator=(const LinkBase& o) {  // each finds from its own component
         path = o.path;
         target = {};
         return *this;
-    }  // each finds from its own component
+    }
+
 protected:
     explicit LinkBase(Component* component) : owner(component) {}
     void* Resolve(Key key, bool required) const;  // key nullptr: the scene object itself

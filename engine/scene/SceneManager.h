@@ -47,9 +47,8 @@ public:
     const std::vector<std::unique_ptr<SceneObject>>& Roots() const { return roots; }
     SceneObject* Find(std::string_view path) const;        // "/Root/Child" or the first object of that name anywhere
     SceneObject* FindWithTag(std::string_view tag) const;  // active ones only
-    template <class T> T* FindComponent() const {
-        return static_cast<T*>(FindComponent(&typeId<T>));
-    }  // active ones only
+    // Active ones only.
+    template <class T> T* FindComponent() const { return static_cast<T*>(FindComponent(&typeId<T>)); }
     void* FindComponent(Key type) const;
 
     // ---- scenes: one at a time ----

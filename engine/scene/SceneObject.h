@@ -31,9 +31,9 @@ public:
     void SetParent(SceneObject* parent, bool keepWorldPlacement = false);  // nullptr: a root of the scene
     int SiblingIndex() const;
     void SetSiblingIndex(int index);  // negative: last
-    SceneObject* FindChild(
-        std::string_view path) const;  // "Panel/Title": direct children by name; "*" the first active
-    std::string FullPath() const;      // "/Canvas/Panel/Title"
+    // "Panel/Title": direct children by name; "*" the first active.
+    SceneObject* FindChild(std::string_view path) const;
+    std::string FullPath() const;  // "/Canvas/Panel/Title"
 
     bool ActiveSelf() const { return self; }
     bool ActiveInHierarchy() const { return effective; }
@@ -67,10 +67,10 @@ public:
     const Mat4& WorldMatrix() const;  // kept until something above it moves
     Vec3 ToWorld(Vec3 local) const { return Vec3(WorldMatrix() * Vec4(local, 1)); }
     Vec3 ToLocal(Vec3 world) const;
-    unsigned placementVersion() const {
+    unsigned placementVersion() const {  // another one whenever the world matrix may differ
         WorldMatrix();
         return version;
-    }  // another one whenever the world matrix may differ
+    }
 
     RectTransform* rect() const { return rectangle.get(); }  // nullptr off a canvas
     RectTransform& AddRect();

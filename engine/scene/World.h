@@ -58,9 +58,8 @@ public:
         services.push_back({&typeId<T>, std::move(service), &added});
         return added;
     }
-    template <class T> T* FindService() const {
-        return static_cast<T*>(FindService(&typeId<T>));
-    }  // nullptr when absent
+    // nullptr when absent.
+    template <class T> T* FindService() const { return static_cast<T*>(FindService(&typeId<T>)); }
 
     // An object made by hand, with its fields filled and OnInjected run.
     template <class T, class... A> std::unique_ptr<T> Make(A&&... arguments) {

@@ -14,12 +14,12 @@
 //     StartRoutine(Greet("Bella"));                    // in any Object
 namespace Engine {
 
-struct Seconds {
+struct Seconds {  // scaled time; 0 or less is no wait at all
     float value;
-};  // scaled time; 0 or less is no wait at all
-struct RealSeconds {
+};
+struct RealSeconds {  // goes on while the game is paused
     float value;
-};  // goes on while the game is paused
+};
 struct NextFrame {};
 struct EndOfFrame {};  // after drawing
 struct FixedStep {};

@@ -123,14 +123,6 @@ Wait Routine::promise_type::await_transform(const RoutineHandle& other) {
 }
 
 // ---- Clocks ----
-RoutineHandle Scheduler::Start(Routine routine) {
-    auto run = std::make_shared<Run>(*this);
-    routine.frame.promise().run = run.get();
-    run->stack.push_back(std::move(routine));
-    run->Continue();
-    return run;
-}
-
 void Scheduler::BeginFrame(double seconds) {
     ++frame;
     realDelta = float(seconds);

@@ -20,8 +20,6 @@ public:
     void SetTimeScale(float value) { scale = value; }
     static constexpr float fixedStep = 1 / 50.0f;
 
-    RoutineHandle Start(Routine routine);  // Object::StartRoutine gives it an owner
-
     // Called by World::Step in this order.
     void BeginFrame(double seconds);  // advances the clocks
     int TakeFixedSteps();             // how many fixed updates this frame owes

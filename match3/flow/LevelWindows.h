@@ -26,8 +26,8 @@ struct NoLivesWindowData {         // "Match3NoLivesWindow"
 
 struct PlayOnWindowData {  // "Match3PlayOn"
     BoosterEscalationPack Pack;
-    std::vector<LevelGoal> Goals;  // as they stand
-    Callback<Callback<>> OnBuy;    // calls back once the level goes on; ends with the level, and the offer with it
+    std::vector<LevelGoal> Goals;     // as they stand
+    Callback<Callback<>> OnBuy = {};  // calls back once the level goes on; ends with the level, and the offer with it
 };
 
 }

@@ -30,8 +30,8 @@ void UiModule(Injectables& module) {
     module.Component<DialogManager, CachingUiHub, Blackout, Blur, UiCanvas>();
     module.Component<WindowBehaviour, SubmitButton, CancelButton, SystemWindow>();
     module.Component<ScreenSpaceAnimalDialog, ScreenSpaceInterfaceDialog, ScreenSpaceInterfaceRewardsDialog>();
-    module.Component<PanelBehaviour, EventInterceptionOverlay, TriggerUnlockableElement, PicturesAhead, StepsAside,
-        KeepsBright, WindowLoader>();
+    module.Component<PanelBehaviour, EventInterceptionOverlay, TriggerUnlockableElement, PicturesAhead,
+        PicturesOfContent, StepsAside, KeepsBright, WindowLoader>();
     module.Component<StandaloneWindow, NoInternetStandaloneWindow, InsufficientSpaceStandaloneWindow>();
 }
 

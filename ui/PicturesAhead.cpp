@@ -16,6 +16,8 @@ std::set<std::string> PicturesBelow(const SceneObject& object) {
         if (slash != name.npos)
             names.insert(name.starts_with("pictures/") ? name : name.substr(0, slash));
     }
+    for (auto* content : object.GetComponentsInChildren<PicturesOfContent>(true))
+        names.insert(content->atlases.begin(), content->atlases.end());
     return names;
 }
 

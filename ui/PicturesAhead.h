@@ -22,6 +22,14 @@ private:
     std::map<std::string, std::vector<std::string>> atlases;  // by the scene's name
 };
 
+// On a window whose content is made only as it shows: the atlases of that, so that they are there in time.
+class PicturesOfContent : public Engine::Component {
+public:
+    std::vector<std::string> atlases;
+    COMPONENT(PicturesOfContent, Engine::Component)
+    REFLECT(atlases)
+};
+
 // The atlases, and pictures with a file of their own, that an object shows: "ui", "pictures/logo".
 std::set<std::string> PicturesBelow(const Engine::SceneObject& object);
 

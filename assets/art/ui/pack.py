@@ -91,12 +91,12 @@ def atlas_of(source, target):
 
 
 
-BLURRED = {"victory_back"}  # a quarter of their size shows all there is to see
+PART = {"victory_back": 0.25, "loading_back": 0.5}  # soft pictures, stored at a part of their size
 
 
 def save_picture(image, target):
-    if Path(target).name in BLURRED:
-        image = image.resize((image.width // 4, image.height // 4), Image.LANCZOS)
+    part = PART.get(Path(target).name, 1)
+    image = image.resize((round(image.width * part), round(image.height * part)), Image.LANCZOS)
     if image.getchannel("A").getextrema()[0] == 255:
         image.convert("RGB").save(target + ".jpg", quality=90, optimize=True)
     else:

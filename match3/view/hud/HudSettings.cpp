@@ -41,9 +41,11 @@ SpriteRef ExtraGoalSettings::GetBlockerSprite(BlockerType type, int layers) cons
     return LastOf(blockerGoals, type);
 }
 
-static int UsualLayers(const Field& field, BlockerType type) {
+// Of a Field or a GridField<Cell>.
+static int UsualLayers(const auto& cells, BlockerType type) {
     std::array<int, 10> counts{};
-    field.ForEach([&](Point, const Chip&, const Cell& cell) {
+    cells.ForEach([&](Point, const auto&... last) {
+        const Cell& cell = (last, ...);
         if (cell.Blocker.Type() == type)
             ++counts[std::size_t(std::clamp(cell.Blocker.Value(), 0, 9))];
     });
@@ -51,9 +53,16 @@ static int UsualLayers(const Field& field, BlockerType type) {
 }
 
 SpriteRef ExtraGoalSettings::GetGoalIcon(const GoalItem& goal, const Field* field) const {
+    return GetGoalIcon(goal, field ? UsualLayers(*field, goal.blocker) : 0);
+}
+SpriteRef ExtraGoalSettings::GetGoalIcon(const GoalItem& goal, const StageSettings& stage) const {
+    return GetGoalIcon(goal, UsualLayers(stage.field.Cells, goal.blocker));
+}
+
+SpriteRef ExtraGoalSettings::GetGoalIcon(const GoalItem& goal, int layers) const {
     switch (goal.type) {
     case GoalType::Chip: return GetChipGoalSprite(goal.chip);
-    case GoalType::Blocker: return GetBlockerSprite(goal.blocker, field ? UsualLayers(*field, goal.blocker) : 0);
+    case GoalType::Blocker: return GetBlockerSprite(goal.blocker, layers);
     case GoalType::HiddenObject: return GetHiddenObjectSprite(goal.resource).ui;
     case GoalType::FieldResource: return GetDropItemSprites(goal.resource).main;
     default: return GetDropItemSprites(goal.resource).ui;

@@ -5,6 +5,7 @@
 
 namespace Bramblewick::Match3 {
 class Field;
+struct StageSettings;
 }
 
 // Pictures of goals and of what is collected for them: assets/resources/View/NAME.json.
@@ -77,6 +78,10 @@ public:
     SpriteRef GetBlockerSprite(BlockerType type, int layers = 0) const;
     // Of any kind, for the HUD; a blocker looks as most of its kind do on the field.
     SpriteRef GetGoalIcon(const GoalItem& goal, const Field* field) const;
+    SpriteRef GetGoalIcon(const GoalItem& goal, const StageSettings& stage) const;  // as the level begins
+
+private:
+    SpriteRef GetGoalIcon(const GoalItem& goal, int layers) const;
 };
 
 // Teleports are drawn for Down; their views turn them.

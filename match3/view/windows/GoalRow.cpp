@@ -1,9 +1,13 @@
 #include "match3/view/windows/GoalRow.h"
+#include "match3/flow/IMatch3Controller.h"
+#include "match3/mechanics/Match3Loader.h"
 #include "match3/view/hud/HudSettings.h"
 
 namespace Bramblewick::Match3::View {
 
 template <class Fill> void GoalRow::Show(const std::vector<LevelGoal>& goals, Fill fill) {
+    auto level = match3->StartedLevel();
+    auto* stage = level ? level->CurrentStage() : nullptr;
     std::size_t i = 0;
     for (auto* view : object().GetComponentsInChildren<GoalUIView>(true)) {
         bool used = i < goals.size();
@@ -11,7 +15,8 @@ template <class Fill> void GoalRow::Show(const std::vector<LevelGoal>& goals, Fi
         if (!used)
             continue;
         auto& goal = goals[i++];
-        view->icon->sprite = settings->GetGoalIcon(goal.Item(), nullptr);
+        view->icon->sprite =
+            stage ? settings->GetGoalIcon(goal.Item(), *stage) : settings->GetGoalIcon(goal.Item(), nullptr);
         bool done = fill(goal, *view->counter);
         view->counter->object().SetActive(!done);
         if (view->doneMark)

@@ -5,6 +5,10 @@
 #include "framework/core/Reference.h"
 #include "match3/model/Goals.h"
 
+namespace Bramblewick::Match3 {
+class IMatch3Controller;
+}
+
 namespace Bramblewick::Match3::View {
 
 class ExtraGoalSettings;
@@ -28,6 +32,7 @@ public:
 private:
     template <class Fill> void Show(const std::vector<LevelGoal>& goals, Fill fill);
     Reference<ExtraGoalSettings> settings{this};
+    Engine::Dependency<IMatch3Controller> match3{this};
 };
 
 }

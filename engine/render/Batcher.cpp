@@ -224,8 +224,8 @@ void Batcher::Finish(FrameStatistics& statistics) {
         const int first = std::countr_zero(batch.books), end = int(std::bit_width(batch.books));
         const bool several = batch.books && end - first > 1;
         auto& books = pages.Books();
-        // Few programs, so that a rare picture doesn't have to wait for one of its own.
-        const int arrays = !several ? 1 : end == 2 ? 2 : Pages::bookCount;
+        // One program for any number of books, so that a rare picture doesn't have to wait for one of its own.
+        const int arrays = several ? Pages::bookCount : 1;
         auto& program = Get(s.cutoff > 0 ? Cut : batch.rich ? Rich : Plain, arrays);
         if (used != &program) {
             glUseProgram(program.id);

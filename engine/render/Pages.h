@@ -35,12 +35,11 @@ struct TexturePlace {
 class Pages {
 public:
     static constexpr int side = Decoding::pageSize;
-    static constexpr int lowSide = 656;  // three rows of icons fill it
     struct Book {
         int firstPage, pages;
         GLuint array = 0;  // 0: nothing lies in it
     };
-    static constexpr int bookCount = 6;
+    static constexpr int bookCount = 8;
     Pages();
     ~Pages();
 
@@ -59,8 +58,8 @@ public:
 
     const TexturePlace& White();  // a spot of plain white: its middle is at (4, 4)
     const std::array<Book, bookCount>& Books() const { return shared->books; }
-    static int BookOf(int page) { return page < 2 ? 0 : page < 5 ? 1 : std::min(page - 3, bookCount - 1); }
-    static int HeightOf(int page) { return page < 5 ? side : lowSide; }
+    static int BookOf(int page) { return page < 2 ? 0 : page < 5 ? 1 : page - 3; }
+    static int HeightOf(int page) { return page < 5 ? side : page < 10 ? side / 4 : side / 2; }
     const GLuint* SharedArray() const { return shared->mark.get(); }  // TexturePlace::array of all shared places
     std::size_t Bytes() const { return shared->bytes; }               // of video memory, all levels of all textures
     int uploads = 0;
@@ -75,7 +74,7 @@ private:
         // Two pages are enough for the start, the next three for a scene and its usual windows: they come at once, at
         // the first scene's arrival, since a driver may take long to clear new memory. What rare windows need besides
         // comes in the middle of the game, in low pages.
-        std::array<Book, bookCount> books{{{0, 2}, {2, 3}, {5, 1}, {6, 1}, {7, 1}, {8, 2}}};
+        std::array<Book, bookCount> books{{{0, 2}, {2, 3}, {5, 1}, {6, 1}, {7, 1}, {8, 1}, {9, 1}, {10, 1}}};
         std::vector<Area> used;
         std::size_t bytes = 0;
         int lastId = 0;

@@ -16,8 +16,8 @@ struct Picture {
     std::uint8_t* At(int x, int y) { return &pixels[(std::size_t(y) * width + x) * 4]; }
     const std::uint8_t* At(int x, int y) const { return &pixels[(std::size_t(y) * width + x) * 4]; }
     void Premultiply();
-    Picture Half() const;
-    Picture Resized(int newWidth, int newHeight) const;  // both sides halved, rounded up
+    Picture Half() const;  // both sides halved, rounded up
+    Picture Resized(int newWidth, int newHeight) const;
 
     static Picture Decode(std::string_view bytes);  // PNG or JPEG; throws std::runtime_error
     // Width and height from the first bytes of a PNG or JPEG.

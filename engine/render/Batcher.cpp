@@ -101,7 +101,8 @@ GLuint LinkProgram(const char* vertex, const char* fragment) {
 
 Batcher::Batcher(World& w, Pages& p, Letters& l) : world(w), pages(p), letters(l) {
     for (auto kind : {Plain, Rich, Cut})
-        Get(kind, 1);
+        for (bool several : {false, true})
+            programs[kind][several] = MakeProgram(kind, several ? Pages::bookCount : 1);
     glGenVertexArrays(1, &vertexArray);
     glGenBuffers(1, &vertexBuffer);
     glGenBuffers(1, &indexBuffer);
@@ -137,10 +138,8 @@ Batcher::~Batcher() {
     glDeleteBuffers(1, &indexBuffer);
 }
 
-const Batcher::Program& Batcher::Get(Kind kind, int arrays) {
-    auto& program = programs[kind][std::size_t(arrays - 1)];
-    if (program.id)
-        return program;
+Batcher::Program Batcher::MakeProgram(Kind kind, int arrays) const {
+    Program program;
     std::string vertex = vertexShader, fragment = kind == Plain ? plainShader : richShader;
     fragment.replace(fragment.find("LOOK_UP"), 7, LookUp(pages, arrays));
     if (kind != Plain)
@@ -224,9 +223,8 @@ void Batcher::Finish(FrameStatistics& statistics) {
         const int first = std::countr_zero(batch.books), end = int(std::bit_width(batch.books));
         const bool several = batch.books && end - first > 1;
         auto& books = pages.Books();
-        // One program for any number of books, so that a rare picture doesn't have to wait for one of its own.
         const int arrays = several ? Pages::bookCount : 1;
-        auto& program = Get(s.cutoff > 0 ? Cut : batch.rich ? Rich : Plain, arrays);
+        auto& program = programs[s.cutoff > 0 ? Cut : batch.rich ? Rich : Plain][several];
         if (used != &program) {
             glUseProgram(program.id);
             used = &program;

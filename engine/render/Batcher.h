@@ -125,9 +125,9 @@ private:
         GLint view = -1, cutoff = -1, firstPage = -1;
     };
     enum Kind { Plain, Rich, Cut, kindCount };
-    // By how many arrays it chooses from; made when first needed.
-    std::array<std::array<Program, Pages::bookCount>, kindCount> programs;
-    const Program& Get(Kind kind, int arrays);
+    // For one array, and for any number of books: a rare picture doesn't have to wait for a program of its own.
+    std::array<std::array<Program, 2>, kindCount> programs;
+    Program MakeProgram(Kind kind, int arrays) const;
     GLuint vertexArray = 0, vertexBuffer = 0, indexBuffer = 0, largeOnly = 0;
 };
 

@@ -73,7 +73,8 @@ private:
         std::shared_ptr<GLuint> mark = std::make_shared<GLuint>(0);  // what shared places name as their array
         // Two pages are enough for the start, the next three for a scene and its usual windows: they come at once, at
         // the first scene's arrival, since a driver may take long to clear new memory. What rare windows need besides
-        // comes in the middle of the game, in low pages.
+        // comes in the middle of the game, in low pages. All heights are powers of two: with others,
+        // drivers prepare their programs anew.
         std::array<Book, bookCount> books{{{0, 2}, {2, 3}, {5, 1}, {6, 1}, {7, 1}, {8, 1}, {9, 1}, {10, 1}}};
         std::vector<Area> used;
         std::size_t bytes = 0;

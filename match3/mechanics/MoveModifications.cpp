@@ -93,6 +93,8 @@ void MoveOnRoadLily::Modify(Level& level) {
     ChipPtr a, b;
     if (fullMod) {
         field.Cells.Swap(from, to);
+        std::swap(
+            field.Cells[from].Direction, field.Cells[to].Direction);  // gravity stays: else it might turn in a circle
         field.SwapChips(from, to);
         if (field.Cells[to].IsFieldish()) {
             a = field.Chips.Hold(from);

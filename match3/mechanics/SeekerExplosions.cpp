@@ -73,8 +73,7 @@ void SeekerExplosions::FireSeeker(const Delays& delays, Point origin, const std:
         field.Chips[t].BlockRemoveByExplosion();
     auto info = InfoFor(origin);
     auto& seeker = field.Chips[origin];
-    if (!seeker.IsBonusActivated() && IsSeekerType(seeker.BonusType()))
-        seeker.BonusState = ChipBonusState::Activated;
+    seeker.BonusState = ChipBonusState::Activated;  // in a pair this may be the other bonus
     BaseChip flying{seeker.Type(), B::None};
     level.ProcessPosition(delays + cross, origin, info);
     for (Point t : targets) {

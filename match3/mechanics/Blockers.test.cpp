@@ -57,6 +57,7 @@ TEST(Blocker, ATileGoesWithTheChipOnIt) {
 TEST(Blocker, ColorBoxesOpenToTheirColorOnly) {
     for (auto color : {ChipType::Red, ChipType::Blue}) {
         auto setup = Beside("Boards1");
+        setup.chips[3][0] = 'B';  // a blue chip that stays beside it opens nothing
         setup.change = [color](StageSettings& stage) {
             stage.field.Cells[{3, 1}].Blocker = {BlockerType::ColorBox, 1, false};
             stage.field.ColorBoxes[{3, 1}] = color;
@@ -64,6 +65,19 @@ TEST(Blocker, ColorBoxesOpenToTheirColorOnly) {
         TestBoard board(setup);
         EXPECT_EQ(Match(board).CellAt({3, 1}).HasBlocker(), color == ChipType::Blue);
     }
+}
+
+TEST(Blocker, AColorBoxOpensToAChipThatBecomesABonus) {
+    TestBoard::Setup setup{{"GBGBG", "BGRBG", "RRGRB", "GG.GO", "BGBGB"}, Rows(5, ". . . . .")};
+    setup.cells[3] = ". . Boards1 . .";
+    setup.change = [](StageSettings& stage) {
+        stage.field.Cells[{3, 2}].Blocker = {BlockerType::ColorBox, 1, false};
+        stage.field.ColorBoxes[{3, 2}] = ChipType::Red;
+    };
+    TestBoard board(setup);
+    Match(board);
+    EXPECT_EQ(board.Chips()[2], "..V.B");
+    EXPECT_FALSE(board.CellAt({3, 2}).HasBlocker());
 }
 
 TEST(Blocker, JellyLetsItsChipGoWhenAGoalWantsIt) {

@@ -62,6 +62,8 @@ void PositionMechanicsBox::ProcessPosition(const Delays& cause, Point position, 
             thingsAround[i] = ThingsAt(around[i]);
     };
     look();
+    const bool free = !(things & (Things::Blocker | Things::Barrier));
+    const auto color = free ? field.Chips[position].Type() : ChipType::None;
     auto one = [&](Mechanic m, Point p, ProcessInfo& hit) {
         if (!NeedProcess(m, p, hit))
             return;
@@ -77,6 +79,7 @@ void PositionMechanicsBox::ProcessPosition(const Delays& cause, Point position, 
         for (int i = 0; i < count; ++i)
             if (WorksOn(m) & thingsAround[i]) {
                 auto own = info;
+                own.Beside = color;
                 one(m, around[i], own);
             }
     }
@@ -161,7 +164,10 @@ bool PositionMechanicsBox::NeedProcess(Mechanic m, Point p, const ProcessInfo& i
     case Mechanic::Lily:
     case Mechanic::Amanita:
     case Mechanic::Jelly: return blocker();
-    case Mechanic::ColorBox: return blocker() && (info.BoosterType == BoosterType::DeleteChip || HasDismissAround(p));
+    case Mechanic::ColorBox:
+        return blocker() &&
+            (info.BoosterType == BoosterType::DeleteChip ||
+                (info.Beside ? *info.Beside == cell.Blocker.ColorBox : HasDismissAround(p)));
     case Mechanic::SurpriseBox:  // a colour bomb wears a box down, but never opens it
         return blocker() &&
             (!info.WouldBlockerBreak(cell.Blocker.Value()) ||
@@ -277,7 +283,7 @@ int PositionMechanicsBox::FindBottle(Point p) const {
     return found;
 }
 
-// A colour box opens to a chip of its colour that goes beside it.
+// A blast that runs over a colour box opens it when a chip of its colour lies or goes beside it.
 bool PositionMechanicsBox::HasDismissAround(Point p) const {
     bool found = false;
     field.ForNeighbors(p, [&](Point n) {

@@ -14,6 +14,7 @@ struct ProcessInfo {
     bool Booster = false;
     std::int8_t BlockerDamage = 1, TileDamage = 1, ContainerDamage = 1;  // layers; negative: all that is left
     bool Finished = false;                                               // nothing more may be hurt here
+    std::optional<ChipType> Beside;  // it comes from a neighbour: the colour that lay free there; None: no chip
     bool Ordered = true;  // whatever is met first, up to the chip and one layer; else exactly the layers of the mask
 
     static ProcessInfo Empty() { return {}; }

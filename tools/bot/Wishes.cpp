@@ -105,7 +105,9 @@ float Wishes::ValueOf(const PossibleMoveData& m) const {
             if (counted[n.x] & 1u << n.y)
                 return;
             counted[n.x] |= 1u << n.y;
-            value += beside[n];
+            auto& blocker = field->Cells[n].Blocker;
+            if (!blocker.IsTypeOf(BlockerType::ColorBox) || blocker.ColorBox == a.type)
+                value += beside[n];
         });
     return std::max(0.0f, value);
 }

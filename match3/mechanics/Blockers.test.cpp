@@ -184,6 +184,39 @@ TEST(Object, ABottleIsFilledByItsColorAndBursts) {
     }
 }
 
+TEST(Object, AFullBottleBurstsAsSoonAsItCan) {
+    auto fill = [](TestBoard& board) { board.Rules().Modify(FieldModifications::FillColorBottle{{0, 0}, {4, 4}, 1}); };
+    TestBoard::Setup setup{oneMove};
+    setup.chips[4][4] = 'L';
+    setup.change = [](StageSettings& stage) { stage.premade.colorBottleTarget = 1; };
+    TestBoard falling(setup);
+    falling.ChipAt({4, 4}).State = ChipState::Fall;
+    fill(falling);
+    falling.ChipAt({4, 4}).State = ChipState::Stop;
+    EXPECT_EQ(falling.Settle().Count('L'), 0);
+    setup.barriers = Rows(5, ". . . . .");
+    setup.barriers[4] = ". . . . Ice1";
+    TestBoard frozen(setup);
+    fill(frozen);
+    EXPECT_EQ(frozen.Settle().Count('L'), 0);
+}
+
+TEST(Object, ABottleFromAWellCanBeFilled) {
+    auto setup = Beside("Barrel1/3");
+    setup.change = [](StageSettings& stage) {
+        stage.field.Cells[{3, 1}].Container = {3, 1, 3, ContainerType::Well};
+        stage.premade.wellSettings = {ChipType::Red, ChipBonusType::Bottle, 1};
+        stage.premade.colorBottleTarget = 9;
+    };
+    TestBoard board(setup);
+    board.Rules().ProcessPosition({}, {3, 1}, ProcessInfo::NotOrdered({ProcessType::Container}));
+    ASSERT_EQ(board.Settle().Count('L'), 1);
+    int filled = 0;
+    Match(board).Rules().field.ForEach(
+        [&](Point, Chip& c, Cell&) { filled += c.IsColorBottle() ? c.ColorBottle->value : 0; });
+    EXPECT_GT(filled, 0);
+}
+
 TEST(Object, AHiddenObjectComesOutWhenItsPatchIsClear) {
     TestBoard::Setup setup{oneMove, Rows(5, ". . . . .")};
     setup.cells[2] = "Tile1 Tile1 . . .";

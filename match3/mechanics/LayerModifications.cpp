@@ -19,12 +19,21 @@ void BreakBlocker::Modify(Level& level) {
         .OnIteration(0, [cell] { cell->EndAnimation(); });
 }
 
+// A full bottle that can't burst yet, as while it falls, does so as soon as it can.
+static void SetOffWhenFull(Chip& bottle, int ticks) {
+    if (!bottle.IsColorBottle() || !bottle.ColorBottleCanActivate() || !bottle.IsBonusInactive() || bottle.HasBarrier())
+        return;
+    bottle.BonusState = ChipBonusState::Waiting;
+    bottle.Timer = ticks;
+}
+
 void BreakBarrier::Modify(Level& level) {
     auto chip = level.field.Chips.Hold(point);
     chip->Barrier.SetState(BarrierState::Break);
     chip->Barrier.Break(value);
     level.view.BreakBarrier(point, chip->Barrier, delays).OnFinish([chip] {
         chip->Barrier.SetState(BarrierState::Stop);
+        SetOffWhenFull(*chip, 0);
     });
 }
 
@@ -125,7 +134,9 @@ void FillColorBottle::Modify(Level& level) {
     info.InstigatorPoint = bottlePoint;
     info.InstigatorChip = bottle.Base();
     info.BlockerDamage = -1;
-    level.ProcessPosition(delays + Delays{level.durations.field.coinTrail.FullDuration(), 0}, bottlePoint, info);
+    const Delays filled = delays + Delays{level.durations.field.coinTrail.FullDuration(), 0};
+    level.ProcessPosition(filled, bottlePoint, info);
+    SetOffWhenFull(level.field.Chips[bottlePoint], level.settings.Ticks(filled.Before));
     level.view.CoinTrail(chipPoint, bottlePoint, delays).OnIteration(0, [&level, p = bottlePoint] {
         auto& chip = level.field.Chips[p];
         if (chip.IsColorBottle() && chip.ColorBottle)

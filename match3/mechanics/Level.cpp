@@ -19,8 +19,6 @@ Level::Level(const StageSettings& s, const Match3Assets& a, Engine::Random& r, c
       boosters(services.boosters ? *services.boosters : *nobody), field(s, r),
       state(s.conditions.movesCount, s.conditions.levelGoals), view(timeline, a.durations) {
     damage = std::make_unique<PositionMechanicsBox>(*this);
-    hasBottles = field.Any([](Point, const Chip& c, const Cell&) { return c.IsColorBottle(); }) ||
-        field.WellData.spawnBonusType == ChipBonusType::Bottle;
 }
 Level::~Level() = default;
 

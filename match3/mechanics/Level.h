@@ -58,7 +58,6 @@ public:
     Timeline timeline;  // after the field: its callbacks hold chips
     ViewController view;
     GoalController goals{*this};
-    bool hasBottles = false;
     int matchCount = 0;  // of this cascade
     std::unique_ptr<PositionMechanicsBox> damage;
     Match3GameController* controller = nullptr;

@@ -144,7 +144,7 @@ bool PositionMechanicsBox::NeedProcess(Mechanic m, Point p, const ProcessInfo& i
         return chip.Child && !info.Finished && field.HasCell(p) && (info.Ordered || info.HasProcess(ProcessType::Chip));
     case Mechanic::Tile: return cell.HasTile() && ShouldProcess(p, info, ProcessType::Tile);
     case Mechanic::ColorBottle:
-        return level.hasBottles && FindBottle(p) >= 0 && !info.Finished &&
+        return field.HasBottles && FindBottle(p) >= 0 && !info.Finished &&
             (!info.Ordered || (cell.IsStopped() && chip.Barrier.IsIdle()));
     case Mechanic::Obstacle:
         return !field.Obstacles.empty() && (info.IsBonus() || info.IsAnimalBooster()) && field.HasObstacles(p);

@@ -106,11 +106,12 @@ Point SurpriseBoxHandler::SelectPoint(const Field& field, const std::vector<Poin
 // ---- The board ----
 
 Field::Field(const StageSettings& stage, Engine::Random& r)
-    : size(stage.field.Size), Cells(stage.field.Cells), DropSpots(stage.field.spawnsIn),
-      SpawnsOut(stage.field.spawnsOut), Teleports(stage.field.teleports), DropItems(stage.premade.dropItems),
-      SpecialChips(stage.premade.specialChips), Roads(stage.field.roads), GroupPoints(stage.field.Groups),
-      WellData(stage.premade.wellSettings), activeBoosters(stage.boosters.activeBoosters),
-      AffectedByWind(stage.premade.affectedByWind), ShowGravity(stage.showGravity), random(r) {
+    : size(stage.field.Size), colorBottleTarget(stage.premade.colorBottleTarget), Cells(stage.field.Cells),
+      DropSpots(stage.field.spawnsIn), SpawnsOut(stage.field.spawnsOut), Teleports(stage.field.teleports),
+      DropItems(stage.premade.dropItems), SpecialChips(stage.premade.specialChips), Roads(stage.field.roads),
+      GroupPoints(stage.field.Groups), WellData(stage.premade.wellSettings),
+      activeBoosters(stage.boosters.activeBoosters), AffectedByWind(stage.premade.affectedByWind),
+      ShowGravity(stage.showGravity), random(r) {
     auto& base = stage.field;
     auto& premade = stage.premade;
     for (auto& o : premade.obstacles)
@@ -123,20 +124,26 @@ Field::Field(const StageSettings& stage, Engine::Random& r)
     for (int x = 0; x < size.x; ++x)
         for (int y = 0; y < size.y; ++y) {
             Point p{x, y};
-            Chips.Set(p, pool.Make(base.Chips[p], base.Barriers[p]));
-            auto& chip = Chips[p];
-            chip.MoveTimer = premade.GetMoves(p);
-            if (chip.IsColorBottle())
-                chip.ColorBottle = ColorBottleData{0, premade.colorBottleTarget};
+            Chips.Set(p, MakeChip(base.Chips[p], base.Barriers[p]));
+            Chips[p].MoveTimer = premade.GetMoves(p);
             auto& cell = Cells[p];
             cell.Blocker.ColorBox = base.ColorBoxes[p];
             if (cell.HasBlocker())
-                cell.Blocker.SetHasChip(chip.Exists());
+                cell.Blocker.SetHasChip(Chips[p].Exists());
         }
     SurpriseBoxes = std::make_unique<SurpriseBoxHandler>(premade.surpriseBox);
     SurpriseBoxes->ApplyData(*this, random);
 }
 Field::~Field() = default;
+
+ChipPtr Field::MakeChip(BaseChip kind, Barrier barrier) {
+    auto chip = pool.Make(kind, barrier);
+    if (chip->IsColorBottle()) {
+        chip->ColorBottle = ColorBottleData{0, colorBottleTarget};
+        HasBottles = true;
+    }
+    return chip;
+}
 
 ColorMap Field::Colors() const {
     ColorMap colors;

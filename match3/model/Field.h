@@ -44,6 +44,7 @@ class SurpriseBoxHandler;
 class Field {
     ChipPool pool;  // first: it outlives the chips
     Point size;
+    int colorBottleTarget;
 
     // The way of most of the rules' time, hence without an index.
     template <class F> bool Walk(F&& f) const {
@@ -77,6 +78,7 @@ public:
     SurpriseWellData WellData;
     std::vector<BoosterType> activeBoosters;
     bool AffectedByWind = false, ShowGravity = false;
+    bool HasBottles = false;  // or has had some
     Engine::Random& random;
 
     Point Size() const { return size; }
@@ -127,8 +129,8 @@ public:
     News FinalizeChipStateNoProcessing();  // all of these, while the level is paused
 
     // ---- chips ----
-    ChipPtr MakeChip(BaseChip kind = {}, Barrier barrier = {}) { return pool.Make(kind, barrier); }
-    void SetChip(Point p, BaseChip kind) { Chips.Set(p, pool.Make(kind)); }
+    ChipPtr MakeChip(BaseChip kind, Barrier barrier = {});
+    void SetChip(Point p, BaseChip kind) { Chips.Set(p, MakeChip(kind)); }
     void SetDefaultChip(Point p) { Chips.Set(p, pool.Make()); }
     void SwapChips(Point a, Point b);  // throws for a point outside
     ChipType GetRandomChipType();

@@ -14,6 +14,7 @@ void ApplyBoosterDeleteChip::Modify(Level& level) {
         BoosterType::DeleteChip, {ProcessType::Blocker, ProcessType::Chip, ProcessType::Tile});
     info.BlockerDamage = -1;
     level.ProcessPosition(Delays{level.durations.boosters.shovelDeleteChip[0], 0} + delays, position, info);
+    level.field.Chips[position].StayAfterAll();
     level.view.ShovelDeleteChip(position).OnStart([&level] { level.sounds.PlaySound("booster_shovel"); });
 }
 

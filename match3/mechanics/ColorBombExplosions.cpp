@@ -72,6 +72,7 @@ void ColorBombExplosions::Alone(const Delays& delays, Point start, const std::ve
         if (!chip.HasBarrier())
             view.AffectByColorBomb(p, target(i));
         level.ProcessPosition(together, p, info);
+        field.Chips[p].StayAfterAll();
     }
 }
 
@@ -140,8 +141,10 @@ void ColorBombExplosions::Pair(
             }
             level.ProcessPosition(target(i), p, hit);
             chip = field.Chips.Hold(p);  // the one that was born; a blocker may have kept the place
-            if (!chip->IsBonus())
+            if (!chip->IsBonus()) {
+                chip->StayAfterAll();
                 continue;
+            }
             if (!wasBonus)
                 chip->Birth = ComboChip{{partner.baseChip.type, B::ColorBomb}, Point::Default};
             chip->BonusState = ChipBonusState::Waiting;
@@ -154,8 +157,10 @@ void ColorBombExplosions::Pair(
         });
         if (!chip->HasBarrier())
             view.AffectByColorBomb(p, target(i));
-        if (!createsBonuses)
+        if (!createsBonuses) {
             level.ProcessPosition(together, p, hit);
+            field.Chips[p].StayAfterAll();
+        }
     }
 }
 

@@ -114,7 +114,7 @@ static std::shared_ptr<LevelSettings> AnyLevel(Engine::Random& r) {
     return level;
 }
 
-// No match is left, and each chip is seen where it lies.
+// No match is left, no chip counts as gone, and each is seen where it lies.
 static void ExpectAtRest(const Match3GameController& game) {
     auto& field = game.level.field;
     std::vector<MatchLine> matches;
@@ -125,6 +125,7 @@ static void ExpectAtRest(const Match3GameController& game) {
         EXPECT_EQ(bool(shown), c.Exists()) << p.ToString() << c.ToString();
         if (shown)
             EXPECT_EQ(shown->chip, c.Base()) << p.ToString() << c.ToString();
+        EXPECT_FALSE(c.MarkedToForceRemove()) << p.ToString() << c.ToString();
     });
 }
 

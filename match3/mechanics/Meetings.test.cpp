@@ -1,3 +1,4 @@
+#include "match3/mechanics/Boosters.h"
 #include "match3/mechanics/FieldModifications.h"
 #include "match3/mechanics/TestBoard.h"
 #include "match3/model/SurpriseBoxes.h"
@@ -28,6 +29,27 @@ TEST(Meeting, APairGoesOffThoughTheCellOfOneWasJustHit) {
     board.Settle();
     EXPECT_FALSE(board.ChipAt({1, 0}).Exists());
     EXPECT_FALSE(board.ChipAt({1, 1}).Exists());
+}
+
+TEST(Meeting, ABlastReachesWhatOnlyLostItsChainBefore) {
+    const TestBoard::Setup setup{{"GMHMG", "MMCMM", "MMMMM"}, {"Chain1 . . . Chain1", ". . . . .", ". . . . ."}};
+    TestBoard bombed(setup), dug(setup);
+    bombed.Rules().Modify(FieldModifications::Activate{{1, 2}});
+    for (Point p : {Point{0, 0}, Point{0, 4}})
+        dug.Rules().Modify(FieldModifications::ApplyBoosterDeleteChip{p});
+    for (auto* board : {&bombed, &dug}) {
+        board->Settle().Tap({0, 2});
+        EXPECT_EQ(board->Chips()[0], ".....") << (board == &dug ? "after the shovel" : "after the colour bomb");
+    }
+}
+
+TEST(Meeting, ASeekerAndAGreatBombGoOffOnce) {
+    TestBoard::Setup setup{{"GBGBGB", "BGBGBG", "GBSVBG", "BGBGBG", "GBGBGB"}};
+    setup.change = [](StageSettings& stage) { stage.field.Chips[{2, 3}].bonusType = ChipBonusType::AOEComboStage2; };
+    TestBoard board(setup);
+    board.Swap({2, 3}, {2, 2});
+    EXPECT_FALSE(board.ChipAt({2, 2}).Exists());
+    EXPECT_FALSE(board.ChipAt({2, 3}).Exists());
 }
 
 TEST(Meeting, ASeekersTargetMayChangeMeanwhile) {

@@ -277,6 +277,13 @@ public:
         if (!HasBarrier())
             blockRemoveByExplosion = false;
     }
+    // It was to go, but something on it took the hit, as a chain does: from now on it is a chip like any other.
+    void StayAfterAll() {
+        if (IsAllowState() && IsBonusInactive()) {
+            forceRemoveByExplosion = blockRemoveByExplosion = false;
+            marks &= std::uint8_t(~unsigned(ChipMark::DestroyedByDeleteBooster));
+        }
+    }
     void SetCanActivateBonus(bool can) {
         if (!HasBarrier())
             canActivateBonus = can;

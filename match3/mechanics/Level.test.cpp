@@ -60,7 +60,8 @@ static std::shared_ptr<LevelSettings> AnyLevel(Engine::Random& r) {
         {ChipType::Blue, ChipBonusType::MoveTrigger}, {ChipType::Green, ChipBonusType::Bottle},
         {ChipType::ColorBomb, ChipBonusType::ColorBomb}, {ChipType::Colorless, ChipBonusType::Horizontal},
         {ChipType::Colorless, ChipBonusType::Vertical}, {ChipType::Colorless, ChipBonusType::AOEStage1},
-        {ChipType::Colorless, ChipBonusType::Seeker}, {ChipType::MovingBox, {}}, {ChipType::MovingBox2, {}},
+        {ChipType::Colorless, ChipBonusType::Seeker}, {ChipType::Colorless, ChipBonusType::AOEStage2},
+        {ChipType::Colorless, ChipBonusType::AOEComboStage2}, {ChipType::MovingBox, {}}, {ChipType::MovingBox2, {}},
         {ChipType::Move1, {}}, {ChipType::Move5, {}}, {ChipType::Honey, {}}, {ChipType::FieldResource, {}},
         {ChipType::DropItem, {}}, {ChipType::CheapCoin, {}}};
     for (auto& kind : kinds)
@@ -170,6 +171,7 @@ TEST(Level, AnythingMayMeetAnything) {
             auto best = game.field.possibleMoves.FindBestSwap(field);
             ASSERT_FALSE(best.IsDefault());
             Point from = best.move.SwapFromPosition(), to = best.move.SwapToPosition;
+            EXPECT_TRUE(field.IsSwapAllowed(from) && field.IsSwapAllowed(to)) << "no hand can follow this hint";
             if (from == to)
                 game.DoubleTapActivateBonus(to);
             else

@@ -142,6 +142,9 @@ struct Board {
         return false;
     }
 
+    // Only what the player's hand can do: no bonus under ice, and none that stays where it is.
+    bool MayMove(int place) const { return (flags[place] & (active | swappable)) == (active | swappable); }
+
     // f(Point, Point neighbour; itself for a tap) -> true to stop
     template <class F> bool Bonuses(PatternType type, F&& f) const {
         if (!anyBonus)
@@ -151,13 +154,13 @@ struct Board {
             for (int y = 0; y < field.SizeY(); ++y) {
                 Point p{x, y};
                 int a = At(p);
-                if (!((flags[a] | flags[a + 1] | flags[a + ColorMap::width]) & bonus) || !(flags[a] & active))
+                if (!((flags[a] | flags[a + 1] | flags[a + ColorMap::width]) & bonus) || !MayMove(a))
                     continue;
                 if (activation && (flags[a] & applicable) && f(p, p))
                     return true;
                 for (Point n : {Point{x, y + 1}, Point{x + 1, y}}) {
                     int b = At(n);
-                    if (!(flags[b] & active) || !((flags[a] | flags[b]) & bonus) || field.HasObstaclesOnWay(p, n))
+                    if (!MayMove(b) || !((flags[a] | flags[b]) & bonus) || field.HasObstaclesOnWay(p, n))
                         continue;
                     if ((activation ? field.IsMoveActivatesBonus(p, n) : field.IsMoveGivesBonusCombination(p, n)) &&
                         f(p, n))

@@ -18,6 +18,16 @@ int GetAdditionalMoves(ChipType t) {
 
 std::string BaseChip::ToString() const { return "(Type: " + ToText(type) + ". Bonus: " + ToText(bonusType) + ")"; }
 
+bool IsKindOfChip(BaseChip chip) {
+    auto [type, bonus] = chip;
+    if (type == ChipType::ColorBomb || bonus == ChipBonusType::ColorBomb)
+        return type == ChipType::ColorBomb && bonus == ChipBonusType::ColorBomb;
+    if (type == ChipType::Colorless)
+        return chip.IsBonus() && CanCombine(bonus);
+    bool colored = IsMatchable(type) || type == ChipType::Random || type == ChipType::ChipGoalPlace;
+    return !chip.IsBonus() || (colored && bonus != ChipBonusType::TempCrutch);
+}
+
 bool Chip::CanActivateBonus() const {
     if (!canActivateBonus || !IsBonus() || IsMoveTrigger())
         return false;

@@ -145,6 +145,9 @@ struct BaseChip {
     REFLECT(type, bonusType)
 };
 
+// Whether there are chips of this kind. Levels may name any pair; the rules rely on those that exist.
+bool IsKindOfChip(BaseChip chip);
+
 // The other partner of a combination: its kind and where it was.
 struct ComboChip {
     BaseChip baseChip;

@@ -253,6 +253,35 @@ struct Checker {
                 " colours to tell them apart");
     }
 
+    void CheckKind(const std::string& where, BaseChip chip) {
+        faults.Check(IsKindOfChip(chip), where,
+            Engine::ToText(chip.type) + " and " + Engine::ToText(chip.bonusType) +
+                " make no chip: lines, areas and seekers are Colorless or of a colour, a colour bomb is ColorBomb");
+        faults.Check(chip.bonusType != ChipBonusType::Bottle || premade.colorBottleTarget >= 1, where,
+            "a bottle that is never full: set premade.colorBottleTarget");
+    }
+
+    // What comes in during play is not drawn by the level any more, and has no place to count moves for.
+    void LaterChips() {
+        auto check = [&](const char* where, BaseChip chip) {
+            CheckKind(where, chip);
+            faults.Check(chip.type != ChipType::Random && chip.type != ChipType::ChipGoalPlace, where,
+                Engine::ToText(chip.type) + " stands only on the board at the start: name a colour");
+            faults.Check(chip.bonusType != ChipBonusType::MoveTrigger, where,
+                "a MoveTrigger would go off as it comes: put it on the board");
+        };
+        for (auto& c : premade.specialChips)
+            check("specialChips", {c.type, c.bonusType});
+        for (auto& c : f.chipStackSettings.Items)
+            check("chipStackSettings", {c.Type, c.BonusType});
+        check("wellSettings", {premade.wellSettings.spawnType, premade.wellSettings.spawnBonusType});
+        for (auto& a : premade.surpriseBox.actions)
+            if (a.type == SurpriseBoxActionType::BonusChip)  // a random colour is drawn as it opens
+                check("surpriseBox", {a.chipType == ChipType::Random ? ChipType::Red : a.chipType, a.chipBonusType});
+        for (auto& p : premade.surpriseBox.bonusPossibilities)
+            check("surpriseBox", {ChipType::Colorless, p.type});
+    }
+
     void Cells() {
         f.Cells.ForEach([&](Point p, const Cell& cell) {
             auto chip = f.Chips[p];
@@ -262,10 +291,7 @@ struct Checker {
                 faults.Add(p, "a box's colour without a box: write ColorBox1 in cells");
             if (cell.Blocker.IsTypeOf(BlockerType::Chain) && chip.type == ChipType::None)
                 faults.Add(p, "a chain around nothing: put a chip there");
-            if (chip.type == ChipType::ColorBomb && chip.bonusType != ChipBonusType::ColorBomb)
-                faults.Add(p, "a colour bomb has the bonus ColorBomb: write ColorBomb");
-            if (chip.bonusType == ChipBonusType::Bottle && premade.colorBottleTarget < 1)
-                faults.Add(p, "a bottle that is never full: set premade.colorBottleTarget");
+            CheckKind("cell " + p.ToString(), chip);
             if (cell.HasContainer() && cell.Container.Type() == ContainerType::Well &&
                 (premade.wellSettings.spawnCount < 1 || premade.wellSettings.spawnType == ChipType::None))
                 faults.Add(p, "a well that gives nothing: set premade.wellSettings");
@@ -504,6 +530,7 @@ std::shared_ptr<const LevelSettings> LevelSettings::Read(std::string_view json, 
         Checker checker{stage, faults};
         checker.Colors();
         checker.Cells();
+        checker.LaterChips();
         checker.Gravity();
         checker.Ways();
         checker.Goals();

@@ -53,8 +53,9 @@ std::vector<ChipToBonusMap::Entry> ChipToBonusMap::Usual() {
     all.push_back({ChipType::HorseShoe, {None}});
     all.push_back({ChipType::Colorless, {Horizontal, Vertical, AOEStage1, Seeker}});
     all.push_back({ChipType::ColorBomb, {ColorBomb}});
-    for (auto c : {ChipType::MovingBox, ChipType::MovingBox2, ChipType::Honey, ChipType::FieldResource, ChipType::Move1,
-             ChipType::Move2, ChipType::Move3, ChipType::Move5, ChipType::CheapCoin, ChipType::ExpensiveCoin})
+    for (auto c : {ChipType::DropItem, ChipType::MovingBox, ChipType::MovingBox2, ChipType::Honey,
+             ChipType::FieldResource, ChipType::Move1, ChipType::Move2, ChipType::Move3, ChipType::Move5,
+             ChipType::CheapCoin, ChipType::ExpensiveCoin})
         all.push_back({c, {None}});
     return all;
 }

@@ -34,7 +34,7 @@ bool Window::PicturesAreReady() {
         picturesAskedAt = now;
         auto names = PicturesBelow(Behaviour->object());
         pictures.assign(names.begin(), names.end());
-        assets->Preload(pictures);
+        loan = assets->Borrow(pictures);
     }
     return !assets->Loading(pictures) || now > *picturesAskedAt + patience;
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/assets/Assets.h"
 #include "ui/WindowBehaviour.h"
 #include "ui/WindowOptions.h"
 
@@ -49,6 +50,7 @@ private:
 
     WindowState state = WindowState::ADDED;
     std::vector<std::string> pictures;
+    Engine::Assets::Loan loan;
     std::optional<double> picturesAskedAt;        // in real seconds
     const Callback<>* closeWhenShowed = nullptr;  // asked to close while it was still coming
 };

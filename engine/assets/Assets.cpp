@@ -22,8 +22,9 @@ struct SpriteEntry {
 };
 struct AtlasFile {
     float pixelsPerUnit = 100;
+    bool whole = false;  // as Texture::whole
     std::vector<SpriteEntry> sprites;
-    REFLECT(pixelsPerUnit, sprites)
+    REFLECT(pixelsPerUnit, whole, sprites)
 };
 
 class Folder : public AssetSource {
@@ -70,8 +71,10 @@ struct Assets::Inside {
     std::map<std::string, std::vector<std::string>, std::less<>> atlases;  // read ones, with their sprites in order
     std::map<std::string, std::unique_ptr<Font>, std::less<>> fonts;
     std::set<std::string, std::less<>> reported;
-    std::set<TexturePtr> preloaded, preloadedBefore;  // in this scene and the one before
-    std::vector<TexturePtr> awaited;                  // preloaded, and not in video memory yet
+    std::set<TexturePtr> preloaded, preloadedBefore;  // in this scene and, while it settles, the one before
+    std::set<TexturePtr> lent;                        // loaded only because somebody borrowed them
+    std::vector<std::weak_ptr<const std::vector<TexturePtr>>> loans;
+    std::vector<TexturePtr> awaited;  // preloaded, and not in video memory yet
     DecodingQueue queue;
 
     struct Found {
@@ -90,10 +93,37 @@ struct Assets::Inside {
             std::tie(texture->width, texture->height) = *size;
         else
             texture->width = texture->height = 128;
-        texture->decoding = std::make_shared<Decoding>();
-        texture->decoding->source = file.place;
-        texture->decoding->load = [bytes = std::move(file.bytes)] { return Picture::Decode(bytes); };
+        texture->decoding = MakeDecoding(std::move(file));
         return texture;
+    }
+    static std::shared_ptr<Decoding> MakeDecoding(Found file) {
+        auto decoding = std::make_shared<Decoding>();
+        decoding->source = file.place;
+        decoding->load = [bytes = std::move(file.bytes)] { return Picture::Decode(bytes); };
+        return decoding;
+    }
+    std::set<TexturePtr> Borrowed() const {
+        std::set<TexturePtr> all;
+        for (auto& loan : loans)
+            if (auto textures = loan.lock())
+                all.insert(textures->begin(), textures->end());
+        return all;
+    }
+    // Gives its video memory back. Who shows it after all has it read again.
+    void PutAway(Texture& texture) {
+        const bool isAtlas = atlases.contains(texture.name);
+        for (auto path : {"atlases/" + texture.name + ".png", texture.name + ".png", texture.name + ".jpg"})
+            if (auto file = path.starts_with("atlases/") == isAtlas ? Read(path) : std::nullopt) {
+                auto decoding = MakeDecoding(std::move(*file));
+                decoding->whole = texture.whole;
+                if (isAtlas)
+                    for (auto& [name, sprite] : sprites)
+                        if (sprite->texture.get() == &texture)
+                            decoding->Add(*sprite);
+                texture.decoding = std::move(decoding);
+                texture.place = nullptr;
+                return;
+            }
     }
     SpritePtr AddMade(std::string name, int width, int height, std::function<Picture()> make) {
         auto texture = std::make_shared<Texture>();
@@ -153,6 +183,7 @@ void Assets::Inside::ReadAtlas(Assets& assets, const std::string& name) {
         return;
     }
     auto texture = MakeTexture(name, std::move(*picture));
+    texture->whole = texture->decoding->whole = file.whole;
     for (auto& e : file.sprites) {
         if (e.x < 0 || e.y < 0 || e.w <= 0 || e.h <= 0 || e.x + e.w > float(texture->width) ||
             e.y + e.h > float(texture->height)) {
@@ -164,7 +195,7 @@ void Assets::Inside::ReadAtlas(Assets& assets, const std::string& name) {
             {e.pivotX, e.pivotY}, {e.left, e.bottom, e.right, e.top}, file.pixelsPerUnit});
         sprites[sprite->name] = sprite;
         list.push_back(e.name);
-        texture->decoding->pieces.push_back({int(e.x), int(e.y), int(std::ceil(e.w)), int(std::ceil(e.h))});
+        texture->decoding->Add(*sprite);
     }
     if (assets.decodeWhenFound)
         queue.Add(texture->decoding);
@@ -279,19 +310,47 @@ TexturePtr Assets::TextureOf(const std::string& name) {
     return all.empty() ? nullptr : FindSprite(name + "/" + all[0])->texture;
 }
 
-void Assets::Preload(const std::vector<std::string>& names) {
+void Assets::Bring(const TexturePtr& texture) {
     auto& in = *inside;
-    for (auto& name : std::views::reverse(names)) {  // each goes before those that wait: the first comes first
-        auto texture = TextureOf(name);
-        if (!texture)
-            continue;
-        in.preloaded.insert(texture);
-        if (!texture->decoding)
-            continue;
-        in.queue.AddFirst(texture->decoding);
-        std::erase(in.awaited, texture);
-        in.awaited.push_back(texture);
+    if (!texture->decoding)
+        return;
+    in.queue.AddFirst(texture->decoding);
+    std::erase(in.awaited, texture);
+    in.awaited.push_back(texture);
+}
+
+void Assets::Preload(const std::vector<std::string>& names) {
+    for (auto& name : std::views::reverse(names))  // each goes before those that wait: the first comes first
+        if (auto texture = TextureOf(name)) {
+            inside->preloaded.insert(texture);
+            inside->lent.erase(texture);
+            Bring(texture);
+        }
+}
+
+Assets::Loan Assets::Borrow(const std::vector<std::string>& names) {
+    auto& in = *inside;
+    auto textures = std::make_shared<std::vector<TexturePtr>>();
+    for (auto& name : names)
+        if (auto texture = TextureOf(name))
+            textures->push_back(texture);
+    std::erase_if(in.loans, [](auto& loan) { return loan.expired(); });
+    in.loans.push_back(textures);
+    if (std::ranges::none_of(*textures, [](auto& texture) { return bool(texture->decoding); }))
+        return textures;
+    auto borrowed = in.Borrowed();
+    std::erase_if(in.lent, [&](auto& texture) {
+        if (borrowed.contains(texture) || !texture->place)
+            return false;
+        in.PutAway(*texture);
+        return true;
+    });
+    for (auto& texture : std::views::reverse(*textures)) {
+        if (texture->decoding && !in.preloaded.contains(texture))
+            in.lent.insert(texture);
+        Bring(texture);
     }
+    return textures;
 }
 
 bool Assets::Loading(const std::vector<std::string>& names) {
@@ -313,13 +372,15 @@ void Assets::ReleaseUnused() {
     // A texture is in use while anybody holds one of its sprites.
     auto& in = *inside;
     std::set<const Texture*> used;
-    for (auto* kept : {&in.preloaded, &in.preloadedBefore})
+    auto borrowed = in.Borrowed();
+    for (auto* kept : {&in.preloaded, &in.preloadedBefore, &borrowed})
         for (auto& texture : *kept)
             used.insert(texture.get());
     for (auto& [name, sprite] : in.sprites)
         if (sprite.use_count() > 1 || name.starts_with("engine/"))
             used.insert(sprite->texture.get());
     std::erase_if(in.awaited, [&](auto& texture) { return !used.contains(texture.get()); });
+    std::erase_if(in.lent, [&](auto& texture) { return !used.contains(texture.get()); });
     std::set<std::string, std::less<>> gone;
     std::erase_if(in.sprites, [&](auto& s) {
         if (used.contains(s.second->texture.get()))
@@ -331,8 +392,18 @@ void Assets::ReleaseUnused() {
         in.atlases.erase(name);
 }
 
+std::vector<TexturePtr> Assets::Textures() const {
+    std::set<TexturePtr> found;
+    for (auto& [name, sprite] : inside->sprites)
+        found.insert(sprite->texture);
+    return {found.begin(), found.end()};
+}
+
 void Assets::ReleaseSoon() {
-    DoAfterDelay(2, [this] { ReleaseUnused(); });
+    DoAfterDelay(2, [this] {
+        inside->preloadedBefore.clear();
+        ReleaseUnused();
+    });
 }
 
 void Assets::NextScene() { inside->preloadedBefore = std::exchange(inside->preloaded, {}); }

@@ -18,7 +18,7 @@ struct AssetSource {
 std::unique_ptr<AssetSource> FolderSource(std::string folder);
 
 // Textures, sprites, fonts and texts by name, searched in the order of the sources:
-//   atlases/NAME.png + NAME.json    sprites "NAME/sprite"
+//   atlases/NAME.png + NAME.json    sprites "NAME/sprite"; "whole": true keeps their clear sides, which meshes need
 //   pictures/NAME.png or .jpg       sprite "pictures/NAME", the whole picture
 //   fonts/NAME.ttf                  font "NAME"
 // What is absent or broken gives one line that names the file, and a placeholder that can be seen.
@@ -38,9 +38,13 @@ public:
     Font* FindFont(std::string_view name);  // the first font of all when absent; null when there is none
 
     // Decodes ahead and brings into video memory, in small steps, so that nothing waits when it is first drawn: names
-    // of atlases ("board") or pictures. They stay through this scene and the next, used or not. The latest to ask are
+    // of atlases ("board") or pictures. They stay until the next scene has settled, used or not. The latest to ask are
     // served first.
     void Preload(const std::vector<std::string>& names);
+    // The same for as long as the answer is kept, such as a window's time. After that, what was loaded for it alone
+    // stays at hand until somebody else borrows pictures that aren't there: then it makes room for them.
+    using Loan = std::shared_ptr<const std::vector<TexturePtr>>;
+    Loan Borrow(const std::vector<std::string>& names);
     bool Loading(const std::vector<std::string>& names);  // one of these couldn't be drawn at once yet
     // For the renderer: what was preloaded, is decoded and should come into video memory next; or null.
     TexturePtr NextDecoded();
@@ -48,10 +52,12 @@ public:
     bool decodeWhenFound = false;
     // Forgets textures that nothing refers to any more. AssetsModule has it called soon after each scene load.
     void ReleaseUnused();
-    void ReleaseSoon();  // the same once what comes now holds what it shows
-    void NextScene();    // what was preloaded before the last one is no longer kept
+    void ReleaseSoon();                        // the same once what comes now holds what it shows
+    std::vector<TexturePtr> Textures() const;  // all that were found, each once
+    void NextScene();                          // what was preloaded is kept only until ReleaseSoon does its work
 
 private:
+    void Bring(const TexturePtr& texture);
     TexturePtr TextureOf(const std::string& name);
     struct Inside;
     std::unique_ptr<Inside> inside;

@@ -107,9 +107,9 @@ TEST_F(AssetsTest, DecodingEndsInPixelsOrThePlaceholder) {
          torn = assets.FindSprite("pictures/torn")->texture->decoding;
     hill->Run();
     torn->Run();
-    EXPECT_EQ(hill->levels[0].width, 16);  // 5 with its border of 4 on each side, in whole steps of 4
-    EXPECT_EQ(hill->levels[2].width, 4);
-    EXPECT_EQ(*hill->levels[0].At(15, 3), 200 * 200 / 255 + 1);  // the edge goes on, multiplied by its alpha
+    EXPECT_EQ(hill->levels[0].width, 10);  // 5 with its border of 2 on each side, in whole steps of 2
+    EXPECT_EQ(hill->levels[1].width, 5);
+    EXPECT_EQ(*hill->levels[0].At(9, 3), 200 * 200 / 255 + 1);  // the edge goes on, multiplied by its alpha
     EXPECT_THAT(torn->error, testing::Not(testing::IsEmpty()));
     EXPECT_FALSE(torn->levels.empty());
 }

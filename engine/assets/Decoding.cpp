@@ -1,4 +1,5 @@
 #include "engine/assets/Decoding.h"
+#include "engine/assets/Sprite.h"
 
 namespace Engine {
 
@@ -24,27 +25,92 @@ Picture WithBorder(const Picture& source, int bx, int by) {
 
 }
 
+// Each pixel hands on to its neighbours what it couldn't show.
+static std::vector<std::uint16_t> Pack(const Picture& picture) {
+    constexpr int bits[] = {5, 6, 5};
+    std::vector<std::uint16_t> packed(std::size_t(picture.width) * std::size_t(picture.height));
+    for (int c = 0; c < 3; ++c) {
+        const int most = (1 << bits[c]) - 1, shift = c == 0 ? 11 : c == 1 ? 5 : 0;
+        // Sixteenths of a step of 1 / 255, for this row and the next, with a column to spare on both sides.
+        std::vector<int> owed(std::size_t(picture.width) + 2), next(owed.size());
+        for (int y = 0; y < picture.height; ++y) {
+            for (int x = 0; x < picture.width; ++x) {
+                const auto at = std::size_t(x) + 1;
+                const int wanted = picture.At(x, y)[c] * 16 + owed[at];
+                const int shown = std::clamp((wanted * most + 255 * 8) / (255 * 16), 0, most);
+                const int rest = wanted - shown * 255 * 16 / most;
+                owed[at + 1] += rest * 7 / 16;
+                next[at - 1] += rest * 3 / 16;
+                next[at] += rest * 5 / 16;
+                next[at + 1] += rest / 16;
+                packed[std::size_t(y) * std::size_t(picture.width) + std::size_t(x)] |= std::uint16_t(shown << shift);
+            }
+            owed.swap(next);
+            std::ranges::fill(next, 0);
+        }
+    }
+    return packed;
+}
+
 static void AddLevels(std::vector<Picture>& levels) {
     while (int(levels.size()) < Decoding::levelCount)
         levels.push_back(levels.back().Half());
 }
 
+// Leaves out clear sides, but for what shines in when the sprite is drawn small.
+static void CutClearSides(const Picture& picture, Decoding::Piece& piece) {
+    constexpr int kept = 2;
+    int left = piece.width, right = -1, top = piece.height, bottom = -1;
+    for (int y = 0; y < piece.height; ++y)
+        for (int x = 0; x < piece.width; ++x)
+            if (picture.At(piece.x + x, piece.y + y)[3]) {
+                left = std::min(left, x);
+                right = std::max(right, x);
+                top = std::min(top, y);
+                bottom = y;
+            }
+    if (right < 0)
+        return;
+    piece.left = std::max(left - kept, 0);
+    piece.top = std::max(top - kept, 0);
+    piece.right = std::max(piece.width - 1 - right - kept, 0);
+    piece.bottom = std::max(piece.height - 1 - bottom - kept, 0);
+}
+
 void Decoding::CutIntoStrips(const Picture& picture) {
     constexpr int step = 1 << (levelCount - 1);
-    auto whole = [](int size) { return (size + 2 * border + step - 1) / step * step; };
+    auto padded = [](int size) { return (size + 2 * border + step - 1) / step * step; };
     // Highest first; names may share a picture.
     std::sort(pieces.begin(), pieces.end());
     pieces.erase(std::unique(pieces.begin(), pieces.end()), pieces.end());
-    std::stable_sort(pieces.begin(), pieces.end(), [](auto& a, auto& b) { return a.height > b.height; });
+    if (!whole)
+        for (auto& piece : pieces)
+            CutClearSides(picture, piece);
+    std::stable_sort(pieces.begin(), pieces.end(), [](auto& a, auto& b) { return a.SeenHeight() > b.SeenHeight(); });
     std::vector<std::pair<int, int>> sizes;  // of the strips
+    struct Room {
+        int strip, x, y, width, height;
+    };
+    std::vector<Room> rooms;  // still free in strips
     for (auto& piece : pieces) {
-        int width = whole(piece.width);
-        if (sizes.empty() || sizes.back().first + width > pageSize)
-            sizes.emplace_back(0, whole(piece.height));
-        piece.strip = int(sizes.size()) - 1;
-        piece.stripX = sizes.back().first + border;
-        piece.stripY = border;
-        sizes.back().first += width;
+        const int width = padded(piece.SeenWidth()), height = padded(piece.SeenHeight());
+        auto best = rooms.end();  // the lowest that is high enough
+        for (auto room = rooms.begin(); room != rooms.end(); ++room)
+            if (room->width >= width && room->height >= height && (best == rooms.end() || room->height < best->height))
+                best = room;
+        if (best == rooms.end()) {
+            best = rooms.insert(best, {int(sizes.size()), 0, 0, pageSize, height});
+            sizes.emplace_back(0, height);
+        }
+        const Room room = *best;
+        rooms.erase(best);
+        rooms.push_back({room.strip, room.x + width, room.y, room.width - width, room.height});
+        rooms.push_back({room.strip, room.x, room.y + height, width, room.height - height});
+        piece.strip = room.strip;
+        piece.stripX = room.x + border - piece.left;
+        piece.stripY = room.y + border - piece.top;
+        auto& used = sizes[std::size_t(room.strip)].first;
+        used = std::max(used, room.x + width);
     }
     for (auto [width, height] : sizes) {
         strips.push_back({Picture{width, height, true, {}}});
@@ -52,14 +118,20 @@ void Decoding::CutIntoStrips(const Picture& picture) {
     }
     for (auto& piece : pieces) {  // with what surrounds it in the atlas: the same edge, repeated
         auto& strip = strips[std::size_t(piece.strip)][0];
-        int left = std::min(border, piece.x), right = std::min(border, picture.width - piece.x - piece.width);
-        for (int y = -std::min(border, piece.y); y < piece.height + border && piece.y + y < picture.height; ++y)
-            std::copy_n(picture.At(piece.x - left, piece.y + y), std::size_t(left + piece.width + right) * 4,
-                strip.At(piece.stripX - left, piece.stripY + y));
+        const int fromX = piece.x + piece.left, toX = fromX + piece.SeenWidth();
+        const int fromY = piece.y + piece.top, toY = fromY + piece.SeenHeight();
+        const int left = std::max(fromX - border, 0), right = std::min(toX + border, picture.width);
+        for (int y = std::max(fromY - border, 0); y < std::min(toY + border, picture.height); ++y)
+            std::copy_n(picture.At(left, y), std::size_t(right - left) * 4,
+                strip.At(piece.stripX + left - piece.x, piece.stripY + y - piece.y));
     }
     for (auto& levelsOfStrip : strips)
         AddLevels(levelsOfStrip);
     std::sort(pieces.begin(), pieces.end());
+}
+
+void Decoding::Add(const Sprite& sprite) {
+    pieces.push_back({int(sprite.x), int(sprite.y), int(std::ceil(sprite.width)), int(std::ceil(sprite.height))});
 }
 
 void Decoding::Run() {
@@ -87,6 +159,14 @@ void Decoding::Run() {
         pieces.clear();
     if (!pieces.empty()) {
         CutIntoStrips(picture);
+        done = true;
+        return;
+    }
+    if (!hasAlpha && picture.width * picture.height > 1024 * 1024) {
+        picture = WithBorder(picture, 0, 0);  // to an even width, as rows in video memory begin at 4 bytes
+        packed = Pack(picture);
+        packedWidth = picture.width;
+        packedHeight = picture.height;
         done = true;
         return;
     }

@@ -13,17 +13,23 @@ namespace Engine {
 // A texture's pixels on their way from a file to video memory: multiplied by their alpha, surrounded by a repeated
 // edge (so that neighbours on a page never shine in), and in three sizes.
 struct Decoding {
-    static constexpr int border = 4, pageSize = 2048, levelCount = 3;
+    static constexpr int border = 2, pageSize = 2048, levelCount = 2;
     std::function<Picture()> load;  // run on a worker; throws
     std::string source;             // for messages
-    // An atlas's sprites, as they lie in its file. They are laid anew into strips as wide as a page, so that atlases of
-    // any shape fill pages without gaps. None: a picture in one piece.
+    // An atlas's sprites, as they lie in its file. What can be seen of them is laid anew into strips as wide as a page,
+    // so that atlases of any shape fill pages without gaps. None: a picture in one piece.
     struct Piece {
         int x, y, width, height;
-        int strip = 0, stripX = 0, stripY = 0;  // after Run: its top left
+        // After Run: how much of each side is clear and was left out, and where the whole sprite's top left would lie.
+        int left = 0, top = 0, right = 0, bottom = 0;
+        int strip = 0, stripX = 0, stripY = 0;
+        int SeenWidth() const { return width - left - right; }
+        int SeenHeight() const { return height - top - bottom; }
         auto operator<=>(const Piece&) const = default;
     };
     std::vector<Piece> pieces;
+    bool whole = false;  // clear sides of its sprites are kept: meshes need them
+    void Add(const struct Sprite& sprite);
 
     void Run();  // at most once; others wait until it is done
     bool Done() const { return done; }
@@ -31,6 +37,10 @@ struct Decoding {
     // Valid after Run.
     std::vector<Picture> levels;               // of the picture in one piece
     std::vector<std::vector<Picture>> strips;  // of an atlas, each with its levels
+    // A large opaque picture, such as what lies behind a scene: 5, 6 and 5 bits a pixel in place of levels. What is
+    // lost goes on to the pixels around, so that nobody sees it.
+    std::vector<std::uint16_t> packed;
+    int packedWidth = 0, packedHeight = 0;
     float scale = 1;  // of the levels to the file: a picture larger than any phone takes is shrunk to a page
     int borderX = 0, borderY = 0;  // 0 on a side that fills a page
     bool hasAlpha = true;

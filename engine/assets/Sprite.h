@@ -14,6 +14,7 @@ public:
     std::string name;  // "board", "pictures/loading_back"
     int width = 0, height = 0;
     bool opaque = false;                         // drawn without blending
+    bool whole = false;                          // clear sides of its sprites are kept, for meshes
     std::shared_ptr<struct Decoding> decoding;   // the assets' side: its pixels, until they are uploaded
     std::shared_ptr<struct TexturePlace> place;  // the renderer's side: gives back its place in video memory
     std::shared_ptr<TexturePlace> coming;        // the same while only a part of it is there

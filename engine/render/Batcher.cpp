@@ -385,7 +385,7 @@ Batcher::Source Batcher::Find(const Sprite* sprite) {
     const float x = place.x + (piece ? piece->x : sprite->x), y = place.y + (piece ? piece->y : sprite->y);
     Source source{place.array.get(), float(place.layer), x / place.pageWidth, y / place.pageHeight,
         (x + sprite->width) / place.pageWidth, (y + sprite->height) / place.pageHeight, texture.opaque,
-        {place.pageWidth, place.pageHeight}};
+        {place.pageWidth, place.pageHeight}, piece ? piece->seen : Vec4{0, 0, 1, 1}};
     if (place.upsideDown) {
         source.top = 1 - source.top;
         source.bottom = 1 - source.bottom;
@@ -542,9 +542,26 @@ void Batcher::Clipped(const Vertex* corners, int count) {
     batches.back().count += std::uint32_t(count - 2) * 3;
 }
 
+// Shortens one side of a box to what is there; false when that is nothing.
+static bool Shorten(float& from, float& to, float& u0, float& u1, float first, float last) {
+    if (u0 >= first && u1 <= last)
+        return true;
+    const float a = std::max(u0, first), b = std::min(u1, last);
+    if (a >= b)
+        return false;
+    const float slope = (to - from) / (u1 - u0), start = from;
+    from = start + (a - u0) * slope;
+    to = start + (b - u0) * slope;
+    u0 = a;
+    u1 = b;
+    return true;
+}
+
 // u and v: 0..1 over the sprite, from its bottom left.
 void Batcher::Box(const Source& s, float x0, float y0, float x1, float y1, float u0, float v0, float u1, float v1,
     const Tone& bottom, const Tone& top) {
+    if (!Shorten(x0, x1, u0, u1, s.seen.x, s.seen.z) || !Shorten(y0, y1, v0, v1, s.seen.y, s.seen.w))
+        return;
     float left = s.left + (s.right - s.left) * u0, right = s.left + (s.right - s.left) * u1;
     float low = s.bottom + (s.top - s.bottom) * v0, high = s.bottom + (s.top - s.bottom) * v1;
     auto* v = AddQuad();
@@ -628,6 +645,9 @@ void Batcher::Filled(const Sprite& sprite, Rect r, FillMethod method, float amou
     auto source = Find(&sprite);
     auto tone = MakeTone({}, paint);
     Use(source, paint, tone.rich, false);
+    auto& seen = source.seen;
+    PushClip(
+        {r.x + seen.x * r.width, r.y + seen.y * r.height, (seen.z - seen.x) * r.width, (seen.w - seen.y) * r.height});
     auto edge = [&](float turn) {
         float a = turn * 6.2831853f, x = std::sin(a) * (reversed ? -1.0f : 1.0f), y = std::cos(a);
         float reach = 0.5f / std::max(std::abs(x), std::abs(y));
@@ -648,20 +668,23 @@ void Batcher::Filled(const Sprite& sprite, Rect r, FillMethod method, float amou
         }
         Finish4(v);
     }
+    PopClip();
 }
 
 void Batcher::Corners(const Sprite* sprite, const Vec3 corners[4], const Color colors[4], const Paint& paint) {
     auto source = Find(sprite);
-    const Vec2 uvs[4] = {{source.left, source.bottom}, {source.right, source.bottom}, {source.right, source.top},
-        {source.left, source.top}};
+    auto& seen = source.seen;
+    const Vec2 parts[4] = {{seen.x, seen.y}, {seen.z, seen.y}, {seen.z, seen.w}, {seen.x, seen.w}};
     Tone tones[4];
     for (int i = 0; i < 4; ++i)
         tones[i] = i && colors[i] == colors[i - 1] ? tones[i - 1] : MakeTone(colors[i], paint);
     Use(source, paint, tones[0].rich, false);
     auto* v = AddQuad();
     for (int i = 0; i < 4; ++i) {
-        v[i].position = Vec3(transform * Vec4(corners[i], 1));
-        v[i].uv = uvs[i];
+        const Vec2 at = parts[i];
+        v[i].position = Vec3(transform *
+            Vec4(glm::mix(glm::mix(corners[0], corners[1], at.x), glm::mix(corners[3], corners[2], at.x), at.y), 1));
+        v[i].uv = {glm::mix(source.left, source.right, at.x), glm::mix(source.bottom, source.top, at.y)};
         std::copy_n(tones[i].multiply, 4, v[i].multiply);
         std::copy_n(tones[i].add, 3, v[i].add);
         v[i].saturation = tones[i].saturation;
@@ -718,9 +741,9 @@ struct LetterPass {
 void Batcher::Letter(const TextLayout::Glyph& glyph, const LetterPass& pass) {
     int size = std::max(int(std::lround(glyph.size * pass.pixels * 4)), 1);
     auto& letter = letters.Get(*glyph.font, glyph.index, size, int(std::lround(pass.stroke * pass.pixels * 4)));
-    if (!letter.place)
+    if (!letter.sheet)
         return;
-    auto& place = *letter.place;
+    auto& place = *letter.sheet->place;
     Source source{place.array.get(), float(place.layer), (place.x + letter.x) / place.pageWidth,
         (place.y + letter.y) / place.pageHeight, (place.x + letter.x + letter.width) / place.pageWidth,
         (place.y + letter.y + letter.height) / place.pageHeight, false, {place.pageWidth, place.pageHeight}};

@@ -86,6 +86,7 @@ private:
         float layer, left, top, right, bottom;
         bool opaque;
         Vec2 page;
+        Vec4 seen{0, 0, 1, 1};  // the part of the sprite that is there: the rest is clear
     };
     Source Find(const Sprite* sprite);
     Tone MakeTone(Color color, const Paint& paint) const;

@@ -158,6 +158,27 @@ public:
     }
     const FrameStatistics& Statistics() const override { return statistics; }
 
+    std::string DescribeTextures() const override {
+        std::vector<std::pair<std::size_t, std::string>> held = pages.Describe();
+        if (auto* assets = home.FindService<Assets>())
+            for (auto& texture : assets->Textures()) {
+                std::size_t bytes = texture->place ? texture->place->bytes : 0;
+                if (texture->place)
+                    for (auto& strip : texture->place->strips)
+                        bytes += strip->bytes;
+                if (bytes)
+                    held.emplace_back(bytes, texture->name);
+            }
+        std::ranges::sort(held, std::greater<>());
+        std::string text;
+        for (auto& [bytes, name] : held) {
+            char line[200];
+            std::snprintf(line, sizeof line, "%6.1f MB  %s\n", double(bytes) / 1e6, name.c_str());
+            text += line;
+        }
+        return text;
+    }
+
     std::shared_ptr<RenderTarget> MakeTarget(int width, int height) override {
         auto target = std::make_shared<Target>();
         target->width = width = std::max(width, 1);

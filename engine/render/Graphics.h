@@ -20,6 +20,8 @@ public:
     virtual const FrameStatistics& Statistics() const = 0;  // of the last frame
     std::string Describe() const;                           // "12 draw calls: 3 for blend mode, …", for the console
 
+    virtual std::string DescribeTextures() const = 0;  // what takes the memory, largest first
+
     virtual std::shared_ptr<RenderTarget> MakeTarget(int width, int height) = 0;
     virtual void Render(Camera& camera, RenderTarget& into, std::uint32_t mask) = 0;
     // Anything else by hand: coordinates are the target's pixels from the bottom left.

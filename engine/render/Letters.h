@@ -8,20 +8,28 @@ namespace Engine {
 class Letters {
 public:
     explicit Letters(Pages& p) : pages(p) {}
+    struct Sheet {
+        std::shared_ptr<TexturePlace> place;
+        int seen;  // the latest frame that showed a letter of it
+    };
     struct Letter {
-        std::shared_ptr<TexturePlace> place;  // null: nothing to see, such as a space
-        float x, y, width, height;            // on the place, in pixels
-        float left, top;                      // from the origin on the base line to the top left corner
+        Sheet* sheet;               // null: nothing to see, such as a space
+        float x, y, width, height;  // on the sheet, in pixels
+        float left, top;            // from the origin on the base line to the top left corner
     };
     // Sizes and strokes count in quarters of a pixel.
     const Letter& Get(const Font& font, std::uint32_t glyph, int size, int stroke);
-    void BeginFrame();  // forgets all when there are too many; never within a frame
+    void BeginFrame() { ++frame; }
+
 private:
-    static constexpr int sheetSide = 512, gap = 4, maxSheets = 12;
+    static constexpr int sheetSide = 512, gap = 4, usualSheets = 5;
+    Sheet* AddSheet(int width, int height);  // in place of those that weren't seen for longest
     Pages& pages;
     std::unordered_map<std::uint64_t, Letter> known;
-    std::vector<std::shared_ptr<TexturePlace>> sheets;
-    int x = sheetSide, y = sheetSide, row = 0;  // where the next letter goes on the last sheet
+    std::vector<std::unique_ptr<Sheet>> sheets;
+    int frame = 0;
+    Sheet* open = nullptr;  // where the next letter goes, and its place there
+    int x = 0, y = 0, row = 0;
 };
 
 }

@@ -2,11 +2,11 @@
 
 namespace Engine {
 
-static GLuint MakeArray(int width, int height, int layers, int levels) {
+static GLuint MakeArray(int width, int height, int layers, int levels, GLenum format = GL_RGBA8) {
     GLuint array = 0;
     glGenTextures(1, &array);
     glBindTexture(GL_TEXTURE_2D_ARRAY, array);
-    glTexStorage3D(GL_TEXTURE_2D_ARRAY, levels, GL_RGBA8, width, height, layers);
+    glTexStorage3D(GL_TEXTURE_2D_ARRAY, levels, format, width, height, layers);
     glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MIN_FILTER, levels > 1 ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
@@ -90,6 +90,7 @@ std::shared_ptr<TexturePlace> Pages::Reserve(int width, int height) {
                         alive->gaveBack = true;
                     }
                 };
+                place->bytes = BytesOf(area.width, area.height, 1, Decoding::levelCount);
                 area.place = place;
                 shared->used.push_back(std::move(area));
                 return place;
@@ -152,6 +153,23 @@ void Pages::Tidy() {
     }
 }
 
+std::vector<std::pair<std::size_t, std::string>> Pages::Describe() const {
+    std::vector<std::pair<std::size_t, std::string>> list;
+    for (auto& book : shared->books) {
+        if (!book.array)
+            continue;
+        std::size_t used = 0;
+        for (auto& area : shared->used)
+            if (area.layer >= book.firstPage && area.layer < book.firstPage + book.pages)
+                used += BytesOf(area.width, area.height, 1, Decoding::levelCount);
+        std::size_t bytes = BytesOf(side, HeightOf(book.firstPage), book.pages, Decoding::levelCount);
+        list.emplace_back(bytes,
+            "shared pages from " + std::to_string(book.firstPage) + ", " + std::to_string(used * 100 / bytes) +
+                " % full");
+    }
+    return list;
+}
+
 void Pages::Upload(const TexturePlace& place, int x, int y, const Picture& picture, int level) {
     if (picture.pixels.empty())
         return;
@@ -164,12 +182,13 @@ void Pages::Upload(const TexturePlace& place, int x, int y, const Picture& pictu
         picture.pixels.data());
 }
 
-std::shared_ptr<TexturePlace> Pages::Own(int width, int height, int levels) {
-    GLuint array = MakeArray(width, height, 1, levels);
+std::shared_ptr<TexturePlace> Pages::Own(int width, int height, int levels, GLenum format) {
+    GLuint array = MakeArray(width, height, 1, levels, format);
     auto place = std::make_shared<TexturePlace>(
         TexturePlace{std::make_shared<GLuint>(array), 0, 0, 0, float(width), float(height), false, {}});
-    std::size_t bytes = BytesOf(width, height, 1, levels);
+    std::size_t bytes = BytesOf(width, height, 1, levels) / (format == GL_RGB565 ? 2 : 1);
     shared->bytes += bytes;
+    place->bytes = bytes;
     place->release = [all = std::weak_ptr(shared), array, bytes] {
         if (auto alive = all.lock()) {
             glDeleteTextures(1, &array);
@@ -212,7 +231,9 @@ void Pages::Bring(Texture& texture) {
     }
     for (auto& p : decoding.pieces)
         texture.coming->pieces.push_back(
-            {p.x, p.y, strips[std::size_t(p.strip)].get(), float(p.stripX), float(p.stripY)});
+            {p.x, p.y, strips[std::size_t(p.strip)].get(), float(p.stripX), float(p.stripY),
+                {float(p.left) / float(p.width), float(p.bottom) / float(p.height), 1 - float(p.right) / float(p.width),
+                    1 - float(p.top) / float(p.height)}});
     texture.opaque = !decoding.hasAlpha;
     texture.place = std::move(texture.coming);
     texture.decoding = nullptr;
@@ -222,13 +243,17 @@ void Pages::BringWhole(Texture& texture) {
     auto decoding = std::exchange(texture.decoding, nullptr);
     texture.opaque = !decoding->hasAlpha;
     auto& levels = decoding->levels;
-    int width = levels[0].width, height = levels[0].height;
-    // A large opaque picture is drawn without blending, so in a call of its own anyway.
-    bool own = width > side || height > side || (texture.opaque && width * height > 1024 * 1024);
-    const int count = own && texture.opaque ? 1 : Decoding::levelCount;  // it covers a window: never drawn small
-    texture.place = own ? Own(width, height, count) : Reserve(width, height);
-    for (int level = 0; level < count; ++level)
-        Upload(*texture.place, 0, 0, levels[std::size_t(level)], level);
+    if (!decoding->packed.empty()) {
+        // Drawn without blending, so in a call of its own anyway. It covers a window: never drawn small.
+        texture.place = Own(decoding->packedWidth, decoding->packedHeight, 1, GL_RGB565);
+        glTexSubImage3D(GL_TEXTURE_2D_ARRAY, 0, 0, 0, 0, decoding->packedWidth, decoding->packedHeight, 1, GL_RGB,
+            GL_UNSIGNED_SHORT_5_6_5, decoding->packed.data());
+        ++uploads;
+    } else {
+        texture.place = Reserve(levels[0].width, levels[0].height);
+        for (int level = 0; level < Decoding::levelCount; ++level)
+            Upload(*texture.place, 0, 0, levels[std::size_t(level)], level);
+    }
     texture.place->pageWidth /= decoding->scale;  // sprites count in the file's pixels
     texture.place->pageHeight /= decoding->scale;
     texture.place->x += float(decoding->borderX) / decoding->scale;

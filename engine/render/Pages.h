@@ -16,12 +16,14 @@ struct TexturePlace {
     struct Piece {
         int fileX, fileY;
         const TexturePlace* strip;
-        float x, y;
+        float x, y;             // of the whole sprite's top left
+        Vec4 seen{0, 0, 1, 1};  // left, bottom, right and top of what lies there, as parts of the sprite
         bool operator<(const Piece& o) const { return std::tie(fileX, fileY) < std::tie(o.fileX, o.fileY); }
     };
     std::vector<Piece> pieces;
     std::vector<std::shared_ptr<TexturePlace>> strips = {};
     const Piece* FindPiece(float fileX, float fileY) const;
+    std::size_t bytes = 0;  // that it takes itself
     std::function<void()> release = {};
     ~TexturePlace() {
         if (release)
@@ -52,7 +54,7 @@ public:
     std::shared_ptr<TexturePlace> Reserve(int width, int height);
     void Upload(const TexturePlace& place, int x, int y, const Picture& picture, int level);
     // Video memory without a picture yet, for drawing into.
-    std::shared_ptr<TexturePlace> Own(int width, int height, int levels);
+    std::shared_ptr<TexturePlace> Own(int width, int height, int levels, GLenum format = GL_RGBA8);
     // After something was given back: moves what is left together and frees books. Between two frames only.
     void Tidy();
 
@@ -60,8 +62,9 @@ public:
     const std::array<Book, bookCount>& Books() const { return shared->books; }
     static int BookOf(int page) { return page < 2 ? 0 : page < 5 ? 1 : page - 3; }
     static int HeightOf(int page) { return page < 5 ? side : page < 10 ? side / 4 : side / 2; }
-    const GLuint* SharedArray() const { return shared->mark.get(); }  // TexturePlace::array of all shared places
-    std::size_t Bytes() const { return shared->bytes; }               // of video memory, all levels of all textures
+    const GLuint* SharedArray() const { return shared->mark.get(); }    // TexturePlace::array of all shared places
+    std::size_t Bytes() const { return shared->bytes; }                 // of video memory, all levels of all textures
+    std::vector<std::pair<std::size_t, std::string>> Describe() const;  // open books and how full they are
     int uploads = 0;
 
 private:

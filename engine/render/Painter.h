@@ -62,7 +62,7 @@ public:
     // Four corners of a sprite, counter-clockwise from its bottom left, each with its colour.
     virtual void Corners(
         const Sprite* sprite, const Vec3 corners[4], const Color colors[4], const Paint& paint = {}) = 0;
-    // Opaque: no vertex is clear, so that it is drawn without blending.
+    // Opaque: no vertex is clear, so that it is drawn without blending. The sprite's atlas must say "whole".
     virtual void Mesh(const Sprite* sprite, const MeshVertex* vertices, std::size_t count,
         const std::uint16_t* triangles, std::size_t indexCount, const Paint& paint = {}, bool opaque = false) = 0;
 

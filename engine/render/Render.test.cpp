@@ -5,6 +5,7 @@
 #include "engine/scene/SceneManager.h"
 #include "engine/ui/Widgets.h"
 #include <gmock/gmock.h>
+#include <thread>
 
 namespace Engine {
 namespace {
@@ -343,6 +344,94 @@ TEST_F(DrawingTest, ATargetsSpriteOutlivesIt) {
     square.reset();
     Paint([&](Painter& p) { p.Image(*sprite, {0, 0, 50, 50}); });
     Expect({{{25, 25}, "#FFFFFF"}});
+}
+
+TEST_F(DrawingTest, BorrowedPicturesMakeRoomForOthersAndComeBack) {
+    auto arrive = [&](const std::string& atlas) {
+        for (int i = 0; i < 3000 && assets.Loading({atlas}); ++i) {
+            world.Step(0);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+    };
+    auto held = [&](const char* atlas) { return bool(assets.FindSprite(atlas)->texture->place); };
+    assets.Preload({"hidden"});
+    auto goods = assets.Borrow({"goods", "hidden"});
+    arrive("goods");
+    arrive("hidden");
+    auto draw = [&] {
+        Paint([&](Painter& p) { p.Image(*assets.FindSprite("goods/clock"), {0, 0, 100, 100}); });
+        return seen;
+    };
+    auto clock = draw();
+    auto rewards = assets.Borrow({"rewards"});
+    EXPECT_TRUE(held("goods/clock")) << "it is still borrowed";
+    arrive("rewards");
+
+    goods = rewards = nullptr;
+    EXPECT_TRUE(held("goods/clock")) << "nobody else needs the room";
+    auto cast = assets.Borrow({"cast"});
+    EXPECT_FALSE(held("goods/clock") || held("rewards/item_coin"));
+    EXPECT_TRUE(held("hidden/hidden_fox")) << "the scene asked for it, too";
+    EXPECT_EQ(DifferentShare(draw(), clock, 2), 0) << "who shows it after all has it read again";
+}
+
+TEST_F(DrawingTest, SpritesLookTheSameWithoutTheirClearSides) {
+    struct Drawing : AssetSource {
+        std::string png;
+        std::optional<std::string> Read(std::string_view path) override {
+            return path == "atlases/spots.json"
+                ? std::optional<std::string>(R"({"sprites":[{"name":"all","x":0,"y":0,"w":40,"h":40}]})")
+                : Has(path) ? std::optional(png)
+                            : std::nullopt;
+        }
+        bool Has(std::string_view path) override { return path == "atlases/spots.png" || path == "pictures/spots.png"; }
+        std::string Describe() const override { return "memory"; }
+    };
+    Picture picture{40, 40, false, std::vector<std::uint8_t>(6400)};
+    for (int y = 6; y < 20; ++y)
+        for (int x = 22; x < 32; ++x)
+            std::copy_n(
+                std::initializer_list<std::uint8_t>{255, std::uint8_t(x * 7), std::uint8_t(y * 10), 255}.begin(), 4,
+                picture.At(x, y));
+    auto source = std::make_unique<Drawing>();
+    source->png = picture.EncodePng();
+    assets.Mount(std::move(source));
+    auto drawn = [&](const char* name) {
+        auto& sprite = *assets.FindSprite(name);
+        Paint([&](Painter& p) {
+            p.Image(sprite, {0, 0, 40, 40});
+            p.Image(sprite, {80, 0, -40, 40});  // mirrored
+            p.Part(sprite, {0, 40, 40, 40}, {0.2f, 0.3f, 0.5f, 0.6f});
+            p.Filled(sprite, {40, 40, 40, 40}, FillMethod::Radial, 0.3f);
+            p.Tiled(sprite, {80, 0, 20, 80}, 0.5f);
+            const Vec3 corners[4] = {{50, 75, 0}, {70, 80, 0}, {65, 100, 0}, {45, 95, 0}};
+            const Color colors[4] = {};
+            p.Corners(&sprite, corners, colors);
+            p.Sliced(sprite, {0, 80, 40, 20}, 1);
+        });
+        return seen;
+    };
+    auto cut = drawn("spots/all"), whole = drawn("pictures/spots");
+    EXPECT_LT(DifferentShare(cut, whole, 8), 0.002);
+    EXPECT_GT(DifferentShare(cut, Picture{100, 100, false, std::vector<std::uint8_t>(40000)}, 8), 0.1);
+}
+
+TEST_F(DrawingTest, LettersOfManySizesShareTheirRoom) {
+    auto write = [&](float size) {
+        TextLayout layout;
+        TextStyle style;
+        style.size = size;
+        layout.Arrange(assets, "Meadow", style, {0, 0, 100, 100});
+        Paint([&](Painter& p) { p.Text(layout); });
+        world.Step(0);
+        return seen;
+    };
+    auto first = write(20);
+    auto before = graphics->Statistics().textureBytes;
+    for (int size = 40; size < 300; ++size)
+        write(float(size));
+    EXPECT_LE(graphics->Statistics().textureBytes, before);
+    EXPECT_EQ(DifferentShare(write(20), first, 2), 0);
 }
 
 // One picture with a bit of everything. After a wanted change look at the new one and copy it over the old.

@@ -24,7 +24,7 @@ what they look like, several side by side; "all" for every one that is listed.
   --scene NAME     what they stand over (Match)
   --level N        the level that is about to start, for its windows (1)
   --wait SECONDS   from a window's request to its picture (1.5)
-It also prints what the frames took in milliseconds, and the draw calls.
+It also prints what the frames took in milliseconds, the draw calls, and what takes video memory.
 )";
 
 struct Order {
@@ -124,6 +124,7 @@ int main(int count, char** arguments) try {
         CloseAll(world);
         Measure(world, "closes", 1);
     }
+    std::printf("Textures at the end:\n%s", graphics.DescribeTextures().c_str());
     Sheet(shots, 7).Save(order.out);
     return 0;
 } catch (const std::exception& error) {

@@ -14,6 +14,7 @@ from PIL import Image
 
 PAD = 4
 SCALE = 186.6667  # pixels a unit of the scene: a cell is 112 px and 0.6 units wide
+WHOLE = {'fx'}   # drawn by meshes, which need clear sides
 build, out = sys.argv[1:3]
 os.makedirs(out, exist_ok=True)
 
@@ -46,4 +47,5 @@ for raw in sorted(glob.glob(os.path.join(build, '*.raw.png'))):
     bleed(px)
     Image.fromarray(px).save(os.path.join(out, name + '.png'), optimize=True)
     with open(os.path.join(out, name + '.json'), 'w', encoding='utf-8') as f:
-        f.write(text.replace('{"sprites"', f'{{"pixelsPerUnit":{SCALE},"sprites"', 1))
+        whole = '"whole":true,' if name in WHOLE else ''
+        f.write(text.replace('{"sprites"', f'{{"pixelsPerUnit":{SCALE},{whole}"sprites"', 1))

@@ -1,0 +1,82 @@
+#include "app/Game.h"
+#include "engine/assets/Assets.h"
+#include "engine/host/Offscreen.h"
+#include "engine/scene/SceneManager.h"
+#include "match3/flow/IMatch3Controller.h"
+#include "match3/mechanics/Match3Loader.h"
+#include "ui/DynamicAssetLoader.h"
+#include "ui/UiManager.h"
+#include "ui/WindowBehaviour.h"
+#include "ui/WindowLoader.h"
+#include <gtest/gtest.h>
+
+namespace Bramblewick {
+namespace {
+
+// A phone ends a game that takes too much.
+constexpr std::size_t mostBytes = 150'000'000;
+
+class TextureMemory : public testing::Test {
+protected:
+    Engine::OffscreenContext context{360, 640};
+    Engine::World world;
+    Engine::Graphics* graphics = nullptr;
+    Lodestar::Core* core = nullptr;
+
+    void SetUp() override {
+        SetUpGame(world,
+            {.assetFolder = "assets", .dataFolder = "", .picture = true, .sound = false, .seed = 1, .serverUrl = ""});
+        Engine::Screen::Of(world).Resize(360, 640);
+        graphics = world.FindService<Engine::Graphics>();
+        graphics->drawToWindow = false;  // but for what is counted
+        core = world.FindService<Lodestar::Core>();
+        core->Init();
+    }
+    void Run(double seconds) {
+        for (double at = 0; at < seconds; at += 1 / 60.0)
+            world.Step(1 / 60.0);
+    }
+    void Load(const std::string& scene) {
+        ASSERT_TRUE(world.scenes.Load(scene));
+        Run(3);
+    }
+    void Expect(const std::string& what) {
+        graphics->drawToWindow = true;
+        world.Step(1 / 60.0);
+        graphics->drawToWindow = false;
+        EXPECT_LE(graphics->Statistics().textureBytes, mostBytes) << what << " holds\n" << graphics->DescribeTextures();
+    }
+    void ExpectWindows(const std::string& scene) {
+        for (auto& window : core->DiContainer().Resolve<IAssetLoader>().AssetIds()) {
+            WindowLoader::Show(world, window);
+            Run(1);
+            Expect(window + " in " + scene);
+            for (auto& root : world.scenes.Roots())
+                for (auto* open : root->GetComponentsInChildren<WindowBehaviour>())
+                    if (open->IsActive())
+                        open->Cancel();
+            for (int i = 0; i < 10 && core->DiContainer().Resolve<UiManager>().HasActiveDialogs(); ++i)
+                Run(0.3);
+        }
+    }
+};
+
+// One after the other, as in a long session. What a level shows only now and then is there, too.
+TEST_F(TextureMemory, SufficesForEveryWindowAtHomeAndInALevel) {
+    auto& assets = *world.FindService<Engine::Assets>();
+    Load("Farm");
+    assets.Preload({"cast"});  // somebody spoke
+    ExpectWindows("Farm");
+
+    auto level = std::make_shared<Match3::Match3Level>(Match3::Match3Level{.levelIndex = 30});  // with hidden objects
+    core->DiContainer().Resolve<Match3::IMatch3Controller>().StartDebugLevel(level);
+    Load("Match");
+    assets.Preload({"abilities"});  // an animal helped
+    ExpectWindows("Match");
+
+    Load("Farm");
+    Expect("Farm after a level");
+}
+
+}
+}

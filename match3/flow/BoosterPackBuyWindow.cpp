@@ -54,11 +54,12 @@ void BoosterPackBuyWindow::Buy() {
                 }});
 }
 
-// After a visit to the bank the window first comes back into view.
 void BoosterPackBuyWindow::ShowAnimationBuy() {
-    if (purchase != Purchase::Bought || !IsActive() || IsBusy())
+    if (purchase != Purchase::Bought || IsBusy())
         return;
     purchase = Purchase::Shown;
+    if (!IsActive())
+        return Submit();  // bought in the bank that covers it: nobody wants to see it again
     coinsPanel->Pay(3, buttonBuy->object(), {this, [this] { Submit(); }});
 }
 

@@ -38,11 +38,15 @@ TEST(BoosterPackBuyWindow, BuysThePackWhenThePlayerComesBackFromTheBank) {
         ASSERT_TRUE(window && window->IsActive());
         window->object().FindChild(path)->GetComponentInChildren<Engine::Button>()->onClick();
     };
-    tap(game.world.scenes.FindComponent<BoosterPackBuyWindow>(), "Panel/MainButton/Face");
+    auto* window = game.world.scenes.FindComponent<BoosterPackBuyWindow>();
+    tap(window, "Panel/MainButton/Face");
     game.Run(1);
     int before = wallet.Diamonds();
     tap(game.world.scenes.FindComponent<BankWindow>(), "Panel/View/Content/MiniLots/Diamond_1");
-    game.Run(10);
+    for (int frame = 0; frame < 600; ++frame) {
+        game.world.Step(1 / 60.0);
+        ASSERT_FALSE(window->IsActive()) << "it comes back though its pack is bought";
+    }
     EXPECT_EQ(wallet.Diamonds(), before + 100 - pack.price);
     EXPECT_EQ(container.Resolve<BoosterInventory>().GetBoosterCount(pack.booster.type), pack.booster.count);
     EXPECT_FALSE(container.Resolve<UiManager>().HasActiveDialogs());

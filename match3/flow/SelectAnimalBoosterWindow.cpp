@@ -76,11 +76,12 @@ void SelectAnimalBoosterWindow::Select(BoosterType type) {
     Submit();
 }
 
-// After a visit to the bank the window first comes back into view.
 void SelectAnimalBoosterWindow::ShowPayment() {
-    if (!paid || !IsActive() || IsBusy())
+    if (!paid || IsBusy())
         return;
     auto kind = *std::exchange(paid, {});
+    if (!IsActive())
+        return Select(ToBoosterType(kind));  // bought in the bank that covers it: nobody wants to see it again
     coinsPanel->Pay(1, GetItem(kind)->ButtonObject(), {this, [this, kind] { Select(ToBoosterType(kind)); }});
 }
 

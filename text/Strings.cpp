@@ -150,10 +150,15 @@ static void AppendUtf8(std::string& out, unsigned c) {
 std::string Strings::Decimal(double value) const {
     char number[32];
     std::snprintf(number, sizeof number, "%.1f", value);
-    std::string text = number;
-    if (Has("decimal_point"))
-        text.replace(text.find('.'), 1, Get("decimal_point"));
-    return text;
+    return WithDecimalPoint(number);
+}
+
+std::string Strings::Euros(std::string amount) const { return Get("price_euros", WithDecimalPoint(std::move(amount))); }
+
+std::string Strings::WithDecimalPoint(std::string number) const {
+    if (auto point = number.find('.'); point != std::string::npos && Has("decimal_point"))
+        number.replace(point, 1, Get("decimal_point"));
+    return number;
 }
 
 std::string Strings::GetWithEmoji(const std::string& key) const {

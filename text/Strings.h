@@ -58,8 +58,9 @@ public:
     std::string GetFormatted(const std::string& key, const TextArguments& arguments) const;
     // With each group of eight hexadecimal digits, such as D83DDE00, turned into its sign.
     std::string GetWithEmoji(const std::string& key) const;
-    std::string Decimal(double value) const;  // with one place: "25.6", "25,6"
-    bool Has(const std::string& key) const;   // in the present language, without a warning
+    std::string Decimal(double value) const;      // with one place: "25.6", "25,6"
+    std::string Euros(std::string amount) const;  // "0.99" as "€0.99", "0,99 €"
+    bool Has(const std::string& key) const;       // in the present language, without a warning
 
     void Load(const LocalisationSettings& settings);  // the table "strings.tsv"
     void ParseTSV(std::string_view text);
@@ -73,6 +74,7 @@ public:
     static std::string Format(std::string_view text, const TextArguments& arguments);
 
 private:
+    std::string WithDecimalPoint(std::string number) const;
     using Locale = std::map<std::string, std::string, std::less<>>;
     std::map<std::string, Locale, std::less<>> locales;
     std::string currentLocale = "en_US";

@@ -7,6 +7,7 @@
 #include "framework/link/Time.h"
 #include "services/Analytics.h"
 #include "services/EventReporter.h"
+#include "text/Strings.h"
 #include "ui/SystemWindow.h"
 #include "ui/UiManager.h"
 
@@ -58,7 +59,7 @@ std::map<BankKey, ProductInfo> BankController::GetPrices() const {
         auto told = actualPrices.find(lot->key);
         auto info = told == actualPrices.end() ? ProductInfo{} : told->second;
         if (info.PriceString.empty())
-            info.PriceString = lot->defaultPrice;
+            info.PriceString = Strings::Of(world()).Euros(lot->defaultPrice);
         prices.emplace(lot->key, info);
     }
     return prices;

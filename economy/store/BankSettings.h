@@ -5,14 +5,14 @@
 
 namespace Bramblewick::Bank {
 
-// What the bank sells: assets/bundles/farm/base_db/GameDesign/BankSettings.json
+// What the bank sells: assets/resources/GameDesign/BankSettings.json
 class BankSettings : public BaseSettingsAsset {
 public:
     enum class ItemSize : std::int32_t { Small, Medium, Big };
 
     struct Item {  // a lot
         BankKey key{};
-        std::string defaultPrice = {};                 // shown while the store tells none
+        std::string defaultPrice = {};                 // in euros; shown while the store tells none
         std::int32_t defaultCoins = 0;                 // for judging whether the lot covers a missing amount
         std::int32_t realCoins = 0;                    // diamonds that the player gets
         std::vector<RewardItem> additionalItems = {};  // and what else

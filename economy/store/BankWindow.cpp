@@ -107,9 +107,8 @@ void BankWindow::ShowGroup(Views& views, const LotList& lots) {
 }
 
 void BankWindow::ShowLot(BankItem& view, const BankSettings::Item& lot) {
-    auto price = info.prices.find(lot.key);
     view.Init(
-        lot, price == info.prices.end() ? lot.defaultPrice : price->second.PriceString,
+        lot, info.prices.at(lot.key).PriceString,
         [this](Image& image, ItemType type) { image.sprite = itemGraphics->Item(type); },
         [this](BankKey key) { OnLotClicked(key); });
     animatorsBankItem.push_back(view.GetComponent<Animator>());
@@ -155,10 +154,11 @@ Routine BankWindow::PlayItemsInTurn(std::string state, float duration, std::func
 
 std::any BankWindow::ExampleData() const {
     Data data;
+    auto& strings = Strings::Of(world());
     for (auto* lots : {&bankSettings->coinLots, &bankSettings->premiumCoinLots, &bankSettings->oneTimeOffers})
         for (auto& lot : *lots)
-            data.prices[lot.key].PriceString = lot.defaultPrice;
-    data.storeName = Strings::Of(world()).Get("bank_test_shop");
+            data.prices[lot.key].PriceString = strings.Euros(lot.defaultPrice);
+    data.storeName = strings.Get("bank_test_shop");
     return data;
 }
 

@@ -3,6 +3,7 @@
 #include "framework/core/CrashPolicy.h"
 #include "services/GameStart.h"
 #include "services/sdk/LocalShop.h"
+#include "text/Strings.h"
 #include "ui/SystemWindow.h"
 #include "ui/TestWindows.h"
 #include "ui/UiManager.h"
@@ -60,6 +61,14 @@ TEST_F(BankWindowTest, WhoHasTooFewBuysSomeAndGetsWhatHeWanted) {
     EXPECT_EQ(outcome, "done");
     EXPECT_EQ(Diamonds().Diamonds(), 50);
     EXPECT_FALSE(IsOpen());
+}
+
+TEST_F(BankWindowTest, PricesReadAsThePlayersLanguageWritesThem) {
+    auto& strings = Strings::Of(game.world);
+    for (auto [language, price] : {std::pair{"en", "€0.99"}, {"de", "0,99 €"}}) {
+        strings.SetLocale(language);
+        EXPECT_EQ(Resolve<Bank::BankPurchaseHandler>().GetPrice(Bank::BankKey::Diamond_1), price);
+    }
 }
 
 TEST_F(BankWindowTest, AFailedPurchaseIsToldAndEndsTheWish) {

@@ -47,7 +47,7 @@ void OfferLot::OnStart() {
     if (!lot)
         return;
     view->Init(
-        *lot, bank->GetPrice(lot->key).value_or(lot->defaultPrice),
+        *lot, bank->GetPrice(lot->key).value_or(Strings::Of(world()).Euros(lot->defaultPrice)),
         [this](Image& image, ItemType type) { image.sprite = itemGraphics->Item(type); },
         [this](Bank::BankKey key) { Buy(key); });
 }

@@ -78,4 +78,6 @@ void PiggyBankWindow::PayOut() {
     coinRewardTemplate->object().SetActive(false);
 }
 
+std::any PiggyBankWindow::ExampleData() const { return Data{.price = Strings::Of(world()).Euros("1.99")}; }
+
 }

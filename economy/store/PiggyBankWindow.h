@@ -23,7 +23,7 @@ public:
     void Initialize(const std::any& data) override;
     void UpdateMe() override;
     void Close(const Callback<>& onClose) override;
-    std::any ExampleData() const override { return Data{.price = "€1.99"}; }
+    std::any ExampleData() const override;
 
     COMPONENT(PiggyBankWindow, WindowBehaviour)
     REFLECT(progressText, timerText, timerObject, aboutButton, buyButton, buyButtonText, coinRewardTemplate,

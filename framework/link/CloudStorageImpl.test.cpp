@@ -192,4 +192,54 @@ TEST(CloudStorage, WhatIsFirstOwnedInALaterRunReachesTheServer) {
     EXPECT_THAT(net.open.back().data, HasSubstr("\"shed\""));
 }
 
+// As a second run of somebody who has a barn here and on the server.
+struct SecondRun : testing::Test {
+    TestFolder folder;
+    FakeNet net;
+    std::optional<TestGame> game;
+    bool started = false;
+
+    void Begin(const char* barn) {
+        {
+            TestGame first(folder);
+            first.core.CreateCore();
+            first.Get<CloudStorage>().Put("barn", Barn{7, {}});
+        }
+        auto text = *ReadFile(folder.File("storage.db"));
+        text.replace(text.find("{\"animals\":7"), 12, barn);
+        WriteFile(folder.File("storage.db"), text);
+        game.emplace(folder, std::vector<Module>{},
+            [](auto& config) { config.MainHttpRpcClient = {{"save"}, false, "", 10, 60, 4}; });
+        game->core.Mock<INet>(net);
+        game->core.CreateCoreAsync([this] { started = true; });
+        game->Get<CloudStorage>().Expect<Barn>("barn");
+        game->Get<Auth>().Login("token");
+    }
+};
+
+TEST_F(SecondRun, DoesNotWaitLongForAServerThatNeverAnswers) {
+    Begin("{\"animals\":7");
+    game->Run(3);
+    EXPECT_FALSE(started);
+    game->Run(2);
+    EXPECT_TRUE(started);
+}
+
+// The server was away when the game started, and the player goes on with an empty barn.
+TEST_F(SecondRun, DoesNotSendWhatReplacesAnUnreadableValue) {
+    Begin("{\"animals\":\"x");
+    game->Run(0.1);
+    net.Answer(503, "");
+    game->Run(1);
+    ASSERT_TRUE(started);
+    auto& cloud = game->Get<CloudStorage>();
+    EXPECT_FALSE(cloud.GetIfSound<Barn>("barn"));
+    cloud.Put("barn", Barn{0, {}});
+    cloud.Put("shed", Barn{2, {}});
+    Raise(game->world, "onPause", game->world.onPause, true);
+    game->Run(11);
+    ASSERT_FALSE(net.open.empty());
+    EXPECT_THAT(net.open[0].data, testing::AllOf(HasSubstr("putSave"), HasSubstr("shed"), Not(HasSubstr("barn"))));
+}
+
 }

@@ -5,7 +5,7 @@
 
 namespace Bramblewick::AssetBundles {
 
-// Told by downloads.
+// Hears how the download of a bundle goes.
 struct AssetBundleLoadingCallback {
     virtual void OnLoadingStarted(const std::string& bundlePath) = 0;
     virtual void OnLoadingFailed(const std::string& bundlePath) = 0;  // after all attempts

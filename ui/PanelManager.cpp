@@ -3,8 +3,6 @@
 
 namespace Bramblewick {
 
-void PanelBehaviour::OnAwake() { uiManager->RegisterPanel(panelName, *this); }
-
 std::vector<std::string> PanelManager::Names() const {
     std::vector<std::string> names;
     for (auto& [name, panel] : panels)

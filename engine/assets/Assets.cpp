@@ -408,21 +408,6 @@ void Assets::ReleaseSoon() {
 
 void Assets::NextScene() { inside->preloadedBefore = std::exchange(inside->preloaded, {}); }
 
-const SpritePtr& SpriteRef::Get(const World& world) const {
-    if (!found && !name.empty())
-        if (auto* assets = world.FindService<Assets>())
-            found = assets->FindSprite(name);
-    return found;
-}
-
-void Reflection<SpriteRef>::Describe(Type& type) {
-    type.kind = Type::Kind::Custom;
-    type.toText = [](const void* value, std::string& out) { out += static_cast<const SpriteRef*>(value)->Name(); };
-    type.fromText = [](void* value, std::string_view text) {
-        *static_cast<SpriteRef*>(value) = SpriteRef(std::string(text));
-    };
-}
-
 void AssetsModule(World& world) {
     auto& assets = world.AddService(std::make_unique<Assets>());
     world.scenes.onSceneLoaded.Add(&assets, [&assets](const std::string&) {

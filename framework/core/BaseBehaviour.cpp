@@ -1,5 +1,4 @@
 #include "framework/core/BaseBehaviour.h"
-#include "framework/core/BaseSettingsAsset.h"
 #include "framework/core/Log.h"
 
 namespace Lodestar {
@@ -44,14 +43,6 @@ SceneObject* BaseBehaviour::InstantiateSceneObject(const Template* source, Scene
 SceneObject* BaseBehaviour::InstantiateSceneObject(
     const SceneObject* source, SceneObject* parent, std::string_view name) {
     return Clone(world(), source, parent, name);
-}
-
-const Template* BaseSettingsAsset::GetSceneObjectFromCollection(
-    std::string_view id, const std::vector<SceneObjectData>& entries) const {
-    for (auto& entry : entries)
-        if (entry.id == id)
-            return entry.sceneObject.empty() ? nullptr : world().scenes.FindTemplate(entry.sceneObject);
-    return nullptr;
 }
 
 }

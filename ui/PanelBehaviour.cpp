@@ -1,0 +1,7 @@
+#include "ui/PanelBehaviour.h"
+
+namespace Bramblewick {
+
+void PanelBehaviour::OnAwake() { uiManager->RegisterPanel(panelName, *this); }
+
+}

@@ -101,7 +101,7 @@ PICTURES['match_back_2.jpg'] = () => {
   const apples = () => GROVE.map(([, x, y, z]) => APPLES.map(([a, b]) => pic('chip-red', x + a * z - z * .07, y + b * z - z * .07, z * .14)).join('')).join('');
   return matchBack(ORCHARD, {
     trees: GROVE.map(([, ...at]) => ['tree', ...at]),
-    low: () => apples() + [[-620, 1760, 170], [-300, 1690, 150], [1290, 1700, 150], [1660, 1770, 170]].map(([x, y, z]) => shade(x, y - 12, z * .4) + stand('basket', x, y, z)).join('') + flowerRows(['tulip', 'daisy', 'tulip', 'daisy', 'hibiscus'])(),
+    low: () => apples() + [[-620, 1760, 170], [-300, 1690, 150], [1400, 1690, 150], [1720, 1770, 170]].map(([x, y, z]) => shade(x, y - 12, z * .4) + stand('basket', x, y, z)).join('') + flowerRows(['tulip', 'daisy', 'tulip', 'daisy', 'hibiscus'])(),
   });
 };
 

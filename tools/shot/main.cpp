@@ -12,7 +12,8 @@ using View::TestMatch;
 static const char* help = R"(tools/matchshot OUT.png [option...]: plays a level unseen and writes what it looked like.
   --level N          a level of the game (1)
   --file LEVEL.json  a level file instead
-  --chips ROWS       places chips before the first move: rows apart by /, words as in a level's chips, "=" leaves one
+  --chips ROWS       places chips before the first move: rows apart by /, "=" leaves one;
+                     words as in a level's chips, with ":" for their "/": "= Colorless:Seeker ColorBomb"
   --seed N           of the level (1)
   --size WxH         of a picture (540x960)
   --move A>B         swaps two cells, "4,3>4,4"; "4,3" taps one twice. May stand several times.
@@ -41,8 +42,9 @@ static Point ToPoint(const std::string& text) {
     return n.size() == 2 ? Point{std::stoi(n[0]), std::stoi(n[1])} : throw std::runtime_error("not a cell: " + text);
 }
 
-static BoosterType ToBooster(const std::string& name) {
-    return BoosterType(Engine::TypeOf<BoosterType>().ValueOfName(name).value());
+template <class E> static E Named(const std::string& name) {
+    auto value = Engine::TypeOf<E>().ValueOfName(name);
+    return value ? E(*value) : throw std::runtime_error("there is no \"" + name + "\"");
 }
 
 static void PlaceChips(TestMatch& match, const std::string& rows) {
@@ -56,10 +58,11 @@ static void PlaceChips(TestMatch& match, const std::string& rows) {
                 continue;
             auto bar = word.find(':');
             BaseChip chip;
-            chip.type = ChipType(Engine::TypeOf<ChipType>().ValueOfName(word.substr(0, bar)).value());
+            chip.type = Named<ChipType>(word.substr(0, bar));
             if (bar != std::string::npos)
-                chip.bonusType =
-                    ChipBonusType(Engine::TypeOf<ChipBonusType>().ValueOfName(word.substr(bar + 1)).value());
+                chip.bonusType = Named<ChipBonusType>(word.substr(bar + 1));
+            else if (chip.type == ChipType::ColorBomb)
+                chip.bonusType = ChipBonusType::ColorBomb;
             game.level.field.SetChip(at, chip);
             if (match.View().ChipAt(at))
                 game.level.view.DismissChipSilently(at, {});
@@ -100,9 +103,9 @@ static Order Read(int count, char** arguments) {
             order.start.seed = std::stoull(value);
         else if (option == "--boosters")
             for (auto& name : Split(value, ','))
-                order.start.boosters.push_back(ToBooster(name));
+                order.start.boosters.push_back(Named<BoosterType>(name));
         else if (option == "--animal")
-            order.start.animal = ToBooster(value);
+            order.start.animal = Named<BoosterType>(value);
         else if (option == "--command")
             order.command = value;
         else if (option == "--tap")

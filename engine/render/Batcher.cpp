@@ -50,20 +50,24 @@ void main() {
     color = vec4(mix(vec3(grey), c.rgb, plus.a) * times.rgb + plus.rgb * c.a, c.a * times.a);
 })";
 
-// Finds a pixel among so many books. A triangle lies on one page, so all pixels of a block take the same way here, and
-// know their size.
-std::string LookUp(const Pages& pages, int arrays) {
-    std::string samplers, choice;
-    for (int i = 0; i < arrays; ++i)
-        samplers += "uniform lowp sampler2DArray book" + std::to_string(i) + ";\n";
-    for (int i = arrays - 1; i > 0; --i) {
-        auto first = std::to_string(pages.Books()[std::size_t(i)].firstPage);
-        choice += "if (place.z > " + first + ".0 - 0.5) return texture(book" + std::to_string(i) +
-            ", place - vec3(0.0, 0.0, " + first + ".0), -0.35);\n";
-    }
-    return "\nin highp vec3 place;\n" + samplers + "lowp vec4 look() {\n" + choice +
-        "return texture(book0, place, -0.35);\n}\n";
+// Finds a pixel in one book or two. A triangle lies on one page, so all pixels of a block take the same way here, and
+// know their size. Software drivers go both ways for each pixel, so more books would take their time.
+constexpr const char* oneBook = R"(
+in highp vec3 place;
+uniform lowp sampler2DArray book0;
+lowp vec4 look() { return texture(book0, place, -0.35); }
+)";
+constexpr const char* twoBooks = R"(
+in highp vec3 place;
+uniform lowp sampler2DArray book0;
+uniform lowp sampler2DArray book1;
+uniform highp float secondBook;
+lowp vec4 look() {
+    if (place.z > secondBook - 0.5)
+        return texture(book1, place - vec3(0.0, 0.0, secondBook), -0.35);
+    return texture(book0, place, -0.35);
 }
+)";
 
 std::string With(const char* define, std::string source) {
     return source.insert(source.find('\n') + 1, std::string("#define ") + define + "\n");
@@ -102,7 +106,7 @@ GLuint LinkProgram(const char* vertex, const char* fragment) {
 Batcher::Batcher(World& w, Pages& p, Letters& l) : world(w), pages(p), letters(l) {
     for (auto kind : {Plain, Rich, Cut})
         for (bool several : {false, true})
-            programs[kind][several] = MakeProgram(kind, several ? Pages::bookCount : 1);
+            programs[kind][several] = MakeProgram(kind, several);
     glGenVertexArrays(1, &vertexArray);
     glGenBuffers(1, &vertexBuffer);
     glGenBuffers(1, &indexBuffer);
@@ -138,10 +142,10 @@ Batcher::~Batcher() {
     glDeleteBuffers(1, &indexBuffer);
 }
 
-Batcher::Program Batcher::MakeProgram(Kind kind, int arrays) const {
+Batcher::Program Batcher::MakeProgram(Kind kind, bool several) const {
     Program program;
     std::string vertex = vertexShader, fragment = kind == Plain ? plainShader : richShader;
-    fragment.replace(fragment.find("LOOK_UP"), 7, LookUp(pages, arrays));
+    fragment.replace(fragment.find("LOOK_UP"), 7, several ? twoBooks : oneBook);
     if (kind != Plain)
         vertex = With("RICH", vertex);
     if (kind == Cut)
@@ -150,9 +154,10 @@ Batcher::Program Batcher::MakeProgram(Kind kind, int arrays) const {
     program.view = glGetUniformLocation(id, "view");
     program.cutoff = glGetUniformLocation(id, "cutoff");
     program.firstPage = glGetUniformLocation(id, "firstPage");
+    program.secondBook = glGetUniformLocation(id, "secondBook");
     glUseProgram(id);
-    for (int i = 0; i < arrays; ++i)
-        glUniform1i(glGetUniformLocation(id, ("book" + std::to_string(i)).c_str()), i);
+    glUniform1i(glGetUniformLocation(id, "book0"), 0);
+    glUniform1i(glGetUniformLocation(id, "book1"), 1);
     return program;
 }
 
@@ -219,11 +224,8 @@ void Batcher::Finish(FrameStatistics& statistics) {
         if (batch.count == 0)
             continue;
         auto& s = batch.state;
-        // A batch from one book, or from a texture of its own, needs no choice among arrays.
-        const int first = std::countr_zero(batch.books), end = int(std::bit_width(batch.books));
-        const bool several = batch.books && end - first > 1;
-        auto& books = pages.Books();
-        const int arrays = several ? Pages::bookCount : 1;
+        // A batch from one book, or from a texture of its own, needs no choice.
+        const bool several = std::popcount(batch.books) > 1;
         auto& program = programs[s.cutoff > 0 ? Cut : batch.rich ? Rich : Plain][several];
         if (used != &program) {
             glUseProgram(program.id);
@@ -236,12 +238,23 @@ void Batcher::Finish(FrameStatistics& statistics) {
         }
         if (s.cutoff > 0)
             glUniform1f(program.cutoff, s.cutoff);
-        glUniform1f(program.firstPage, batch.books && !several ? float(books[std::size_t(first)].firstPage) : 0);
-        for (int unit = 0; unit < arrays; ++unit) {
-            const int book = !several ? first : unit < end ? unit : 0;
-            glActiveTexture(GLenum(GL_TEXTURE0 + unit));
-            glBindTexture(GL_TEXTURE_2D_ARRAY, batch.books ? books[std::size_t(book)].array : *s.array);
-            glBindSampler(GLuint(unit), batch.small ? 0 : largeOnly);
+        auto bind = [&](GLuint unit, GLuint array) {
+            glActiveTexture(GL_TEXTURE0 + unit);
+            glBindTexture(GL_TEXTURE_2D_ARRAY, array);
+            glBindSampler(unit, batch.small ? 0 : largeOnly);
+        };
+        if (batch.books) {
+            auto& first = pages.Books()[std::size_t(std::countr_zero(batch.books))];
+            auto& second = pages.Books()[std::size_t(std::bit_width(batch.books) - 1)];
+            glUniform1f(program.firstPage, float(first.firstPage));
+            if (several) {
+                glUniform1f(program.secondBook, float(second.firstPage - first.firstPage));
+                bind(1, second.array ? second.array : first.array);  // none: it is a rehearsal
+            }
+            bind(0, first.array);
+        } else {
+            glUniform1f(program.firstPage, 0);
+            bind(0, *s.array);
         }
         if (!last || !(*last == s)) {
             (s.blending == Blending::None ? glDisable : glEnable)(GL_BLEND);
@@ -271,30 +284,31 @@ void Batcher::Finish(FrameStatistics& statistics) {
             reinterpret_cast<const void*>(std::size_t(batch.first) * sizeof(std::uint32_t)));
         ++statistics.drawCalls;
     }
-    for (GLuint unit = 0; unit < Pages::bookCount; ++unit)
+    for (GLuint unit : {0u, 1u})
         glBindSampler(unit, 0);
     glActiveTexture(GL_TEXTURE0);
     glBindVertexArray(0);
     glColorMask(1, 1, 1, 1);
     glDepthMask(1);
 
-    const State* before = nullptr;
+    const Batch* before = nullptr;
     for (auto& batch : batches) {
         if (batch.clear || batch.count == 0)
             continue;
         auto& s = batch.state;
         if (before) {
-            auto& b = *before;
+            auto& b = before->state;
             statistics.breaks.push_back(b.view != s.view ? "another camera"
                     : b.blending != s.blending           ? "blend mode"
                     : !(b.stencil == s.stencil)          ? "stencil"
                     : b.array != s.array                 ? "texture"
                     : b.cutoff != s.cutoff               ? "alpha cut-off"
                     : b.colors != s.colors               ? "colour mask"
-                    : b == s                             ? "mask"
-                                                         : "depth");
+                    : !(b == s)                          ? "depth"
+                    : before->books != batch.books       ? "pages"
+                                                         : "mask");
         }
-        before = &s;
+        before = &batch;
     }
     statistics.triangles += int(indices.size() / 3);
     statistics.vertices += int(vertices.size());
@@ -450,7 +464,10 @@ void Batcher::Use(const Source& source, const Paint& paint, bool rich, bool opaq
         : blend == BlendMode::Erase               ? Blending::Erase
         : opaque && blend == BlendMode::Normal    ? Blending::None
                                                   : Blending::Over;
-    if (batches.empty() || batches.back().clear || (batches.back().count && !(batches.back().state == state))) {
+    const auto book = std::uint8_t(source.array == pages.SharedArray() ? 1 << Pages::BookOf(int(source.layer)) : 0);
+    if (batches.empty() || batches.back().clear ||
+        (batches.back().count &&
+            (!(batches.back().state == state) || std::popcount(std::uint8_t(batches.back().books | book)) > 2))) {
         batches.emplace_back();
         batches.back().first = std::uint32_t(indices.size());
     }
@@ -458,10 +475,10 @@ void Batcher::Use(const Source& source, const Paint& paint, bool rich, bool opaq
     if (batch.count == 0) {
         batch.first = std::uint32_t(indices.size());
         batch.state = state;
+        batch.books = 0;
     }
     batch.rich = batch.rich || rich;
-    if (source.array == pages.SharedArray())
-        batch.books |= std::uint8_t(1 << Pages::BookOf(int(source.layer)));
+    batch.books |= book;
     page = source.page;
 }
 
@@ -590,7 +607,9 @@ void Batcher::Gradient(Rect r, Color bottom, Color top, const Paint& paint) {
 void Batcher::Part(const Sprite& sprite, Rect r, Rect part, const Paint& paint) {
     auto source = Find(&sprite);
     auto tone = MakeTone({}, paint);
-    Use(source, paint, tone.rich, source.opaque && tone.multiply[3] == 255);
+    // On a shared page an opaque picture is blended, too: so it needs no draw call of its own.
+    const bool own = source.array != pages.SharedArray();
+    Use(source, paint, tone.rich, own && source.opaque && tone.multiply[3] == 255);
     Box(source, r.x, r.y, r.x + r.width, r.y + r.height, part.x, part.y, part.x + part.width, part.y + part.height,
         tone, tone);
 }

@@ -15,6 +15,8 @@ public:
     void View(const Mat4& view, Vec3 right, Vec3 up);
     void Clear(bool color, bool depth, Color to);
     void Finish(FrameStatistics& statistics);  // draws to the bound frame buffer
+    // Draws nothing, in one of the ways in which the game draws: see Rehearsal.cpp. False: there are no more.
+    bool Rehearse(std::size_t way);
     const Material* replacement =
         nullptr;  // in place of each call's own; what is drawn becomes a silhouette in its colour
 
@@ -65,7 +67,7 @@ private:
     struct Batch {
         State state;
         bool rich = false;       // needs the shader with all colour effects
-        std::uint8_t books = 0;  // which ones it draws from, as bits; none: a texture of its own
+        std::uint8_t books = 0;  // the one or two that it draws from, as bits; none: a texture of its own
         bool small = false;      // something is shrunk to less than half: needs the smaller levels
         std::uint32_t first = 0, count = 0;
         bool clear = false, clearColor = false, clearDepth = false;
@@ -123,12 +125,12 @@ private:
 
     struct Program {
         GLuint id = 0;
-        GLint view = -1, cutoff = -1, firstPage = -1;
+        GLint view = -1, cutoff = -1, firstPage = -1, secondBook = -1;
     };
     enum Kind { Plain, Rich, Cut, kindCount };
-    // For one array, and for any number of books: a rare picture doesn't have to wait for a program of its own.
+    // For one array, and for two books.
     std::array<std::array<Program, 2>, kindCount> programs;
-    Program MakeProgram(Kind kind, int arrays) const;
+    Program MakeProgram(Kind kind, bool several) const;
     GLuint vertexArray = 0, vertexBuffer = 0, indexBuffer = 0, largeOnly = 0;
 };
 

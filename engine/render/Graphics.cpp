@@ -65,7 +65,9 @@ class GlGraphics final : public Graphics {
     Batcher batcher;
     FrameStatistics statistics;
     GLuint blur = 0, emptyArray = 0;
-    std::shared_ptr<Target> spare;  // the other side of a blur
+    std::shared_ptr<Target> spare;                           // the other side of a blur
+    std::shared_ptr<RenderTarget> stage = MakeTarget(3, 3);  // until all is rehearsed
+    std::size_t rehearsed = 0;
 
     struct Item {
         int order;
@@ -124,6 +126,13 @@ class GlGraphics final : public Graphics {
         batcher.Finish(statistics);
         glBindFramebuffer(GL_FRAMEBUFFER, 0);
     }
+    // A step a frame, behind the first pictures: both for the window and for pictures that are drawn into.
+    void Rehearse() {
+        glBindFramebuffer(GL_FRAMEBUFFER, rehearsed % 2 ? static_cast<Target&>(*stage).frame : 0);
+        if (!batcher.Rehearse(rehearsed++ / 2))
+            stage = nullptr;
+        glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    }
     void Frame() {
         statistics.drawCalls = statistics.triangles = statistics.vertices = 0;
         statistics.breaks.clear();
@@ -141,6 +150,8 @@ class GlGraphics final : public Graphics {
         for (auto* camera : cameras)
             if (camera->target)
                 Render(*camera, *camera->target, camera->cullingMask);
+        if (stage)
+            Rehearse();
         DrawAll(0, screen.width, screen.height);
         statistics.uploads = std::exchange(pages.uploads, 0);
         statistics.textureBytes = pages.Bytes();
@@ -150,8 +161,7 @@ public:
     explicit GlGraphics(World& w) : home(w), screen(Screen::Of(w)), batcher(w, pages, letters) {
         blur = LinkProgram(blurVertexShader, blurShader);
         glGenVertexArrays(1, &emptyArray);
-        Blur(
-            *MakeTarget(4, 4), 1);  // drivers make a program ready when it is first used: not in the middle of the game
+        Blur(*stage, 1);  // as Rehearse does for the batcher's
         if (auto* assets = w.FindService<Assets>())
             assets->decodeWhenFound = true;
         w.onDraw.Add(this, [this] { Frame(); });

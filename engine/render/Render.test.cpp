@@ -436,15 +436,15 @@ TEST_F(DrawingTest, LettersOfManySizesShareTheirRoom) {
 
 // One picture with a bit of everything. After a wanted change look at the new one and copy it over the old.
 TEST_F(DrawingTest, PicturesThatAreLeftMoveTogetherAndGiveMemoryBack) {
-    // Four fill a page, so these need four pages.
+    // Four fill a page, so these need six: more than one call draws from.
     std::vector<SpritePtr> sprites;
-    for (int i = 0; i < 16; ++i) {
+    for (int i = 0; i < 22; ++i) {
         auto texture = std::make_shared<Texture>();
         texture->decoding = std::make_shared<Decoding>();
         texture->decoding->load = [i] {
             Picture picture{1000, 1000, false, std::vector<std::uint8_t>(4000000, 255)};
             for (std::size_t at = 0; at < picture.pixels.size(); at += 4)
-                picture.pixels[at] = std::uint8_t(i * 16);
+                picture.pixels[at] = std::uint8_t(i * 11);
             picture.pixels[3] = 0;  // not opaque: it shares a page
             return picture;
         };
@@ -456,10 +456,10 @@ TEST_F(DrawingTest, PicturesThatAreLeftMoveTogetherAndGiveMemoryBack) {
     auto expectAll = [&] {
         Paint([&](Painter& p) {
             for (std::size_t i = 0; i < sprites.size(); ++i)
-                p.Image(*sprites[i], {float(i) * 6, 0, 6, 20});
+                p.Image(*sprites[i], {float(i) * 4, 0, 4, 20});
         });
         for (std::size_t i = 0; i < sprites.size(); ++i)
-            EXPECT_NEAR(*seen.At(int(i) * 6 + 3, height - 10), sprites[i]->texture->name.empty() ? int(i) * 16 : 240, 3)
+            EXPECT_NEAR(*seen.At(int(i) * 4 + 2, height - 10), sprites[i]->texture->name.empty() ? int(i) * 11 : 231, 3)
                 << i;
         world.Step(0);
         return graphics->Statistics().textureBytes;

@@ -291,6 +291,21 @@ TEST(Mover, DropItemsLeaveThroughTheirExit) {
     EXPECT_TRUE(board.Rules().state.AllGoals[0].Achieved());
 }
 
+// Two moves between two looks of the rules, or a loss of several at once.
+TEST(Mover, ADropItemComesThoughItsMoveIsSkipped) {
+    TestBoard::Setup setup{{"GB.", "BGB", "GBG"}};
+    setup.gravity = true;
+    setup.change = [](StageSettings& stage) {
+        stage.field.spawnsOut = {{{-1, 2}, Direction::Down, false}};
+        stage.premade.dropItems = {{ChipType::DropItem, {}, 18, {{-1, 2}}}};
+    };
+    TestBoard board(setup);
+    EXPECT_EQ(board.Count('D'), 0);
+    board.Rules().state.SetMoves(17);
+    board.Rules().Modify(FieldModifications::ProcessPositions{ProcessInfo::NotOrdered({ProcessType::Chip}), {{0, 2}}});
+    EXPECT_EQ(board.Settle().Count('D'), 1);
+}
+
 TEST(Mover, ChipsFallAroundWhatIsInTheWayAndThroughTeleports) {
     TestBoard::Setup setup{{"RGB", "...", "...", "...", "..."}, {". . .", ". Stone2 .", ". . .", "# # #", ". . ."}};
     setup.gravity = true;

@@ -26,8 +26,10 @@ void SpawnMechanic::ProcessDropSpots() {
 }
 
 void SpawnMechanic::Release(std::vector<ScriptedChip>& items, bool allowNegative) {
+    const int moves = level.state.Moves(), from = std::max(moves, movesBefore - 1);
     std::erase_if(items, [&](auto& item) {
-        if (item.moveNumber != level.state.Moves() && !(allowNegative && item.moveNumber < 0))
+        bool due = item.moveNumber >= moves && item.moveNumber <= from;
+        if (!due && !(allowNegative && item.moveNumber < 0))
             return false;
         dropItemChips.push_back({{item.type, item.bonusType}, item.portals});
         return true;
@@ -39,6 +41,7 @@ void SpawnMechanic::Process(bool open, PlaceSet& places) {
         Release(field.DropItems, false);
     if (!field.SpecialChips.empty())
         Release(field.SpecialChips, true);
+    movesBefore = level.state.Moves();
     if (!open || !places.Any())
         return;
     spawnToDropItem.assign(field.SpawnsOut.size(), -1);

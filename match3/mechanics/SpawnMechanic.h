@@ -15,6 +15,7 @@ private:
         std::vector<Point> spawns;
     };
     void Release(std::vector<ScriptedChip>& items, bool allowNegative);
+    int movesBefore = level.state.Moves();     // in the last step: the level's moves may skip a number
     std::vector<ReadyDropItem> dropItemChips;  // released, waiting for a free spawner
     std::vector<int> spawnToDropItem;          // by spawner, in this step; -1
 };

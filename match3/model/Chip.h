@@ -282,7 +282,7 @@ public:
     }
     // It was to go, but something on it took the hit, as a chain does: from now on it is a chip like any other.
     void StayAfterAll() {
-        if (IsAllowState() && IsBonusInactive()) {
+        if (!IsOneOf(State, ChipState::Dismiss, ChipState::DismissEnd) && IsBonusInactive()) {
             forceRemoveByExplosion = blockRemoveByExplosion = false;
             marks &= std::uint8_t(~unsigned(ChipMark::DestroyedByDeleteBooster));
         }

@@ -145,8 +145,6 @@ void ColorBombExplosions::Pair(
                 chip->StayAfterAll();
                 continue;
             }
-            if (!wasBonus)
-                chip->Birth = ComboChip{{partner.baseChip.type, B::ColorBomb}, Point::Default};
             chip->BonusState = ChipBonusState::Waiting;
             chip->Timer += level.settings.Ticks(inTurn(i).Before + inTurn(i).After);
             chip->BlockRemoveByExplosion();

@@ -28,9 +28,6 @@ public:
     void Step();                                      // 1/60 s
     void Advance(double seconds);                     // as many steps as have passed; keeps the rest
     int StepsUntilTick() const { return untilTick; }  // 1: the next one ends with a tick
-    double Interpolation() const {
-        return owed * Timeline::stepsPerSecond;
-    }  // how far the picture is into the next step, 0 to 1
     // Plays on without a picture until the player may move or the level is over. False when that takes longer than the
     // limit in game seconds: then the level is stuck.
     bool RunUntilIdle(double limit = 600);

@@ -49,18 +49,9 @@ private:
 
 void AddLevelCommands(Engine::Console& console, Match3GameController& game) {
     auto* g = &game;
-    console.Add(g, "Match3Win", "Fills all goals", [g] {
-        g->level.state.GameWin();
-        g->level.Touch();
-    });
-    console.Add(g, "Match3Lose", "Takes all moves", [g] {
-        g->level.state.GameLose(false);
-        g->level.Touch();
-    });
-    console.Add(g, "Match3AddMoves", "Gives five moves", [g] {
-        g->level.state.SetMoves(g->level.state.Moves() + 5);
-        g->level.ui.MovesUpdate(g->level.state.Moves(), true);
-    });
+    console.Add(g, "Match3Win", "Fills all goals", [g] { g->DebugWin(); });
+    console.Add(g, "Match3Lose", "Takes all moves", [g] { g->DebugLose(); });
+    console.Add(g, "Match3AddMoves", "Gives five moves", [g] { g->DebugAddMoves(); });
     console.Add(g, "Shuffle", "Shuffles the board", [g] { g->Shuffle(); });
     console.Add(g, "RegenerateHint", "Looks for the best move again", [g] { g->RegenerateHint(); });
     console.Add(g, "TrySwap", "Swaps: x1,y1,x2,y2 and so on", [g](const std::vector<int>& n) {

@@ -119,10 +119,8 @@ void SeekerExplosions::FireSeekerWithBonus(const Delays& delays, Point p, const 
         auto target = field.Chips.Hold(t);
         if (IsLineType(target->BonusType()) || target->BonusType() == B::AOEStage1 || target->BonusType() == B::Seeker)
             target->Combo = ComboChip{{target->Type(), carried.bonusType}, t};
-        else {
+        else
             target->SetBonusType(carried.bonusType);
-            target->Birth = ComboChip{carried, Point::Default};
-        }
         target->BonusState = ChipBonusState::Inactive;
         LockTarget(t, delays);
         auto fly = [this, carried, origin, other, t]() -> AnimationEvents& {

@@ -107,7 +107,6 @@ public:
     int Count() const { return count; }
     int* sum = nullptr;  // rises and falls with the count: the view's idle counter
     bool IsAnimationGoing() const { return going; }
-    bool HasAnimationsInQueue() const { return waiting; }
     void ClearQueue();  // drops what waits; what runs goes on
     void Stop();        // ends everything where it is; no further callback is called
     void Drop();        // Stop, and what was pushed in this step will not start either: back to the pool

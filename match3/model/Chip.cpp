@@ -29,7 +29,7 @@ bool IsKindOfChip(BaseChip chip) {
 }
 
 bool Chip::CanActivateBonus() const {
-    if (!canActivateBonus || !IsBonus() || IsMoveTrigger())
+    if (!IsBonus() || IsMoveTrigger())
         return false;
     return !IsColorBottle() || ColorBottleCanActivate();
 }

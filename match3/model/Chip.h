@@ -131,9 +131,6 @@ constexpr bool CanCombineWithColorBomb(ChipBonusType b) {
 }
 constexpr bool CanCombine(ChipBonusType b) { return CanCombineWithColorBomb(b) && b != ChipBonusType::BoxWithSeekers; }
 constexpr bool IsLineType(ChipBonusType b) { return b == ChipBonusType::Horizontal || b == ChipBonusType::Vertical; }
-constexpr bool IsSeekerType(ChipBonusType b) {
-    return b == ChipBonusType::Seeker || b == ChipBonusType::BoxWithSeekers;
-}
 
 // The kind of a chip: what it is and what it does when it goes off.
 struct BaseChip {
@@ -175,7 +172,6 @@ struct ColorBottleData {
     bool IsFull() const { return target >= 1 && value >= target; }
     float NormalValue() const { return target ? float(value) / float(target) : 0; }
     void Fill(int delta) { value = std::clamp(value + delta, 0, std::max(target, 0)); }
-    void MakeFullForcely() { value = target; }
 };
 enum class ChipMark : std::uint8_t {
     ColorBottleSource = 1,         // has filled a bottle and fills no other
@@ -232,7 +228,7 @@ public:
     ChipBonusState BonusState = ChipBonusState::Inactive;
 
 private:
-    bool forceRemoveByExplosion = false, blockRemoveByExplosion = false, canActivateBonus = true;
+    bool forceRemoveByExplosion = false, blockRemoveByExplosion = false;
     std::uint8_t marks = 0;
     int holders = 0;
 
@@ -261,7 +257,6 @@ public:
     int MoveTimer = 0;               // moves until a MoveTrigger reacts
     std::optional<BaseChip> Child;   // born in this chip's place when it goes
     std::optional<ComboChip> Combo;  // the combination that it carries
-    std::optional<ComboChip> Birth;
     std::optional<ColorBottleData> ColorBottle;
 
     void AddMark(ChipMark m) { marks |= std::uint8_t(m); }
@@ -286,10 +281,6 @@ public:
             forceRemoveByExplosion = blockRemoveByExplosion = false;
             marks &= std::uint8_t(~unsigned(ChipMark::DestroyedByDeleteBooster));
         }
-    }
-    void SetCanActivateBonus(bool can) {
-        if (!HasBarrier())
-            canActivateBonus = can;
     }
     bool MarkedToForceRemove() const { return forceRemoveByExplosion; }
     bool Blocked() const { return Exists() && blockRemoveByExplosion && !forceRemoveByExplosion; }

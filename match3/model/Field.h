@@ -159,7 +159,6 @@ public:
     bool AllowApplyBooster(Point p) const {
         return HasCell(p) && Chips[p].Exists() && Chips[p].IsBoosterActivateAllowed();
     }
-    bool IsPointUnlocked(Point p) const { return !Cells[p].HasBlocker() && !Chips[p].HasBarrier(); }  // inside only
     static bool IsApplicableBonus(const Chip& chip);  // goes off when it is moved or tapped
     bool IsApplicableBonus(Point p) const { return Contains(p) && IsApplicableBonus(Chips[p]); }
     bool HasBlockerAt(Point p) const { return Contains(p) && Cells[p].HasBlocker(); }

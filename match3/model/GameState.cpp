@@ -24,7 +24,7 @@ std::string LevelGoal::ToString() const {
     return ToText(item.type) + "_" + what;
 }
 
-GameState::GameState(int m, const std::vector<GoalItem>& goals) : moves(m), initialMoves(m) {
+GameState::GameState(int m, const std::vector<GoalItem>& goals) : moves(m) {
     for (auto& g : goals)
         AllGoals.emplace_back(g);
 }

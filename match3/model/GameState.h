@@ -14,7 +14,6 @@ public:
     void SetMoves(int value);                     // never below 0; counts the used ones
     void AddMoves(int count) { moves += count; }  // a gift: it neither counts as used nor begins the level
     int UsedMoves() const { return usedMoves; }
-    int InitialMoves() const { return initialMoves; }
     bool NoMoveDone() const { return noMoveDone; }
     bool ForceLose = false;
 
@@ -39,7 +38,7 @@ public:
     Engine::Event<> onLevelStarted;                        // at changes of the moves before the first move is used up
     Engine::Event<int, int> OnCollectGoal, OnDestroyGoal;  // goal index, delta
 private:
-    int moves, initialMoves, usedMoves = 0;
+    int moves, usedMoves = 0;
     bool noMoveDone = true;
 };
 

@@ -50,7 +50,6 @@ struct GoalViewData {
     Engine::Vec3 Location{0, 0, 0};  // somewhere else than the goal's place in the HUD, unless zero
     enum class Finish : std::uint8_t { Nothing, DogsHappy, SetFree } Finish = Finish::Nothing;
     bool IsDefault() const { return Spot < 0; }
-    bool HasCustomLocation() const { return Location != Engine::Vec3(0, 0, 0); }
 };
 
 }

@@ -15,7 +15,6 @@ struct HiddenObjectSettings {
     REFLECT(leftTopAngle, rotation, size)
 
     bool IsDefined() const { return size != HiddenObjectSize::Undefined; }
-    int IntSize() const { return int(size); }
     float InvertedSize() const { return float(size) / 3; }
     Point Rectangle() const { return {2 * int(size), int(size)}; }
     Point Diagonal() const { return Rectangle() - Point::One; }

@@ -67,8 +67,6 @@ public:
         : stage(stage), minStage(minStage), maxStage(maxStage), type(type) {}
     int Stage() const { return stage; }
     void SetStage(int s) { stage = std::max(minStage, std::min(s, maxStage)); }
-    int MinStage() const { return minStage; }
-    int MaxStage() const { return maxStage; }
     ContainerType Type() const { return type; }
     bool IsEmpty() const { return stage == 0; }
     bool IsCharged() const { return maxStage >= 1 && stage == maxStage; }
@@ -94,7 +92,6 @@ public:
     Bramblewick::Direction Direction() const { return direction; }
     bool IsInversed() const { return inverse; }
     bool IsSolid() const { return value > 0; }
-    bool IsBroken() const { return value < 1; }
     bool HasPoint(Point p) const { return p == begin || p == end; }
     bool IsBetweenPoints(Point a, Point b) const { return (begin == a && end == b) || (begin == b && end == a); }
     void Hit(int hit) { value -= hit; }

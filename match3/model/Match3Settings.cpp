@@ -44,6 +44,13 @@ DifficultyLevel DifficultyConfiguration::GetDifficultyLevel(bool inAdventure, in
     return DifficultyLevel::Normal;
 }
 
+std::vector<PositionMechanic> PositionMechanicContainer::Usual() {
+    std::vector<PositionMechanic> all;
+    for (int m = 0; m <= int(PositionMechanic::HiddenObjects); ++m)
+        all.push_back(PositionMechanic(m));
+    return all;
+}
+
 std::vector<ChipToBonusMap::Entry> ChipToBonusMap::Usual() {
     using enum ChipBonusType;
     std::vector<Entry> all;

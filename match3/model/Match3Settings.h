@@ -59,7 +59,6 @@ struct Match3Settings {
         StoppableBlockersEnabled, StoppableBlockers, FieldHideEnabled, FieldHideDuration, gravityLockTimer,
         boosterPromptRules)
 
-    float DefaultTick() const { return 1 / float(defaultTickCount); }
     int Ticks(float seconds) const { return int(seconds * float(defaultTickCount)); }
     int RoadsDelayTicks() const { return Ticks(roadsDelay); }
     int WindDelayTicks() const { return Ticks(windDelay); }
@@ -121,19 +120,10 @@ struct HintOutlineSettings {
 // ---- Which rules apply, and in which order ----
 
 struct PositionMechanicContainer {
-    std::vector<PositionMechanic> mechanics{// Chips before the layers around them, which would close the cell; what
-                                            // spreads before the tile, which would use up the
-        // hit; honey after the blockers, or a booster would break the honey that it has just made; hidden objects see
-        // all the rest gone.
-        PositionMechanic::ColorBottle, PositionMechanic::Explosion, PositionMechanic::BornChip,
-        PositionMechanic::SimpleChip, PositionMechanic::ChipBlocker, PositionMechanic::MovesChip,
-        PositionMechanic::ExtraResource, PositionMechanic::Barrier, PositionMechanic::Chain,
-        PositionMechanic::SuperStone, PositionMechanic::TransparentBush, PositionMechanic::WeakSuperStone,
-        PositionMechanic::Amanita, PositionMechanic::ColorBox, PositionMechanic::Jelly, PositionMechanic::SurpriseBox,
-        PositionMechanic::Lily, PositionMechanic::CellBlocker, PositionMechanic::HoneyChip, PositionMechanic::Container,
-        PositionMechanic::SurpriseWell, PositionMechanic::Obstacle, PositionMechanic::Tile,
-        PositionMechanic::HiddenObjects};
+    std::vector<PositionMechanic> mechanics = Usual();
     REFLECT(mechanics)
+private:
+    static std::vector<PositionMechanic> Usual();  // all of them, in the order of their names
 };
 
 enum class ExplosionPattern : std::int8_t {
@@ -259,5 +249,4 @@ struct Match3Assets {
     // As the game has them, for tools: from the folder with the built-in content, "assets/resources".
     static std::unique_ptr<const Match3Assets> Read(const std::string& resources);
 };
-
 }

@@ -48,7 +48,6 @@ struct Point {
     constexpr bool IsNull() const { return x == 0 && y == 0; }
     constexpr bool IsDefault() const;
     constexpr bool OnSameRow(Point o) const { return x == o.x; }
-    constexpr bool OnSameColumn(Point o) const { return y == o.y; }
     constexpr bool OnSameLine(Point o) const { return x == o.x || y == o.y; }
 
     constexpr Point NextPoint(Direction d) const {

@@ -162,11 +162,11 @@ void Decoding::Run() {
         done = true;
         return;
     }
-    if (!hasAlpha && picture.width * picture.height > 1024 * 1024) {
-        picture = WithBorder(picture, 0, 0);  // to an even width, as rows in video memory begin at 4 bytes
-        packed = Pack(picture);
-        packedWidth = picture.width;
-        packedHeight = picture.height;
+    if (const int size = picture.width * picture.height; !hasAlpha && size > 512 * 512) {
+        alone = true;
+        levels.push_back(WithBorder(picture, 0, 0));  // rows in video memory begin at 4 bytes: even widths
+        if (size > 2048 * 1024)
+            packed = Pack(levels[0]);
         done = true;
         return;
     }

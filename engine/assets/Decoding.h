@@ -37,10 +37,10 @@ struct Decoding {
     // Valid after Run.
     std::vector<Picture> levels;               // of the picture in one piece
     std::vector<std::vector<Picture>> strips;  // of an atlas, each with its levels
-    // A large opaque picture, such as what lies behind a scene: 5, 6 and 5 bits a pixel in place of levels. What is
-    // lost goes on to the pixels around, so that nobody sees it.
+    bool alone = false;  // a large opaque picture: it covers a window, so it has one level and no border
+    // The largest of those have 5, 6 and 5 bits a pixel. What is lost goes on to the pixels around, so that nobody sees
+    // it; in smaller pictures, which are stretched, one would.
     std::vector<std::uint16_t> packed;
-    int packedWidth = 0, packedHeight = 0;
     float scale = 1;  // of the levels to the file: a picture larger than any phone takes is shrunk to a page
     int borderX = 0, borderY = 0;  // 0 on a side that fills a page
     bool hasAlpha = true;

@@ -243,17 +243,17 @@ void Pages::BringWhole(Texture& texture) {
     auto decoding = std::exchange(texture.decoding, nullptr);
     texture.opaque = !decoding->hasAlpha;
     auto& levels = decoding->levels;
-    if (!decoding->packed.empty()) {
-        // Drawn without blending, so in a call of its own anyway. It covers a window: never drawn small.
-        texture.place = Own(decoding->packedWidth, decoding->packedHeight, 1, GL_RGB565);
-        glTexSubImage3D(GL_TEXTURE_2D_ARRAY, 0, 0, 0, 0, decoding->packedWidth, decoding->packedHeight, 1, GL_RGB,
-            GL_UNSIGNED_SHORT_5_6_5, decoding->packed.data());
+    const int width = levels[0].width, height = levels[0].height;
+    const bool isPacked = !decoding->packed.empty();
+    // What stands alone is drawn without blending, so in a call of its own anyway.
+    texture.place = decoding->alone ? Own(width, height, 1, isPacked ? GL_RGB565 : GL_RGBA8) : Reserve(width, height);
+    if (isPacked) {
+        glTexSubImage3D(GL_TEXTURE_2D_ARRAY, 0, 0, 0, 0, width, height, 1, GL_RGB, GL_UNSIGNED_SHORT_5_6_5,
+            decoding->packed.data());
         ++uploads;
-    } else {
-        texture.place = Reserve(levels[0].width, levels[0].height);
-        for (int level = 0; level < Decoding::levelCount; ++level)
+    } else
+        for (int level = 0; level < int(levels.size()); ++level)
             Upload(*texture.place, 0, 0, levels[std::size_t(level)], level);
-    }
     texture.place->pageWidth /= decoding->scale;  // sprites count in the file's pixels
     texture.place->pageHeight /= decoding->scale;
     texture.place->x += float(decoding->borderX) / decoding->scale;

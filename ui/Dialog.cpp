@@ -106,7 +106,7 @@ bool Dialog::Step(Window& window) {
     case CORRUPTED: window.SetState(CLOSED); break;
     default: break;
     }
-    if (window.State() == CLOSED)
+    if (window.State() == CLOSED && std::ranges::none_of(windows, [](auto& w) { return w->State() == SHOWED; }))
         SetModal(false);
     return true;
 }

@@ -49,9 +49,13 @@ struct Templates : Object, IAssetLoader {
 
 struct Modal : Object, UiTriggers {
     bool shown = false;
+    int changes = 0;
     bool IsTriggerReady(const std::string&) override { return false; }
     bool IsTriggerDisposed(const std::string&) override { return false; }
-    void SetBoolParameter(Triggers::TriggerBoolParameters, bool value) override { shown = value; }
+    void SetBoolParameter(Triggers::TriggerBoolParameters, bool value) override {
+        changes += shown != value;
+        shown = value;
+    }
 };
 
 struct Windows : testing::Test {
@@ -159,9 +163,11 @@ TEST_F(Windows, CoverEachOtherAndComeBackOneByOne) {
     }
     EXPECT_EQ(Told(), (Story{"First shown", "First covered", "Second shown", "Second covered", "Third shown"}));
 
+    int changes = modal.changes;
     Press("Second", "Close");  // from below: nothing comes up while the third lies over it
     Run();
     EXPECT_EQ(Told(), (Story{"Second cancelled", "Second closed"}));
+    EXPECT_EQ(modal.changes, changes) << "a lesson that waits for a free screen would begin under the third";
 
     Press("Third", "Close");
     Run();

@@ -61,8 +61,14 @@ protected:
         for (auto* button : window.GetComponentsInChildren<Button>()) {
             if (button->object().GetComponentInParent<ScrollView>())
                 continue;
-            Vec2 middle(button->object().ToWorld(Vec3(button->object().rect()->rect.Center(), 0)));
-            EXPECT_TRUE(area.Contains(middle)) << button->object().FullPath() << " lies outside of the screen";
+            auto& box = button->object().rect()->rect;
+            constexpr float shadow = 30;  // around the face
+            for (float side : {-1, 1}) {
+                Vec2 corner = box.Center() + side * glm::max(Vec2(0), Vec2(box.width, box.height) / 2.0f - shadow);
+                Vec2 at(button->object().ToWorld(Vec3(corner, 0)));
+                EXPECT_TRUE(area.Contains(at))
+                    << button->object().FullPath() << " sticks out of the screen at " << at.x << ", " << at.y;
+            }
         }
     }
 };

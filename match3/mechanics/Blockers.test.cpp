@@ -380,6 +380,16 @@ TEST(Mover, BushesGrowUnlessOneWasDestroyed) {
     }
 }
 
+TEST(Mover, IvyGrowsOverChipsOnly) {
+    TestBoard::Setup setup{oneMove, Rows(5, ". . . . .")};
+    setup.cells[4] = ". . . . TransparentBush1";
+    setup.chips[3][4] = '.';
+    TestBoard board(setup);
+    Match(board);
+    EXPECT_FALSE(board.CellAt({3, 4}).HasBlocker());
+    EXPECT_TRUE(board.CellAt({4, 3}).HasBlocker());
+}
+
 TEST(Mover, AMoveBombLosesTheLevel) {
     for (int moves : {1, 2}) {
         TestBoard::Setup setup{oneMove};

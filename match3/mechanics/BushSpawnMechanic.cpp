@@ -37,18 +37,19 @@ void BushSpawnMechanic::Process() {
     if (now.size() != bushPlates.size() || now.empty())
         return;
     std::vector<Point> free;
+    const bool holdsChip = KindOf(type).holdsChip;  // and only a match of that chip cuts it
     for (Point bush : bushPlates)
         field.ForNeighbors(bush, [&](Point p) {
             auto& chip = field.Chips[p];
             auto& cell = field.Cells[p];
-            if (!cell.IsHole && !cell.HasBlocker() && !cell.HasContainer() && chip.IsRemovableByExplosion() &&
-                chip.IsAllowState() && !chip.HasBarrier() && std::find(free.begin(), free.end(), p) == free.end())
+            if ((chip.Exists() || !holdsChip) && !cell.IsHole && !cell.HasBlocker() && !cell.HasContainer() &&
+                chip.IsRemovableByExplosion() && chip.IsAllowState() && !chip.HasBarrier() &&
+                std::find(free.begin(), free.end(), p) == free.end())
                 free.push_back(p);
         });
     for (; moves > 0 && !free.empty(); --moves) {
         int i = level.random.Range(0, int(free.size()));
-        level.Modify(BlockerSpawn{free[std::size_t(i)], {type, 1, type == BlockerType::TransparentBush},
-            type == BlockerType::TransparentBush});
+        level.Modify(BlockerSpawn{free[std::size_t(i)], {type, 1, holdsChip}, holdsChip});
         free.erase(free.begin() + i);
     }
 }

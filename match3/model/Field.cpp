@@ -94,8 +94,8 @@ Point SurpriseBoxHandler::SelectPoint(const Field& field, const std::vector<Poin
             continue;
         auto& chip = field.Chips[p];
         auto& cell = field.Cells[p];
-        if (cell.IsHole || cell.HasBlocker() || !chip.IsAllowState() || !chip.IsRemovableByExplosion() ||
-            !chip.IsBonusInactive() || chip.HasBarrier())
+        if (cell.IsHole || cell.HasBlocker() || cell.HasContainer() || !chip.IsAllowState() ||
+            !chip.IsRemovableByExplosion() || !chip.IsBonusInactive() || chip.HasBarrier())
             continue;
         (chip.IsBonus() ? bonuses : chip.Type() == goal && goal != ChipType::None ? wanted : plain).push_back(p);
     }

@@ -5,7 +5,7 @@
 #include "framework/core/BaseSettingsAsset.h"
 #include "framework/core/TypeReference.h"
 
-// Between animators and the game.
+// How scripts start animations, and animations tell scripts of their events.
 namespace Lodestar {
 
 // Wants the events of the animations below it.

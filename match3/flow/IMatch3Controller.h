@@ -64,7 +64,7 @@ protected:
     ~IMatch3Controller() = default;
 };
 
-// What the running level tells it.
+// Told by the running level, for whoever leads the player into levels and home again.
 class IMatch3Events {
 public:
     virtual void NotifyMatchLoaded() = 0;

@@ -104,16 +104,13 @@ void Loader::ActivateAssetBundleManager() {
     manager.LoadingStarted.Add(this, [this](const std::string&) { cards->SpawnEnabled = true; });
     manager.OnBadConnection.Add(this, [this] { ShowReason("loading_bad_connection"); });
     manager.OnBroken.Add(this, [this] { ShowStandaloneWindow(world(), "StartFailedWindowStandalone"); });
-    manager.Activate([alive = Ptr<Loader>(this)] {
-        if (!alive)
-            return;
-        alive->fakeLoadingFinished = alive->assetBundlesReady = true;
-        alive->TryCreateCore();
-        auto& manager = AssetBundleManager::Of(alive->world());
-        manager.ProgressChanged.Remove(alive.get());
-        manager.LoadingStarted.Remove(alive.get());
-        manager.OnBadConnection.Remove(alive.get());
-    });
+    manager.Activate(Callback<>(this, [this, &manager] {
+        fakeLoadingFinished = assetBundlesReady = true;
+        TryCreateCore();
+        manager.ProgressChanged.Remove(this);
+        manager.LoadingStarted.Remove(this);
+        manager.OnBadConnection.Remove(this);
+    }));
 }
 
 void Loader::TryCreateCore() {
@@ -125,12 +122,10 @@ void Loader::TryCreateCore() {
     auto& core = *world().FindService<Core>();
     core.onStartFailed.Add(
         this, [this](const std::string&) { ShowStandaloneWindow(world(), "StartFailedWindowStandalone"); });
-    core.CreateCoreAsync([alive = Ptr<Loader>(this)] {
-        if (!alive)
-            return;
-        alive->Fill(1, 0.1f);
-        alive->filling.OnComplete(alive.get(), [alive] { alive->Init(); });
-    });
+    core.CreateCoreAsync(Callback<>(this, [this] {
+        Fill(1, 0.1f);
+        filling.OnComplete(this, [this] { Init(); });
+    }));
 }
 
 // ---- with the core ----
@@ -223,15 +218,13 @@ void Loader::CheckVersionAndContent() {
 void Loader::LoadAdditionalContent() {
     Log::Info("Save saga level greater than expected, additional content will be loaded");
     Fill(1, 5);
-    AssetBundleManager::Of(world()).LoadAdditionalContent(ProceedLevel(), [alive = Ptr<Loader>(this)](bool success) {
-        if (!alive)
-            return;
-        auto& manager = AssetBundleManager::Of(alive->world());
+    auto& manager = AssetBundleManager::Of(world());
+    manager.LoadAdditionalContent(ProceedLevel(), Callback<bool>(this, [this, &manager](bool success) {
         if (!success)
             return manager.onConnectionNeeded();
         manager.ActivateBackgroundLoading();
-        alive->LoadUIOrFarm();
-    });
+        LoadUIOrFarm();
+    }));
 }
 
 void Loader::LoadUIOrFarm() {

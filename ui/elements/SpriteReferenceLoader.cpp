@@ -1,6 +1,7 @@
 #include "ui/elements/SpriteReferenceLoader.h"
 #include "content/AssetLookup.h"
 #include "engine/assets/Assets.h"
+#include "framework/core/Callback.h"
 
 namespace Bramblewick {
 
@@ -14,10 +15,7 @@ void SpriteReferenceLoader::OnStart() {
         SetActiveUnprocessed(false);
     }
     // The manager waits: this object is switched off.
-    manager.WaitForBundle(spriteRef.BundleName, 0.5f, [alive = Ptr<SpriteReferenceLoader>(this)] {
-        if (alive)
-            alive->Finish();
-    });
+    manager.WaitForBundle(spriteRef.BundleName, 0.5f, Callback<>(this, [this] { Finish(); }));
 }
 
 void SpriteReferenceLoader::Finish() {

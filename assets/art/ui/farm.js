@@ -132,12 +132,14 @@ PICTURES['home_back.jpg'] = () => {
   for (let y = -.3; y < 6.2; y += 1.12) { hedge(2.4 + R() * .16, y, between(1.25, 1.47)); hedge(8.5 + R() * .16, y, between(1.25, 1.47)); }
   for (const [n, x, y, h] of [['pine', 3.5, 5.2, 2.2], ['pine', 4.9, 4.9, 2.2], ['pine', 5.6, 2.6, 2.2], ['pine', 7.2, 4.4, 2.4], ['log', 4.9, 1.1, 1], ['mushroom', 3.6, 3.4, .7], ['rock', 3.4, 1.9, .8], ['mushroom', 5.4, .3, .6], ['pine', 7.3, 1.2, 2.1], ['rock', 6.6, .2, .8]]) things.figure(n, x, y, h);
 
-  // out of the portrait's sight: wheat and an orchard to the left, sunflowers and hives' meadow to the right
-  g += soil(-14.6, -1.6, -7.2, 5.6) + garden(things, -14.2, -7.5, 4.9, Array(6).fill(['wheat', .95, .56]));
+  // out of the portrait's sight: wheat and an orchard to the left, sunflowers and hives' meadow to the right. Wide windows
+  // see the picture mirrored beside itself, so nothing may be cut at its edges but what goes on there.
+  g += soil(-20, -1.6, -7.2, 5.6) + garden(things, -19.6, -7.5, 4.9, Array(6).fill(['wheat', .95, .56]));
   g += soil(7.2, -8.2, 14.6, -3.6) + garden(things, 7.6, 14.2, -4.3, [['sunflower', 1.15, .66], ['chip-red', .62, .66], ['cabbage', .68, .66], ['sunflower', 1.15, .66]]);
   for (let x = -14.2; x < -6.6; x += 2.2) for (const y of [-4.2, -7, -9.8]) {
-    things.figure('tree', x + (y == -7 ? 1 : 0), y, 2.4);
     const p = farmView(x + (y == -7 ? 1 : 0), y), k = p[2] * 2.4;
+    if (p[0] < LEFT + k * .5) continue;
+    things.figure('tree', x + (y == -7 ? 1 : 0), y, 2.4);
     things.add(y - .01, [[-.13, -.74], [.1, -.79], [.02, -.58], [-.22, -.45], [.23, -.5]].map(([a, b]) => pic('chip-red', p[0] + (a - .07) * k, p[1] + (b - .07) * k, k * .14)).join(''));
   }
   for (const [x, y, h] of [[9.8, 5.4, 2.7], [11.6, 3.6, 2.6], [10.2, 1.4, 2.5], [12.8, .4, 2.6], [11, -1.6, 2.4], [13.6, 5.8, 2.8]]) things.figure('tree', x, y, h);
@@ -151,7 +153,7 @@ PICTURES['home_back.jpg'] = () => {
   things.fence(px0, py1, px1, py1); things.fence(px0, py0, px1, py0); things.fence(px1, py0, px1, py1, t => t > .3 && t < .55); things.fence(px0, py0, px0, py1);
   { const p = farmView(3.05, 9.9), s = p[2] * 4.6 / 200; things.add(9.9, things.shadow(3.05, 9.9, 2.3, 1.15) + `<g transform="translate(${p[0] - 100 * s} ${p[1] - 140 * s}) scale(${s})">${barn()}</g>`); }
   things.figure('house', -2.95, 9.4, 4.1, { wide: .46 }); things.figure('tractor', 5.45, 8.7, 1.6, { wide: .42 });
-  for (const [x, y] of [[1.15, 9.35], [-2.35, -9], [-7.6, 7.2], [-9, 7.3], [9.6, -10.4], [11.2, -10.1]]) things.drawn(HAY, x, y, 1.25, .82, .6);
+  for (const [x, y] of [[1.15, 9.35], [-2.35, -9], [-7.6, 7.2], [-9, 7.3], [9.1, -10.4], [10.3, -10.9]]) things.drawn(HAY, x, y, 1.25, .82, .6);
 
   // woods at the back and a few trees along the sides
   for (let i = 0; i < 130; i++) things.figure(R() < .62 ? 'tree' : 'pine', between(-20, 20), between(12.6, 27), between(2.5, 3.4));

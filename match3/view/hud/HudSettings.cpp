@@ -2,6 +2,7 @@
 #include "framework/core/Check.h"
 #include "match3/model/Field.h"
 #include <algorithm>
+#include <tuple>
 
 namespace Bramblewick::Match3::View {
 
@@ -45,7 +46,7 @@ SpriteRef ExtraGoalSettings::GetBlockerSprite(BlockerType type, int layers) cons
 static int UsualLayers(const auto& cells, BlockerType type) {
     std::array<int, 10> counts{};
     cells.ForEach([&](Point, const auto&... last) {
-        const Cell& cell = (last, ...);
+        const Cell& cell = std::get<sizeof...(last) - 1>(std::tie(last...));
         if (cell.Blocker.Type() == type)
             ++counts[std::size_t(std::clamp(cell.Blocker.Value(), 0, 9))];
     });

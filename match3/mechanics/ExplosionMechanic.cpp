@@ -94,6 +94,7 @@ void ExplosionMechanic::Explode(ExplosionPattern pattern, const Delays& delays, 
     case TwoBombs:
         StartExplosion(delays, p, shapes.Rhombus(p, 3), info());
         view.ActivateDoubleAOE(p, chip.type, delays).OnStart(sound("bomb_remove"));
+        // Were the pair's bomb to outlast its own blast, it would go off once more.
         level.Modify(delays, StartTimer{p, float(level.durations.bombActivationDelay)});
         break;
     case LineAndBomb: StartExplosionLineAndBomb(delays, p, combo->point); break;

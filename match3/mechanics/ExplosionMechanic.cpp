@@ -161,8 +161,17 @@ void ExplosionMechanic::StartExplosionLineAndBomb(const Delays& delays, Point st
     float band = time[1] + time[2] + time[3];
     for (Point p : first)
         level.ProcessPosition(delays + Delays{time[0], band} + line.GetDelaysFor(p), p, info);
-    for (Point p : second)
-        level.ProcessPosition(delays + Delays{time[0] + band, 0} + line.GetDelaysFor(p), p, info);
+    for (Point p : second) {
+        auto hit = info;
+        if (std::abs(p.x - start.x) <= 1) {  // where the bands cross, though the cell still shows the first one's hit
+            auto& cell = field.Cells[p];
+            hit.AddProcess(ProcessType::Chip);
+            hit.AddProcess(cell.HasContainer()                         ? ProcessType::Container
+                    : cell.HasBlocker() || field.Chips[p].HasBarrier() ? ProcessType::Blocker
+                                                                       : ProcessType::Tile);
+        }
+        level.ProcessPosition(delays + Delays{time[0] + band, 0} + line.GetDelaysFor(p), p, hit);
+    }
     auto sound = [this] { level.sounds.PlaySound("bomb_and_line"); };
     level.view.CombinationAOEAndLine(start, bomb, delays)
         .OnStart([this] { level.dogs.OnBonusActivated(); })

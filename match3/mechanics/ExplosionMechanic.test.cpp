@@ -51,6 +51,16 @@ TEST(Explosion, EachPairHitsItsShape) {
     }
 }
 
+TEST(Explosion, ABombAndALineHitTwiceWhereTheirBandsCross) {
+    TestBoard::Setup setup{
+        With({{{3, 2}, 'A'}, {{3, 3}, 'H'}, {{2, 2}, '.'}, {{2, 6}, '.'}}), Rows(7, ". . . . . . .")};
+    setup.cells[2] = ". . Boards3 . . . Boards3";
+    TestBoard board(setup);
+    board.Swap({3, 2}, {3, 3});
+    EXPECT_EQ(board.CellAt({2, 2}).Blocker.Value(), 1);
+    EXPECT_EQ(board.CellAt({2, 6}).Blocker.Value(), 2);
+}
+
 TEST(Explosion, TwoColorBombsClearTheBoard) {
     TestBoard board({With({{{3, 2}, 'C'}, {{3, 3}, 'C'}})});
     EXPECT_EQ(board.Swap({3, 2}, {3, 3}).Count('.'), 49);

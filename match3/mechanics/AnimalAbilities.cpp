@@ -22,7 +22,7 @@ void PigExplosion::Modify(Level& level) {
     info.BlockerDamage = info.TileDamage = -1;
     ProcessPositions{info, points, blast}.Modify(level);
     for (Point p : points)
-        if (auto& cell = field.Cells[p]; !cell.IsHole && !cell.HasBlocker() && !cell.HasContainer())
+        if (auto& cell = field.Cells.Change(p); !cell.IsHole && !cell.HasBlocker() && !cell.HasContainer())
             cell.SetTimedGravityLock(timer);
     level.view.PigExplosion(center).OnStart([&level] { level.sounds.PlaySound("booster_activated_animalpig"); });
 }

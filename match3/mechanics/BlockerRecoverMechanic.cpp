@@ -6,7 +6,7 @@ namespace Bramblewick::Match3 {
 using namespace FieldModifications;
 
 void BlockerRecoverMechanic::Process() {
-    field.ForEach([&](Point p, Chip&, Cell& c) {
+    field.ForEach([&](Point p, const Chip&, const Cell& c) {
         if (c.Blocker.IsTypeOf(BlockerType::Lily) && c.Blocker.Value() == 1)
             level.Modify(RestoreBlocker{p, 1});
     });

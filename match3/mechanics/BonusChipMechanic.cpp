@@ -10,9 +10,10 @@ bool BonusChipMechanic::UpdateTimers() {
     if (bonusesBlocked)
         return false;
     bool changed = false;
-    field.ForEach([&](Point p, Chip&, Cell& cell) {
+    field.ForEachAwake([&](Point p) {
+        auto& cell = field.Cells[p];
         if (cell.LockedForWhile()) {
-            cell.DecreaseLockTimer(1);
+            field.Cells.Change(p).DecreaseLockTimer(1);
             changed |= !cell.LockedForWhile();
             level.Touch();
         }

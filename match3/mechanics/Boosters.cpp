@@ -6,7 +6,7 @@ namespace Bramblewick::Match3 {
 namespace FieldModifications {
 
 void ApplyBoosterDeleteChip::Modify(Level& level) {
-    auto& chip = level.field.Chips[position];
+    auto& chip = level.field.Chips.Change(position);
     chip.AllowRemoveByExplosion();
     chip.UnlockRemoveByExplosion();
     chip.AddMark(ChipMark::DestroyedByDeleteBooster);
@@ -14,12 +14,12 @@ void ApplyBoosterDeleteChip::Modify(Level& level) {
         BoosterType::DeleteChip, {ProcessType::Blocker, ProcessType::Chip, ProcessType::Tile});
     info.BlockerDamage = -1;
     level.ProcessPosition(Delays{level.durations.boosters.shovelDeleteChip[0], 0} + delays, position, info);
-    level.field.Chips[position].StayAfterAll();
+    level.field.Chips.Change(position).StayAfterAll();
     level.view.ShovelDeleteChip(position).OnStart([&level] { level.sounds.PlaySound("booster_shovel"); });
 }
 
 void CreatePassiveBooster::Modify(Level& level) {
-    level.field.Chips[boosterPosition].Child = newChip;
+    level.field.Chips.Change(boosterPosition).Child = newChip;
     level.controller->SetIdleField(false);
     level.view.BringBooster(boosterPosition, newChip, delays).OnFinish([&level] {
         level.sounds.PlaySound("match3_passive_booster_activation");
@@ -68,7 +68,7 @@ std::optional<BaseChip> BombOf(BoosterType type, bool upright) {
 std::vector<Point> FindPoints(Field& field, int count, Engine::Random& random) {
     std::vector<Point> points;
     auto add = [&](auto&& fits) {
-        field.ForEach([&](Point p, Chip& chip, Cell&) {
+        field.ForEach([&](Point p, const Chip& chip, const Cell&) {
             if (field.IsActivePoint(p) && fits(chip))
                 points.push_back(p);
         });

@@ -4,9 +4,10 @@ namespace Bramblewick::Match3 {
 
 void CascadeCounter::Process() {
     if (active)
-        field.ForEach([&](Point, Chip& c, Cell& cell) {
-            if (c.State == ChipState::Dismiss && !c.HasMark(ChipMark::Counted) && cell.IsFieldish()) {
-                c.AddMark(ChipMark::Counted);
+        field.ForEachAwake([&](Point p) {
+            auto& c = field.Chips[p];
+            if (c.State == ChipState::Dismiss && !c.HasMark(ChipMark::Counted) && field.Cells[p].IsFieldish()) {
+                field.Chips.Change(p).AddMark(ChipMark::Counted);
                 ++destroyed;
             }
         });

@@ -31,9 +31,9 @@ void ColorBombExplosions::Two(const Delays& delays, Point start, Point other) {
     Delays wait{time[0] + time[1], 0};
     ExplosionLine line(level.durations.explosion, start, points);
     for (Point p : points)
-        field.Chips[p].BlockRemoveByExplosion();  // each goes in its own turn
+        field.Chips.Change(p).BlockRemoveByExplosion();  // each goes in its own turn
     for (Point p : points) {
-        field.Chips[p].UnlockRemoveByExplosion();
+        field.Chips.Change(p).UnlockRemoveByExplosion();
         level.ProcessPosition(delays + wait + line.GetDelaysFor(p), p, info);
     }
 }
@@ -49,7 +49,7 @@ void ColorBombExplosions::Alone(const Delays& delays, Point start, const std::ve
     auto dogs = [this] { level.dogs.OnBonusActivated(); };
 
     for (Point p : points)
-        field.Chips[p].BlockRemoveByExplosion();
+        field.Chips.Change(p).BlockRemoveByExplosion();
     auto bomb = field.Chips.Hold(start);
     auto info = InfoFor(start);
     CollectCoinIfWin(delays, start);
@@ -63,7 +63,7 @@ void ColorBombExplosions::Alone(const Delays& delays, Point start, const std::ve
     level.ProcessPosition(delays, start, info);
     for (int i = 0; i < n; ++i) {
         Point p = points[std::size_t(i)];
-        auto& chip = field.Chips[p];
+        auto& chip = field.Chips.Change(p);
         chip.AllowRemoveByExplosion();
         chip.AddMark(ChipMark::ColorBombTarget);
         view.LetColorBombTentacle(start, p, tentacle(i)).OnStart([this] {
@@ -72,7 +72,7 @@ void ColorBombExplosions::Alone(const Delays& delays, Point start, const std::ve
         if (!chip.HasBarrier())
             view.AffectByColorBomb(p, target(i));
         level.ProcessPosition(together, p, info);
-        field.Chips[p].StayAfterAll();
+        field.Chips.Change(p).StayAfterAll();
     }
 }
 
@@ -98,7 +98,7 @@ void ColorBombExplosions::Pair(
     auto info = InfoFor(start, q);
 
     for (Point p : points)
-        field.Chips[p].BlockRemoveByExplosion();
+        field.Chips.Change(p).BlockRemoveByExplosion();
     bomb->BonusState = ChipBonusState::Activated;
     if (createsBonuses)
         other->BonusState = ChipBonusState::Activated;
@@ -157,7 +157,7 @@ void ColorBombExplosions::Pair(
             view.AffectByColorBomb(p, target(i));
         if (!createsBonuses) {
             level.ProcessPosition(together, p, hit);
-            field.Chips[p].StayAfterAll();
+            field.Chips.Change(p).StayAfterAll();
         }
     }
 }

@@ -133,7 +133,7 @@ void ExplosionMechanic::Explode(ExplosionPattern pattern, const Delays& delays, 
 
 void ExplosionMechanic::StartExplosion(
     const Delays& delays, Point start, const std::vector<Point>& points, ProcessInfo info) {
-    field.Chips[start].BonusState = ChipBonusState::Activated;
+    field.Chips.Change(start).BonusState = ChipBonusState::Activated;
     ExplosionLine line(level.durations.explosion, start, points);
     level.ProcessPosition(delays, start, info);
     for (Point p : points)

@@ -40,10 +40,12 @@ Point FallMechanic::FindNextPosition(Point p, const Chip& chip, const PlaceSet& 
     Point to = p.NextPoint(field.Cells[p].Direction);
     if (to != p && CheckFallAbility(to, open) && !field.HasObstaclesOnWay(p, to))
         return to;
-    if (chip.State == ChipState::FallEnd && WouldFallForward(p, open))
-        return p;  // waits for its straight way
     auto d = field.Cells[p].Direction;
     Point left = p.DiagonalPoint(d, -1), right = p.DiagonalPoint(d, 1);
+    if (!open.Has(left) && !open.Has(right))
+        return p;
+    if (chip.State == ChipState::FallEnd && WouldFallForward(p, open))
+        return p;  // waits for its straight way
     bool canLeft = open.Has(left) && CanFallDiagonally(p, left, open),
          canRight = open.Has(right) && CanFallDiagonally(p, right, open);
     if (canLeft && canRight)
@@ -52,10 +54,8 @@ Point FallMechanic::FindNextPosition(Point p, const Chip& chip, const PlaceSet& 
 }
 
 // Grass lets a chip in only when it can go on.
-bool FallMechanic::CheckFallAbility(Point to, const PlaceSet& open) const {
-    if (open.Has(to))
-        return true;
-    if (!hasGrass || !field.Contains(to))
+bool FallMechanic::LeadsThroughGrass(Point to, const PlaceSet& open) const {
+    if (!field.Contains(to))
         return false;
     auto& cell = field.Cells[to];
     if (!IsNeededFallCheck(cell.Blocker.Type()))

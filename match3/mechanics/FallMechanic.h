@@ -11,7 +11,10 @@ struct FallMechanic : FieldMechanic {
     void LandChips(const PlaceSet& fallen, const PlaceSet& open);  // those that have moved and will not move on
 
 private:
-    bool CheckFallAbility(Point to, const PlaceSet& open) const;
+    bool CheckFallAbility(Point to, const PlaceSet& open) const {
+        return open.Has(to) || (hasGrass && LeadsThroughGrass(to, open));
+    }
+    bool LeadsThroughGrass(Point to, const PlaceSet& open) const;
     Point FindNextPosition(Point p, const Chip& chip, const PlaceSet& open) const;
     bool hasGrass = field.Any([](Point, const Chip&, const Cell& c) { return c.Blocker.IsTypeOf(BlockerType::Grass); });
     bool allDown =

@@ -47,7 +47,10 @@ void FieldController::OnFieldIdle() {
 }
 
 void FieldController::NotifySwap(Point from, Point to) {
-    level.field.ForEach([](Point, Chip& c, Cell&) { c.Detours = 0; });
+    level.field.ForEach([&](Point p, const Chip& c, const Cell&) {
+        if (c.Detours)
+            level.field.Chips.Change(p).Detours = 0;
+    });
     cascade.BeginCount();
     bushes.OnSwap();
     transparentBushes.OnSwap();

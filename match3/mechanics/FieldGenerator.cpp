@@ -8,7 +8,7 @@ void FieldGenerator::Process() {
     // What the level itself has placed: drawn chips are made anew in each attempt, and only they may be exchanged.
     std::vector<BaseChip> authored;
     int matchable = 0;
-    field.ForEach([&](Point, Chip& c, Cell& cell) {
+    field.ChangeEach([&](Point, Chip& c, Cell& cell) {
         authored.push_back(c.Base());
         matchable += (c.IsMatchAllowed() || c.Type() == ChipType::Random) && c.IsSwapAllowed() && cell.IsSwapAllowed();
     });
@@ -32,13 +32,13 @@ void FieldGenerator::Process() {
 void FieldGenerator::Generate(const std::vector<BaseChip>& authored) {
     auto next = authored.begin();
     auto goal = level.state.GetGoalChipType();
-    field.ForEach([&](Point, Chip& c, Cell& cell) {
+    field.ChangeEach([&](Point, Chip& c, Cell& cell) {
         c.SetKind(*next++);
         if (c.Type() == ChipType::ChipGoalPlace && cell.IsFieldish())
             c.SetType(goal);
     });
     FillGroups();
-    field.ForEachReverse([&](Point, Chip& c, Cell& cell) {
+    field.ChangeEachReverse([&](Point, Chip& c, Cell& cell) {
         if (c.Type() == ChipType::Random && cell.IsFieldish())
             c.SetType(field.GetRandomChipType());
     });
@@ -80,7 +80,7 @@ void FieldGenerator::FillGroups() {
                 best = i;
         Require(best >= 0, "The chip group at {0} has a bonus, but no plain colour is left for it", {group[0]});
         for (Point p : group)
-            field.Chips[p].SetType(colors[std::size_t(best)]);
+            field.Chips.Change(p).SetType(colors[std::size_t(best)]);
         colors.erase(colors.begin() + best);
     }
 }

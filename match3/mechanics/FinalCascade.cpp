@@ -64,7 +64,7 @@ void FinalCascade::Prepare() {
     level.ui.SetCoins(level.listener.RewardCoins());
     level.dogs.OnWin();
     level.sounds.PlaySound("match3_finalCascade_start");
-    field.ForEach([&](Point p, Chip&, Cell& cell) {
+    field.ForEach([&](Point p, const Chip&, const Cell& cell) {
         if (cell.Blocker.IsTypeOf(BlockerType::SurpriseBox))
             level.Modify(FinalCascadeSurpriseBoxActivate{p});
     });
@@ -76,7 +76,7 @@ bool FinalCascade::SpawnBonuses() {
     if (moves <= 0)
         return true;
     std::vector<Point> points;
-    field.ForEach([&](Point p, Chip& c, Cell& cell) {
+    field.ForEach([&](Point p, const Chip& c, const Cell& cell) {
         if (cell.IsFieldish() && !cell.HasBlocker() && IsSimpleChip(c.Type()) && c.IsMatchAllowed() && !c.IsBonus() &&
             c.IsAllowState())
             points.push_back(p);
@@ -99,7 +99,7 @@ bool FinalCascade::ActivateBonus() {
     std::vector<Point> bombs, others;
     int running = 0;
     bool bombRuns = false;
-    field.ForEach([&](Point p, Chip& c, Cell&) {
+    field.ForEach([&](Point p, const Chip& c, const Cell&) {
         if (!c.IsBonus())
             return;
         if (c.IsBonusInactive())
@@ -141,7 +141,7 @@ void CoinTrail::Modify(Level& level) {
 }
 
 void FinalCascadeSurpriseBoxActivate::Modify(Level& level) {
-    level.field.Cells[point].Blocker.SetValue(1);
+    level.field.Cells.Change(point).Blocker.SetValue(1);
     level.ProcessPosition(delays, point, ProcessInfo::Empty());
 }
 
@@ -167,7 +167,7 @@ void FinalCascadeExplosion::Modify(Level& level) {
                     level.view.AnimateCoinCollected(p, {}).OnFinish(
                         [&level, expensive] { level.controller->ShowCollectCoin(expensive); });
                 });
-            auto& cell = level.field.Cells[p];
+            auto& cell = level.field.Cells.Change(p);
             bool blocker = cell.HasBlocker(), tile = cell.HasTile();
             if (blocker)
                 cell.Blocker.SetValue(0);
@@ -181,7 +181,7 @@ void FinalCascadeExplosion::Modify(Level& level) {
 }
 
 void FinalCascadeChipCarpet::Modify(Level& level) {
-    level.field.ForEach([&](Point p, Chip& chip, Cell&) {
+    level.field.ForEach([&](Point p, const Chip& chip, const Cell&) {
         if (!chip.Exists())
             return;
         if (!chip.IsAllowState() || !level.view.ChipAt(p))

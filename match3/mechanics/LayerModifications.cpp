@@ -96,13 +96,13 @@ static void ShowContainer(Level& level, Point p, const Delays& delays) {
 }
 
 void ContainerCharge::Modify(Level& level) {
-    level.field.Cells[position].Container.Charge();
+    level.field.Cells.Change(position).Container.Charge();
     ShowContainer(level, position, delays);
 }
 
 void ContainerPush::Modify(Level& level) {
     level.sounds.PlaySound("surprise_box");
-    level.field.Cells[position].Container.Push();
+    level.field.Cells.Change(position).Container.Push();
     ShowContainer(level, position, delays);
 }
 
@@ -124,9 +124,9 @@ void ContainerSpawn::Modify(Level& level) {
 }
 
 void FillColorBottle::Modify(Level& level) {
-    auto& bottle = level.field.Chips[bottlePoint];
+    auto& bottle = level.field.Chips.Change(bottlePoint);
     bottle.ColorBottle->Fill(fillValue);
-    level.field.Chips[chipPoint].AddMark(ChipMark::ColorBottleSource);
+    level.field.Chips.Change(chipPoint).AddMark(ChipMark::ColorBottleSource);
     if (bottle.ColorBottle->IsFull())
         bottle.AllowRemoveByExplosion();
     auto info =
@@ -136,7 +136,7 @@ void FillColorBottle::Modify(Level& level) {
     info.BlockerDamage = -1;
     const Delays filled = delays + Delays{level.durations.field.coinTrail.FullDuration(), 0};
     level.ProcessPosition(filled, bottlePoint, info);
-    SetOffWhenFull(level.field.Chips[bottlePoint], level.settings.Ticks(filled.Before));
+    SetOffWhenFull(level.field.Chips.Change(bottlePoint), level.settings.Ticks(filled.Before));
     level.view.CoinTrail(chipPoint, bottlePoint, delays).OnIteration(0, [&level, p = bottlePoint] {
         auto& chip = level.field.Chips[p];
         if (chip.IsColorBottle() && chip.ColorBottle)
@@ -189,19 +189,19 @@ void SurpriseBoxItemSpawn::Modify(Level& level) {
 // ---- Timers ----
 
 void StartTimer::Modify(Level& level) {
-    auto& chip = level.field.Chips[position];
+    auto& chip = level.field.Chips.Change(position);
     chip.Timer = level.settings.Ticks(delays.Before + valueSeconds);
     chip.BonusState = ChipBonusState::Waiting;
     chip.BlockRemoveByExplosion();
 }
 
 void DecrementTimer::Modify(Level& level) {
-    auto& timer = level.field.Chips[position].Timer;
+    auto& timer = level.field.Chips.Change(position).Timer;
     timer = std::max(0, timer - 1);
 }
 
 void DecrementMoveTimer::Modify(Level& level) {
-    auto& timer = level.field.Chips[point].MoveTimer;
+    auto& timer = level.field.Chips.Change(point).MoveTimer;
     timer -= delta;
     level.view.UpdateMoveTimer(point, timer);
 }
@@ -217,7 +217,7 @@ void ProcessPositions::Modify(Level& level) {
 
 void ProcessPositionIgnoreBonus::Modify(Level& level) {
     for (Point p : points)
-        if (auto& chip = level.field.Chips[p]; chip.IsBonus())
+        if (auto& chip = level.field.Chips.Change(p); chip.IsBonus())
             chip.BonusState = ChipBonusState::Activated;
     for (Point p : points)
         level.ProcessPosition(delays, p, ProcessInfo::Empty());
@@ -245,9 +245,9 @@ void CollectExtraResource::Modify(Level& level) {
         return t;
     };
     if (dismissAnim) {
-        level.field.Chips[position].State = ChipState::Dismiss;
+        level.field.Chips.Change(position).State = ChipState::Dismiss;
         level.view.DismissChipSilently(position, time).OnFinish([&level, p = position] {
-            level.field.Chips[p].Finish(ChipState::Dismiss);
+            level.field.Chips.Change(p).Finish(ChipState::Dismiss);
         });
     }
     if (!data.IsDefault())

@@ -182,10 +182,25 @@ TEST(Level, AnythingMayMeetAnything) {
     }
 }
 
+// Where nobody looks, there is nothing to see.
+static void ExpectNoneOverslept(const Field& field) {
+    auto colors = field.Colors();
+    auto open = field.OpenPlaces();
+    PlaceSet awake;
+    field.ForEachAwake([&](Point p) { awake.Add(p); });
+    field.ForEach([&](Point p, const Chip& c, const Cell& cell) {
+        int color = Field::IsMatchAllowed(c, cell) ? int(c.Type()) : 0;
+        bool rests = c.IsQuiet() && cell.IsQuiet();
+        if (colors[ColorMap::At(p)] != color || open.Has(p) != field.CanFallTo(p) || (!rests && !awake.Has(p)))
+            ADD_FAILURE() << p.ToString() << " has changed in its sleep: " << c.ToString();
+    });
+}
+
 // Fingers don't wait until the board has come to rest.
 static void PlayImpatiently(Match3GameController& game, Engine::Random finger) {
     auto& field = game.level.field;
     std::vector<ChipMove> moves;
+    game.OnTick.Add(&game, [&] { ExpectNoneOverslept(field); });
     game.RunUntilIdle(300);
     while (game.GetOutcome() == Match3GameController::Outcome::Playing && game.Ticks() < 6000) {
         for (int steps = finger.Range(1, 30); steps > 0; --steps)

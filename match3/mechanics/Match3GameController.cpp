@@ -164,7 +164,7 @@ void Match3GameController::Process() {
 
 bool Match3GameController::IsFieldIdle() const {
     return level.view.AllAnimationsFinished() && !isIdleBlocked && !field.HasMatches() &&
-        !level.field.Any([](Point, const Chip& c, const Cell& cell) {
+        !level.field.AnyAwake([](const Chip& c, const Cell& cell) {
             return !c.IsBonusInactive() || !c.IsAllowState() || cell.IsBlocked();
         });
 }

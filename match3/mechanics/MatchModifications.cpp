@@ -12,16 +12,16 @@ void DeleteMatchLine::Modify(Level& level) {
     PlayMatchSound(level);
     // A bonus among them that goes off must not take the others before their turn.
     for (Point p : line)
-        level.field.Chips[p].BlockRemoveByExplosion();
+        level.field.Chips.Change(p).BlockRemoveByExplosion();
     for (Point p : line) {
-        level.field.Chips[p].UnlockRemoveByExplosion();
+        level.field.Chips.Change(p).UnlockRemoveByExplosion();
         level.ProcessPosition(delays, p, ProcessInfo::Empty());
     }
     level.view.Shake(line.data(), int(line.size()));
 }
 
 static void CreateBonusAtPosition(Level& level, const Delays& cause, Point p, BaseChip child) {
-    auto& chip = level.field.Chips[p];
+    auto& chip = level.field.Chips.Change(p);
     if (!chip.IsBonus())
         chip.State = ChipState::Dismiss;
     chip.Child = child;
@@ -53,11 +53,11 @@ void DeleteMatchLineCreatesBonus::Modify(Level& level) {
         std::find(line.begin(), line.end(), bonus) != line.end(), "A new bonus at {0} is none of its match", {bonus});
     std::erase(line, bonus);
     for (Point p : line)
-        field.Chips[p].BlockRemoveByExplosion();
+        field.Chips.Change(p).BlockRemoveByExplosion();
     auto& time = level.durations.chips.putTogether;
     CreateBonusAtPosition(level, delays + Delays{time.Before + time.Total(), 0}, bonus, newBonus);
     for (Point p : line) {
-        auto& chip = field.Chips[p];
+        auto& chip = field.Chips.Change(p);
         chip.UnlockRemoveByExplosion();
         if (chip.IsBonus() || chip.HasBarrier() || field.Cells[p].HasBlocker())
             level.ProcessPosition(delays, p, ProcessInfo::Empty());
@@ -93,7 +93,7 @@ void Dismiss::Modify(Level& level) {
         level.view.DismissGoalChip(position, delays)
             .OnStart(sound)
             .OnFinish([&level, p = position, type = chip.type, data] {
-                level.field.Chips[p].Finish(ChipState::Dismiss);
+                level.field.Chips.Change(p).Finish(ChipState::Dismiss);
                 level.view.AnimateChipGoalCollected(p, {type, ChipBonusType::None}, data, {}).OnFinish([&level, data] {
                     level.goals.Apply(data);
                 });
@@ -101,7 +101,7 @@ void Dismiss::Modify(Level& level) {
 }
 
 void Activate::Modify(Level& level) {
-    auto& chip = level.field.Chips[point];
+    auto& chip = level.field.Chips.Change(point);
     chip.BonusState = ChipBonusState::Inactive;
     chip.AllowRemoveByExplosion();
     chip.UnlockRemoveByExplosion();
@@ -113,7 +113,7 @@ void Activate::Modify(Level& level) {
 
 void ActivateBonusSwap::Modify(Level& level) {
     auto wait = [&](Point p) {
-        auto& chip = level.field.Chips[p];
+        auto& chip = level.field.Chips.Change(p);
         if (chip.IsBonus()) {
             chip.Timer = level.settings.swapActivationDelay;
             chip.BonusState = ChipBonusState::Waiting;
@@ -133,18 +133,18 @@ void CreateCombination::Modify(Level& level) {
     auto carrier = to, partner = from;
     if (!chips[carrier].IsBonus())
         std::swap(carrier, partner);
-    chips[partner].BonusState = ChipBonusState::Activated;
-    chips[carrier].BonusState = ChipBonusState::Waiting;
-    chips[carrier].Combo = ComboChip{chips[partner].Base(), partner};
+    chips.Change(partner).BonusState = ChipBonusState::Activated;
+    chips.Change(carrier).BonusState = ChipBonusState::Waiting;
+    chips.Change(carrier).Combo = ComboChip{chips.Change(partner).Base(), partner};
 }
 
 void ChangeChip::Modify(Level& level) {
-    level.field.Chips[position].State = ChipState::Create;
+    level.field.Chips.Change(position).State = ChipState::Create;
     auto make = [&level, p = position, chip = chip](const Delays& delays) {
-        level.field.Chips[p].SetKind(chip);
+        level.field.Chips.Change(p).SetKind(chip);
         level.view.CreateChip(p, chip);
         level.view.UpdateChip(p, chip, delays).OnFinish([&level, p] {
-            level.field.Chips[p].Finish(ChipState::Create);
+            level.field.Chips.Change(p).Finish(ChipState::Create);
         });
     };
     if (level.field.Chips[position].Exists())
@@ -159,8 +159,8 @@ void TriggeredExplosion::Modify(Level& level) {
     level.controller->LockSwap(true);
     level.controller->LockMechanics(true);
     level.ui.MovesUpdate(level.state.Moves(), true);
-    level.field.Chips[point].BonusState = ChipBonusState::Activated;
-    level.field.ForEach([&](Point p, Chip&, Cell&) {
+    level.field.Chips.Change(point).BonusState = ChipBonusState::Activated;
+    level.field.ForEach([&](Point p, const Chip&, const Cell&) {
         level.ProcessPosition(
             delays, p, ProcessInfo::NotOrdered({ProcessType::Blocker, ProcessType::Chip, ProcessType::Tile}));
     });

@@ -31,28 +31,28 @@ void WrongSwap::Modify(Level& level) {
 
 void Fall::Modify(Level& level) {
     level.field.Chips.Swap(from, to);  // the target held an empty chip
-    auto& chip = level.field.Chips[to];
+    auto& chip = level.field.Chips.Change(to);
     chip.State = ChipState::Fall;
     bool straight = from.OnSameLine(to);
     chip.SlidFrom = straight ? Point::Default : from;
     chip.Detours = std::uint8_t(chip.Detours + !straight);
-    level.view.Fall(from, to).OnFinish([&level, to = to] { level.field.Chips[to].Finish(ChipState::Fall); });
+    level.view.Fall(from, to).OnFinish([&level, to = to] { level.field.Chips.Change(to).Finish(ChipState::Fall); });
 }
 
 void FallFinished::Modify(Level& level) {
-    level.field.Chips[point].State = ChipState::FallFinishing;
+    level.field.Chips.Change(point).State = ChipState::FallFinishing;
     level.view.FallFinished(point).OnFinish(
-        [&level, point = point] { level.field.Chips[point].Finish(ChipState::FallFinishing); });
+        [&level, point = point] { level.field.Chips.Change(point).Finish(ChipState::FallFinishing); });
     if (level.field.HasRoad(point))
         level.view.FallChipOnLily(point);
 }
 
 void DropIntoSpot::Modify(Level& level) {
-    level.field.Chips[from].State = ChipState::PutIntoSpawn;
+    level.field.Chips.Change(from).State = ChipState::PutIntoSpawn;
     level.view.DropIntoSpot(from, spotPosition)
         .OnStart([&level] { level.sounds.PlaySound("drop_item_fall"); })
         .OnFinish([&level, from = from, spot = spotPosition] {
-            level.field.Chips[from].Finish(ChipState::PutIntoSpawn);
+            level.field.Chips.Change(from).Finish(ChipState::PutIntoSpawn);
             auto data = level.goals.CheckGoal(GoalType::DropItem);
             if (!data.IsDefault())
                 level.view.AnimateDropItemCollected(spot, data.Resource, data.Spot, {}).OnFinish([&level, data] {
@@ -66,8 +66,10 @@ void DropIntoSpot::Modify(Level& level) {
 void Spawn::Modify(Level& level) {
     Point to = targetPosition;
     level.field.SetChip(to, chip);
-    level.field.Chips[to].State = ChipState::Fall;
-    level.view.Spawn(spawnPosition, to, chip).OnFinish([&level, to] { level.field.Chips[to].Finish(ChipState::Fall); });
+    level.field.Chips.Change(to).State = ChipState::Fall;
+    level.view.Spawn(spawnPosition, to, chip).OnFinish([&level, to] {
+        level.field.Chips.Change(to).Finish(ChipState::Fall);
+    });
 }
 
 void AddChip::Modify(Level& level) {
@@ -93,8 +95,8 @@ void MoveOnRoadLily::Modify(Level& level) {
     ChipPtr a, b;
     if (fullMod) {
         field.Cells.Swap(from, to);
-        std::swap(
-            field.Cells[from].Direction, field.Cells[to].Direction);  // gravity stays: else it might turn in a circle
+        std::swap(field.Cells.Change(from).Direction,
+            field.Cells.Change(to).Direction);  // gravity stays: else it might turn in a circle
         field.SwapChips(from, to);
         if (field.Cells[to].IsFieldish()) {
             a = field.Chips.Hold(from);

@@ -55,11 +55,11 @@ void PositionMechanicsBox::ProcessPosition(const Delays& cause, Point position, 
         if (Point p = position + d; field.Contains(p) &&
             (field.Cells[p].HasBlocker() || field.Cells[p].HasContainer() || !IsDismissable(field.Chips[p].Type())))
             around[count++] = p;
-    unsigned things = 0, thingsAround[4];
+    unsigned things = 0, thingsAround[4], all = 0;
     auto look = [&] {
-        things = ThingsAt(position);
+        all = things = ThingsAt(position);
         for (int i = 0; i < count; ++i)
-            thingsAround[i] = ThingsAt(around[i]);
+            all |= thingsAround[i] = ThingsAt(around[i]);
     };
     look();
     const bool free = !(things & (Things::Blocker | Things::Barrier));
@@ -71,10 +71,11 @@ void PositionMechanicsBox::ProcessPosition(const Delays& cause, Point position, 
         look();
     };
     for (auto m : level.assets.damage.mechanics) {
-        bool spread = ShouldSpread(m, info);
+        if (!(WorksOn(m) & all))
+            continue;
         if (WorksOn(m) & things)
             one(m, position, info);
-        if (!spread || info.Finished)
+        if (!count || info.Finished || !ShouldSpread(m, info))
             continue;
         for (int i = 0; i < count; ++i)
             if (WorksOn(m) & thingsAround[i]) {

@@ -71,25 +71,22 @@ struct Board {
     int candidateCount = 0;
 
     static int At(Point p) { return ColorMap::At(p); }
-    explicit Board(const Field& f) : field(f) {
+    explicit Board(const Field& f) : color(f.Colors()), field(f) {
         f.ForEach([&](Point p, const Chip& c, const Cell& cell) {
-            int i = At(p);
-            if (Field::IsMatchAllowed(c, cell))
-                color[i] = std::int8_t(c.Type());
+            unsigned found = 0;
             if (c.IsBonus()) {
-                flags[i] |= bonus;
                 anyBonus = true;
-                if (Field::IsApplicableBonus(c))
-                    flags[i] |= applicable;
+                found = Field::IsApplicableBonus(c) ? bonus | applicable : bonus;
             }
-            if (!cell.IsFallAllowed())
-                return;
-            if (c.IsAllowState() && c.IsBonusInactive())
-                flags[i] |= active;
-            if (!cell.SwapLocked() && c.IsSwapAllowed())
-                flags[i] |= swappable;
-            if (c.HasBarrier())
-                flags[i] |= covered;
+            if (cell.IsFallAllowed()) {
+                if (c.IsAllowState() && c.IsBonusInactive())
+                    found |= active;
+                if (!cell.SwapLocked() && c.IsSwapAllowed())
+                    found |= swappable;
+                if (c.HasBarrier())
+                    found |= covered;
+            }
+            flags[At(p)] = std::uint8_t(found);
         });
         FindCandidates();
     }
@@ -103,28 +100,33 @@ struct Board {
                     all[t][i] = At((i ? around[i - 1] : Point{0, 1}).Rotate(turns[t])) - At(Point::Zero);
             return all;
         }();
-        // Where the colour of each chip lies around its target, for all of the board at once; 0 for those that can't
+        // Where the colour of each chip lies around its target, for a block of places at once; 0 for those that can't
         // move.
-        std::uint8_t masks[4][ColorMap::size];
+        std::uint8_t masks[4][ColorMap::size], any[ColorMap::size]{};
         const int first = ColorMap::At(0, 0), last = ColorMap::At(field.SizeX(), 0);
         for (std::size_t t = 0; t < 4; ++t) {
             const Steps step = steps[t];
-            for (int i = first; i < last; ++i) {
-                auto c = color.colors[i];
-                std::uint8_t mask = 0;
-                for (std::size_t n = 0; n < 8; ++n)
-                    mask |= color.colors[i + step[n + 1]] == c ? std::uint8_t(1 << n) : std::uint8_t(0);
-                bool moves = (c != 0) & ((flags[i] & (active | covered)) == active) &
-                    ((flags[i + step[0]] & (active | swappable | covered)) == (active | swappable));
-                masks[t][i] = moves ? mask : std::uint8_t(0);
-            }
+            for (int block = first; block < last; block += ColorMap::blockSize)
+                for (int i = block; i < block + ColorMap::blockSize; ++i) {
+                    auto c = color.colors[i];
+                    std::uint8_t mask = 0;
+                    for (std::size_t n = 0; n < 8; ++n)
+                        mask |= color.colors[i + step[n + 1]] == c ? std::uint8_t(1 << n) : std::uint8_t(0);
+                    bool moves = (c != 0) & ((flags[i] & (active | covered)) == active) &
+                        ((flags[i + step[0]] & (active | swappable | covered)) == (active | swappable));
+                    masks[t][i] = moves ? mask : std::uint8_t(0);
+                    any[i] |= masks[t][i] & (masks[t][i] - 1);  // every match needs two others
+                }
         }
         for (int x = 0; x < field.SizeX(); ++x)
-            for (int y = 0; y < field.SizeY(); ++y)
+            for (int y = 0; y < field.SizeY(); ++y) {
+                if (!any[ColorMap::At(x, y)])
+                    continue;
                 for (std::size_t t = 0; t < 4; ++t)
                     if (auto mask = masks[t][ColorMap::At(x, y)];
                         kindsOfMatch[mask] && !field.HasObstaclesOnWay(Point{x, y}, Point{x, y} + targets[t]))
                         candidates[candidateCount++] = {std::int8_t(x), std::int8_t(y), std::uint8_t(t), mask};
+            }
     }
 
     // f(Point anchor, const MoveShape&) -> true to stop

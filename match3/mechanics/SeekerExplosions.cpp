@@ -41,7 +41,7 @@ void SeekerExplosions::Two(const Delays& delays, Point p) {
         return;
     }
     for (Point t : targets)
-        field.Chips[t].BlockRemoveByExplosion();  // all of them, before the first one sets anything off
+        field.Chips.Change(t).BlockRemoveByExplosion();  // all of them, before the first one sets anything off
     auto half = targets.begin() + std::ptrdiff_t(targets.size() / 2);
     FireSeeker(delays, p, {targets.begin(), half});
     FireSeeker(delays, q, {half, targets.end()});
@@ -49,12 +49,12 @@ void SeekerExplosions::Two(const Delays& delays, Point p) {
 
 // Nobody else may take it meanwhile, and it stays where it is.
 void SeekerExplosions::LockTarget(Point t, const Delays& delays) {
-    auto& chip = field.Chips[t];
+    auto& chip = field.Chips.Change(t);
     if (level.view.ChipAt(t))
         level.view.AffectBySeeker(t, delays);
     chip.BlockRemoveByExplosion();
-    field.Cells[t].LockSwap();
-    field.Cells[t].LockGravity();
+    field.Cells.Change(t).LockSwap();
+    field.Cells.Change(t).LockGravity();
 }
 
 void SeekerExplosions::Land(Point t, BaseChip seeker, Point origin, const ChipPtr& chip, Cell* cell) {
@@ -70,9 +70,9 @@ void SeekerExplosions::Land(Point t, BaseChip seeker, Point origin, const ChipPt
 void SeekerExplosions::FireSeeker(const Delays& delays, Point origin, const std::vector<Point>& targets) {
     auto cross = Delays{level.durations.field.seekerCross.Total(), 0};
     for (Point t : targets)
-        field.Chips[t].BlockRemoveByExplosion();
+        field.Chips.Change(t).BlockRemoveByExplosion();
     auto info = InfoFor(origin);
-    auto& seeker = field.Chips[origin];
+    auto& seeker = field.Chips.Change(origin);
     seeker.BonusState = ChipBonusState::Activated;  // in a pair this may be the other bonus
     BaseChip flying{seeker.Type(), B::None};
     level.ProcessPosition(delays + cross, origin, info);
@@ -101,7 +101,7 @@ void SeekerExplosions::FireSeekerWithBonus(const Delays& delays, Point p, const 
         throw std::runtime_error(
             "Seeker can not create combination with bonus type " + Engine::ToText(carried.bonusType));
     for (Point t : targets)
-        field.Chips[t].BlockRemoveByExplosion();
+        field.Chips.Change(t).BlockRemoveByExplosion();
     auto neighborInfo = InfoFor(p, other);
     if (chip.BonusType() != B::Seeker)
         std::swap(origin, other);  // from here on the seeker's own point
@@ -109,9 +109,9 @@ void SeekerExplosions::FireSeekerWithBonus(const Delays& delays, Point p, const 
     bool needCombo = origin != other;
     auto seekerKind = field.Chips[origin].Base(), otherKind = field.Chips[other].Base();
 
-    field.Chips[other].BonusState = ChipBonusState::Activated;
+    field.Chips.Change(other).BonusState = ChipBonusState::Activated;
     Vanish(other, delays);
-    field.Chips[origin].BonusState = ChipBonusState::Activated;
+    field.Chips.Change(origin).BonusState = ChipBonusState::Activated;
     BaseChip flying{seekerKind.type, B::None};
     level.ProcessPosition(delays, origin, info);
 

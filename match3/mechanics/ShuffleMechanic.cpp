@@ -9,7 +9,7 @@ static bool IsShufflable(const Chip& c) {
 
 ShuffleResult ShuffleMechanic::DoProcess() {
     std::vector<Point> points;
-    field.ForEach([&](Point p, Chip& c, Cell&) {
+    field.ForEach([&](Point p, const Chip& c, const Cell&) {
         if (field.IsActivePoint(p) && IsShufflable(c))
             points.push_back(p);
     });

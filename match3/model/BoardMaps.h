@@ -10,13 +10,21 @@ namespace Bramblewick::Match3 {
 struct ColorMap {
     static constexpr int rim = 3, width = maxFieldSide + rim;  // wide enough for every shape of a move
     static constexpr int size = (maxFieldSide + 2 * rim) * width + rim;
+    static constexpr int blockSize = 16;  // places that are compared at once
     static constexpr int At(int x, int y) { return (x + rim) * width + y + rim; }
     static constexpr int At(Point p) { return At(p.x, p.y); }
     std::int8_t colors[size]{};  // ChipType; 0: none
 
     std::int8_t& operator[](int place) { return colors[place]; }
     int operator[](int place) const { return colors[place]; }
-    bool HasMatch(int rows) const;  // a line of three or a square, whatever covers it
+    bool FindMatches(struct MatchStarts& starts, int rows) const;  // whether there is any, whatever covers it
+};
+
+// The first places of lines of three and of squares.
+struct MatchStarts {
+    enum Shape : std::uint8_t { right = 1, down = 2, square = 4 };
+    std::uint8_t shapes[ColorMap::size];
+    bool Has(Shape shape, Point p) const { return shapes[ColorMap::At(p)] & shape; }
 };
 
 // Places of a board, a bit for each. Those next to the board may be asked for, too: they are never in it.
@@ -34,6 +42,11 @@ public:
         for (auto row : rows)
             any |= row;
         return any;
+    }
+    PlaceSet& operator-=(const PlaceSet& o) {
+        for (int i = 0; i < maxFieldSide + 2; ++i)
+            rows[i] &= ~o.rows[i];
+        return *this;
     }
     template <class F> void ForEach(F&& f) const {  // rows from the top, each from the left
         for (int x = 0; x < maxFieldSide; ++x)

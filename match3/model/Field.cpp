@@ -5,7 +5,8 @@
 
 namespace Bramblewick::Match3 {
 
-CellGrid::CellGrid(const GridField<Cell>& level) : cells(level.begin(), level.end()), places(level.Size()) {
+CellGrid::CellGrid(const GridField<Cell>& level, PlaceSet& awake)
+    : cells(level.begin(), level.end()), places(level.Size()), awake(awake) {
     auto* cell = cells.data();
     for (auto& place : places)
         place = cell++;
@@ -62,10 +63,10 @@ int GetIndexByWeight(Engine::Random& random, const std::vector<int>& weights) {
 }
 
 void SurpriseBoxHandler::ApplyData(Field& field, Engine::Random& random) {
-    std::vector<Cell*> boxes;
-    field.ForEach([&](Point, Chip&, Cell& cell) {
+    std::vector<Point> boxes;
+    field.ForEach([&](Point p, const Chip&, const Cell& cell) {
         if (cell.Blocker.IsTypeOf(BlockerType::SurpriseBox))
-            boxes.push_back(&cell);
+            boxes.push_back(p);
     });
     std::vector<int> weights;
     int sum = 0;
@@ -74,7 +75,7 @@ void SurpriseBoxHandler::ApplyData(Field& field, Engine::Random& random) {
         sum += p.possibility;
     }
     std::size_t given = 0, left = boxes.size();
-    for (auto* box : boxes) {
+    for (Point box : boxes) {
         SurpriseBoxAction action{SurpriseBoxActionType::None, ChipType::None, ChipBonusType::None};
         std::size_t actions = settings.actions.size() - given;
         if (actions && (actions >= left || random.Coin()))
@@ -82,7 +83,7 @@ void SurpriseBoxHandler::ApplyData(Field& field, Engine::Random& random) {
         else if (sum >= 1)
             action = {SurpriseBoxActionType::BonusChip, ChipType::Colorless,
                 settings.bonusPossibilities[std::size_t(GetIndexByWeight(random, weights))].type};
-        box->Blocker.SurpriseBox = action;
+        field.Cells.Change(box).Blocker.SurpriseBox = action;
         --left;
     }
 }
@@ -106,10 +107,10 @@ Point SurpriseBoxHandler::SelectPoint(const Field& field, const std::vector<Poin
 // ---- The board ----
 
 Field::Field(const StageSettings& stage, Engine::Random& r)
-    : size(stage.field.Size), colorBottleTarget(stage.premade.colorBottleTarget), Cells(stage.field.Cells),
-      DropSpots(stage.field.spawnsIn), SpawnsOut(stage.field.spawnsOut), Teleports(stage.field.teleports),
-      DropItems(stage.premade.dropItems), SpecialChips(stage.premade.specialChips), Roads(stage.field.roads),
-      GroupPoints(stage.field.Groups), WellData(stage.premade.wellSettings),
+    : size(stage.field.Size), colorBottleTarget(stage.premade.colorBottleTarget), Chips(awake),
+      Cells(stage.field.Cells, awake), DropSpots(stage.field.spawnsIn), SpawnsOut(stage.field.spawnsOut),
+      Teleports(stage.field.teleports), DropItems(stage.premade.dropItems), SpecialChips(stage.premade.specialChips),
+      Roads(stage.field.roads), GroupPoints(stage.field.Groups), WellData(stage.premade.wellSettings),
       activeBoosters(stage.boosters.activeBoosters), AffectedByWind(stage.premade.affectedByWind),
       ShowGravity(stage.showGravity), random(r) {
     auto& base = stage.field;
@@ -125,8 +126,8 @@ Field::Field(const StageSettings& stage, Engine::Random& r)
         for (int y = 0; y < size.y; ++y) {
             Point p{x, y};
             Chips.Set(p, MakeChip(base.Chips[p], base.Barriers[p]));
-            Chips[p].MoveTimer = premade.GetMoves(p);
-            auto& cell = Cells[p];
+            Chips.Change(p).MoveTimer = premade.GetMoves(p);
+            auto& cell = Cells.Change(p);
             cell.Blocker.ColorBox = base.ColorBoxes[p];
             if (cell.HasBlocker())
                 cell.Blocker.SetHasChip(Chips[p].Exists());
@@ -146,18 +147,19 @@ ChipPtr Field::MakeChip(BaseChip kind, Barrier barrier) {
 }
 
 ColorMap Field::Colors() const {
-    ColorMap colors;
-    ForEach([&](Point p, const Chip& c, const Cell& cell) {
-        if (IsMatchAllowed(c, cell))
-            colors[ColorMap::At(p)] = std::int8_t(c.Type());
+    auto colors = colorsAsleep;
+    ForEachAwake([&](Point p) {
+        auto& c = Chips[p];
+        colors[ColorMap::At(p)] = IsMatchAllowed(c, Cells[p]) ? std::int8_t(c.Type()) : std::int8_t(0);
     });
     return colors;
 }
 
 PlaceSet Field::OpenPlaces() const {
-    PlaceSet places;
-    ForEach([&](Point p, const Chip& c, const Cell& cell) {
-        if (!c.Exists() && c.IsStop() && cell.IsFallAllowed())
+    auto places = openAsleep;
+    places -= awake;
+    ForEachAwake([&](Point p) {
+        if (CanFallTo(p))
             places.Add(p);
     });
     return places;
@@ -166,43 +168,37 @@ PlaceSet Field::OpenPlaces() const {
 Field::News Field::FinalizeChipsStates() {
     News news;
     news.unsteady = news.timers = news.combinations = news.outdated = false;
+    news.openPlaces = openAsleep;
+    news.openPlaces -= awake;
     unsigned states = 0;
-    PlaceSet busy;  // most of the board needs but a glance
-    ForEach([&](Point p, const Chip& c, const Cell& cell) {
-        if (!c.IsQuiet() || !cell.IsQuiet())
-            busy.Add(p);
-        else if (!c.Exists() && cell.IsFallAllowed())
-            news.openPlaces.Add(p);
-    });
-    bool open = news.openPlaces.Any();
-    busy.ForEach([&](Point p) {
-        auto& c = Chips[p];
+    bool vanished = false;
+    ForEachAwake([&](Point p) {
+        auto& c = Chips.Change(p);
         auto& cell = Cells[p];
-        if (cell.IsBlocked() || !c.Barrier.IsIdle()) {
-            news.unsteady = true;
-            news.busy += (unsigned(p.x) * maxFieldSide + unsigned(p.y) + 1) * 0x9e3779b1 *
-                (1u + 2u * !cell.IsStopped() + 4u * cell.GravityLocked() + 8u * !c.Barrier.IsIdle());
+        if (!c.IsQuiet() || !cell.IsQuiet()) {
+            if (cell.IsBlocked() || !c.Barrier.IsIdle()) {
+                news.unsteady = true;
+                news.busy += (unsigned(p.x) * maxFieldSide + unsigned(p.y) + 1) * 0x9e3779b1 *
+                    (1u + 2u * !cell.IsStopped() + 4u * cell.GravityLocked() + 8u * !c.Barrier.IsIdle());
+            }
+            news.timers |= cell.LockedForWhile() || c.BonusState == ChipBonusState::Waiting;
+            news.combinations |= c.Combo.has_value();
+            states |= Bit(c.State);
+            // An open place that has changed with a chip is open at once: else the board would seem to rest for a tick.
+            if (IsOneOf(c.State, ChipState::ShuffleEnd, ChipState::CreateEnd, ChipState::MoveInRoadEnd) ||
+                (c.State == ChipState::MoveEnd && !c.Exists()))
+                c.State = ChipState::Stop;
+            else if (IsOneOf(c.State, ChipState::DismissEnd, ChipState::PutIntoSpawnEnd)) {
+                SetDefaultChip(p);
+                vanished = true;
+            } else if (c.State == ChipState::FallEnd)
+                news.fallen.Add(p);
         }
-        news.timers |= cell.LockedForWhile() || c.BonusState == ChipBonusState::Waiting;
-        news.combinations |= c.Combo.has_value();
-        states |= Bit(c.State);
-        // An open place that has changed with a chip is open at once: else the board would seem to rest for a tick.
-        if (IsOneOf(c.State, ChipState::ShuffleEnd, ChipState::CreateEnd, ChipState::MoveInRoadEnd) ||
-            (c.State == ChipState::MoveEnd && !c.Exists()))
-            c.State = ChipState::Stop;
-        else if (IsOneOf(c.State, ChipState::DismissEnd, ChipState::PutIntoSpawnEnd)) {
-            SetDefaultChip(p);
-            open = true;
-            if (cell.IsFallAllowed())
-                news.openPlaces.Add(p);
-            return;
-        } else if (c.State == ChipState::FallEnd)
-            news.fallen.Add(p);
-        if (!c.Exists() && c.IsStop() && cell.IsFallAllowed()) {
+        if (CanFallTo(p))
             news.openPlaces.Add(p);
-            open = true;
-        }
+        LetSleep(p);
     });
+    bool open = vanished || news.openPlaces.Any();
     using enum ChipState;
     auto any = [&](auto... s) { return bool(states & (Bit(s) | ...)); };
     news.landed = any(FallFinishingEnd, MoveEnd);
@@ -214,10 +210,23 @@ Field::News Field::FinalizeChipsStates() {
     return news;
 }
 
+void Field::LetSleep(Point p) {
+    auto& c = Chips[p];
+    auto& cell = Cells[p];
+    if (!c.IsQuiet() || !cell.IsQuiet() || c.Blocked())
+        return;
+    awake.Remove(p);
+    colorsAsleep[ColorMap::At(p)] = IsMatchAllowed(c, cell) ? std::int8_t(c.Type()) : std::int8_t(0);
+    if (CanFallTo(p))
+        openAsleep.Add(p);
+    else
+        openAsleep.Remove(p);
+}
+
 void Field::FinalizeChipsStatesMoves() {
-    ForEach([&](Point, Chip& c, Cell&) {
-        if (IsOneOf(c.State, ChipState::FallFinishingEnd, ChipState::MoveEnd))
-            c.State = ChipState::Stop;
+    ForEachAwake([&](Point p) {
+        if (IsOneOf(Chips[p].State, ChipState::FallFinishingEnd, ChipState::MoveEnd))
+            Chips.Change(p).State = ChipState::Stop;
     });
 }
 

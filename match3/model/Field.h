@@ -4,35 +4,50 @@
 
 namespace Bramblewick::Match3 {
 
+// The chips and cells of a board. Whoever wants to change one takes it by Change, Hold or At: that wakes its place, and
+// the next tick looks there (see Field::ForEachAwake). What a callback holds is awake as long as it is busy; to change
+// it when it may rest, take it anew.
+
 // Cells have an identity, because roads carry them about and callbacks finish what they began on them.
 class CellGrid {
 public:
-    CellGrid() = default;
-    explicit CellGrid(const GridField<Cell>& level);
+    CellGrid(const GridField<Cell>& level, PlaceSet& awake);
     CellGrid(const CellGrid&) = delete;
-    Cell& operator[](Point p) { return *places[p]; }
     const Cell& operator[](Point p) const { return *places[p]; }
-    Cell* At(Point p) { return places[p]; }  // stays the same cell when it is moved
-    void Swap(Point a, Point b) { std::swap(places[a], places[b]); }
+    Cell& Change(Point p) { return *Place(p); }
+    Cell* At(Point p) { return Place(p); }  // stays the same cell when it is moved
+    void Swap(Point a, Point b) { std::swap(Place(a), Place(b)); }
     Cell* const* Places() const { return &*places.begin(); }  // row after row
 
 private:
+    Cell*& Place(Point p) {
+        awake.Add(p);
+        return places[p];
+    }
     std::vector<Cell> cells;
     GridField<Cell*> places;
+    PlaceSet& awake;
 };
 
 class ChipGrid {
 public:
-    Chip& operator[](Point p) { return *chips[p]; }
+    explicit ChipGrid(PlaceSet& awake) : awake(awake) {}
+    ChipGrid(const ChipGrid&) = delete;
     const Chip& operator[](Point p) const { return *chips[p]; }
-    ChipPtr Hold(Point p) const { return chips[p]; }  // for callbacks: the chip, wherever it goes
-    void Set(Point p, ChipPtr chip) { chips[p] = std::move(chip); }
-    void Swap(Point a, Point b) { std::swap(chips[a], chips[b]); }
+    Chip& Change(Point p) { return *Place(p); }
+    ChipPtr Hold(Point p) { return Place(p); }  // for callbacks: the chip, wherever it goes
+    void Set(Point p, ChipPtr chip) { Place(p) = std::move(chip); }
+    void Swap(Point a, Point b) { std::swap(Place(a), Place(b)); }
     void Resize(Point size) { chips.Resize(size); }
     const ChipPtr* Places() const { return &*chips.begin(); }  // row after row
 
 private:
+    ChipPtr& Place(Point p) {
+        awake.Add(p);
+        return chips[p];
+    }
     GridField<ChipPtr> chips;
+    PlaceSet& awake;
 };
 
 class ChipGenerator;
@@ -45,6 +60,10 @@ class Field {
     ChipPool pool;  // first: it outlives the chips
     Point size;
     int colorBottleTarget;
+    PlaceSet awake;
+    PlaceSet openAsleep;    // what is known of places asleep; it says nothing of the others
+    ColorMap colorsAsleep;  // the same
+    void LetSleep(Point p);
 
     // The way of most of the rules' time, hence without an index.
     template <class F> bool Walk(F&& f) const {
@@ -85,26 +104,44 @@ public:
     int SizeX() const { return size.x; }  // rows
     int SizeY() const { return size.y; }  // columns
 
-    // ---- walks: f(Point, Chip&, Cell&) ----
-    template <class F> void ForEach(F&& f) {  // rows from the top, each from the left
-        Walk([&](Point p, Chip& c, Cell& cell) {
-            f(p, c, cell);
-            return false;
-        });
-    }
-    template <class F> void ForEach(F&& f) const {
+    // ---- walks: f(Point, const Chip&, const Cell&) ----
+    template <class F> void ForEach(F&& f) const {  // rows from the top, each from the left
         Walk([&](Point p, const Chip& c, const Cell& cell) {
             f(p, c, cell);
             return false;
         });
     }
-    template <class F> void ForEachReverse(F&& f) {  // from the bottom right: the order of gravity
+    template <class F> void ChangeEach(F&& f) {  // f(Point, Chip&, Cell&)
+        for (int x = 0; x < size.x; ++x)
+            for (int y = 0; y < size.y; ++y)
+                f(Point{x, y}, Chips.Change({x, y}), Cells.Change({x, y}));
+    }
+    template <class F> void ChangeEachReverse(F&& f) {  // from the bottom right: the order of gravity
         for (int x = size.x; x-- > 0;)
             for (int y = size.y; y-- > 0;)
-                f(Point{x, y}, Chips[{x, y}], Cells[{x, y}]);
+                f(Point{x, y}, Chips.Change({x, y}), Cells.Change({x, y}));
     }
     template <class F> bool Any(F&& f) const {  // stops at the first true
         return Walk([&](Point p, const Chip& c, const Cell& cell) { return f(p, c, cell); });
+    }
+
+    // ---- walks over what is awake ----
+    // Most places rest most of the time, and ticks pass them by. A place is awake while something goes on there, and
+    // from when its chip or cell was taken to be changed until a tick has found it at rest.
+    template <class F> void ForEachAwake(F&& f) const {  // f(Point); those that wake farther on are included
+        for (int x = 0; x < size.x; ++x)
+            for (auto left = awake.Row(x); left;) {
+                int y = std::countr_zero(left) - 1;
+                f(Point{x, y});
+                left = awake.Row(x) & ~PlaceSet::FullRow(y + 1) & ~1u;
+            }
+    }
+    template <class F> bool AnyAwake(F&& f) const {  // f(const Chip&, const Cell&); stops at the first true
+        for (int x = 0; x < size.x; ++x)
+            for (auto left = awake.Row(x); left; left &= left - 1)
+                if (Point p{x, std::countr_zero(left) - 1}; f(Chips[p], Cells[p]))
+                    return true;
+        return false;
     }
 
     // ---- end states settle ----
@@ -232,12 +269,11 @@ public:
     ColorMap Colors() const;
     PlaceSet OpenPlaces() const;  // that a chip may fall to
     bool NoActivatedBonuses() const {
-        return !Any([](Point, const Chip& c, const Cell&) { return !c.IsBonusInactive(); });
+        return !AnyAwake([](const Chip& c, const Cell&) { return !c.IsBonusInactive(); });
     }
     bool HasShuffledChips() const {
-        return Any([](Point, const Chip& c, const Cell&) {
-            return IsOneOf(c.State, ChipState::Shuffle, ChipState::ShuffleEnd);
-        });
+        return AnyAwake(
+            [](const Chip& c, const Cell&) { return IsOneOf(c.State, ChipState::Shuffle, ChipState::ShuffleEnd); });
     }
 
     // ---- moves; inside only ----

@@ -47,7 +47,7 @@ void Wishes::Look(const Level& level) {
         }
 
         float worth = 0;
-        if (field->HasHiddenObjectAt(p) && (cell.HasTile() || cell.HasBlocker()))
+        if ((cell.HasTile() || cell.HasBlocker()) && field->HasHiddenObjectAt(p))
             worth += buried;
         if (auto type = cell.Blocker.Type(); type != BlockerType::None) {
             worth += wants(type) ? goalBlocker : inTheWay;

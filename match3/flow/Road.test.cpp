@@ -136,7 +136,7 @@ TEST_F(Road, PlayingOnBringsMoreEachTimeAndRefusingOffersTheLevelAgain) {
     for (int price : {90, 140}) {
         auto bonuses = [&] {
             int count = 0;
-            Game().level.field.ForEach([&](Point, Chip& c, Cell&) { count += c.IsBonus(); });
+            Game().level.field.ForEach([&](Point, const Chip& c, const Cell&) { count += c.IsBonus(); });
             return count;
         };
         int diamonds = wallet.Diamonds(), before = bonuses();

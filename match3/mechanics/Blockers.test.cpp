@@ -213,7 +213,7 @@ TEST(Object, ABottleFromAWellCanBeFilled) {
     ASSERT_EQ(board.Settle().Count('L'), 1);
     int filled = 0;
     Match(board).Rules().field.ForEach(
-        [&](Point, Chip& c, Cell&) { filled += c.IsColorBottle() ? c.ColorBottle->value : 0; });
+        [&](Point, const Chip& c, const Cell&) { filled += c.IsColorBottle() ? c.ColorBottle->value : 0; });
     EXPECT_GT(filled, 0);
 }
 
@@ -375,7 +375,8 @@ TEST(Mover, BushesGrowUnlessOneWasDestroyed) {
         TestBoard board(setup);
         Match(board);
         int bushes = 0;
-        board.Rules().field.ForEach([&](Point, Chip&, Cell& c) { bushes += c.Blocker.IsTypeOf(BlockerType::Bush); });
+        board.Rules().field.ForEach(
+            [&](Point, const Chip&, const Cell& c) { bushes += c.Blocker.IsTypeOf(BlockerType::Bush); });
         EXPECT_EQ(bushes, beside ? 0 : 2);
     }
 }

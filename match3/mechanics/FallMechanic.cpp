@@ -10,9 +10,10 @@ bool FallMechanic::IterateFalling(PlaceSet& open) {
     bool again = false;
     const auto whole = PlaceSet::FullRow(field.SizeY());
     for (int x = field.SizeX(); x-- > 0;) {
-        // Only chips beside an open place are asked; where all falls down, only those above it. Grass reaches farther.
-        auto near = open.Row(x + 1) | (allDown ? 0 : open.Row(x) | open.Row(x - 1));
-        for (auto left = (hasGrass ? whole : near | near << 1 | near >> 1) & whole; left;) {
+        // Only chips beside an open place are asked; where all falls down, only those above it. Through grass they fall
+        // from farther away.
+        auto near = open.Row(x + 1) | (allDown ? 0 : open.Row(x) | open.Row(x - 1)) | (hasGrass ? open.Row(x + 2) : 0);
+        for (auto left = (hasGrass && !allDown ? whole : near | near << 1 | near >> 1) & whole; left;) {
             Point p{x, PlaceSet::TakeLast(left)};
             auto& chip = field.Chips[p];
             auto& cell = field.Cells[p];
@@ -29,7 +30,8 @@ bool FallMechanic::IterateFalling(PlaceSet& open) {
             open.Remove(next);
             if (cell.IsFallAllowed()) {
                 open.Add(p);
-                left |= PlaceSet::Column(p.y - 1) & whole;
+                if (!allDown)
+                    left |= PlaceSet::Column(p.y - 1) & whole;
             }
         }
     }

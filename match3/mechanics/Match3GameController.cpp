@@ -126,14 +126,14 @@ void Match3GameController::Tick() {
     ++ticks;
     if (startEvent < 10)
         RunStartEvents();
-    // What happens is settled within two ticks; then nothing comes of looking again until something else happens.
-    quietTicks = level.timeline.events == eventsSeen ? quietTicks + 1 : 0;
-    eventsSeen = level.timeline.events;
-    if (quietTicks > 1) {
+    // Nothing comes of looking again until something else has happened, be it by the last look itself.
+    if (std::exchange(eventsSeen, level.timeline.events) == level.timeline.events) {
     } else if (process)
         Process();
     else {
         auto news = level.field.FinalizeChipStateNoProcessing();
+        if (news.settled)
+            level.Touch();
         field.FallChips(news);
     }
     OnTick();
@@ -143,6 +143,8 @@ void Match3GameController::Tick() {
 
 void Match3GameController::Process() {
     auto news = level.field.FinalizeChipsStates();
+    if (news.settled)
+        level.Touch();
     int shuffles = shuffleCounter;
     long before = level.timeline.events;
     field.CheckTimers(news);
@@ -153,8 +155,7 @@ void Match3GameController::Process() {
     field.FallChips(news);
     if (!gameOver)
         field.ProcessShiftingMechanics();
-    if (news.landed)
-        level.field.FinalizeChipsStatesMoves();
+    level.field.FinalizeChipsStatesMoves(news.landed);
     if (IsFieldIdle())
         field.OnFieldIdle();
     CheckCascade();

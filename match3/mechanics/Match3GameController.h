@@ -132,7 +132,7 @@ private:
     int stepsPerTick, untilTick;
     double owed = 0;
     int movesAtEnd = 0, extraCoins = 0, shownCoins = 0, shuffleCounter = 0, longestCascade = 0, hintedPatternsMask = 0;
-    long ticks = 0, eventsSeen = -1, quietTicks = 0;
+    long ticks = 0, eventsSeen = -1;
     PossibleMoveData hint;
 };
 

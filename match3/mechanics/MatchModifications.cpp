@@ -73,31 +73,27 @@ void DeleteMatchLineCreatesBonus::Modify(Level& level) {
 void Dismiss::Modify(Level& level) {
     auto chipThere = level.field.Chips.Hold(position);
     chipThere->State = ChipState::Dismiss;
-    auto sound = [&level, due = colorBombSound] {
-        if (due)
-            level.sounds.PlaySound("chip_remove_1", true);
-    };
     auto data = level.goals.CheckChipGoal(chip);
-    if (data.IsDefault()) {
-        // The delay after is spent while it vanishes, not behind it.
-        auto time = [this](const Duration& d) {
-            auto t = d;
-            t.Before += delays.Before;
-            t.Durations[t.Durations.size() - 1] += delays.After;
-            return t;
-        };
-        level.view.DismissChip(position, time).OnStart(sound).OnIteration(0, [chipThere] {
-            chipThere->Finish(ChipState::Dismiss);
-        });
-    } else
-        level.view.DismissGoalChip(position, delays)
-            .OnStart(sound)
-            .OnFinish([&level, p = position, type = chip.type, data] {
-                level.field.Chips.Change(p).Finish(ChipState::Dismiss);
-                level.view.AnimateChipGoalCollected(p, {type, ChipBonusType::None}, data, {}).OnFinish([&level, data] {
-                    level.goals.Apply(data);
-                });
+    // The delay after is spent while it vanishes, not behind it.
+    auto time = [this](const Duration& d) {
+        auto t = d;
+        t.Before += delays.Before;
+        t.Durations[t.Durations.size() - 1] += delays.After;
+        return t;
+    };
+    auto& events =
+        data.IsDefault() ? level.view.DismissChip(position, time) : level.view.DismissGoalChip(position, delays);
+    if (colorBombSound)
+        events.OnStart([&level] { level.sounds.PlaySound("chip_remove_1", true); });
+    if (data.IsDefault())
+        events.OnIteration(0, [chipThere] { chipThere->Finish(ChipState::Dismiss); });
+    else
+        events.OnFinish([&level, p = position, type = chip.type, data] {
+            level.field.Chips.Change(p).Finish(ChipState::Dismiss);
+            level.view.AnimateChipGoalCollected(p, {type, ChipBonusType::None}, data, {}).OnFinish([&level, data] {
+                level.goals.Apply(data);
             });
+        });
 }
 
 void Activate::Modify(Level& level) {

@@ -13,7 +13,7 @@ PositionMechanicsBox::PositionMechanicsBox(Level& l) : explosions(l), level(l), 
 // to do.
 namespace Things {
 enum : unsigned { Chip = 1, OddChip = 2, Bonus = 4, Child = 8, Barrier = 16, Blocker = 32, Container = 64, Tile = 128 };
-constexpr unsigned anything = 256;
+constexpr unsigned anything = 256;  // bottles, walls and hidden objects look at every place, if there are any
 }
 
 static constexpr unsigned WorksOn(PositionMechanic m) {
@@ -41,7 +41,8 @@ unsigned PositionMechanicsBox::ThingsAt(Point p) const {
     auto& chip = field.Chips[p];
     auto& cell = field.Cells[p];
     auto bit = [](bool has, unsigned thing) { return has ? thing : 0; };
-    return Things::anything | (IsDismissable(chip.Type()) ? Things::Chip : Things::OddChip) |
+    const bool more = field.HasBottles || !field.Obstacles.empty() || !field.HiddenObjects.empty();
+    return bit(more, Things::anything) | (IsDismissable(chip.Type()) ? Things::Chip : Things::OddChip) |
         bit(chip.IsBonus(), Things::Bonus) | bit(chip.Child.has_value(), Things::Child) |
         bit(chip.HasBarrier(), Things::Barrier) | bit(cell.HasBlocker(), Things::Blocker) |
         bit(cell.HasContainer(), Things::Container) | bit(cell.HasTile(), Things::Tile);

@@ -60,7 +60,7 @@ struct Board {
     enum : std::uint8_t { active = 1, swappable = 2, covered = 4, bonus = 8, applicable = 16 };
     ColorMap color;
     std::uint8_t flags[ColorMap::size]{};
-    bool anyBonus = false;
+    PlaceSet besideBonus;  // a bonus lies there, to the right of it or below
     const Field& field;
     // Chips that make a match when they move by one cell: `mask` tells where their colour lies around the target.
     struct Candidate {
@@ -73,9 +73,17 @@ struct Board {
     static int At(Point p) { return ColorMap::At(p); }
     explicit Board(const Field& f) : color(f.Colors()), field(f) {
         f.ForEach([&](Point p, const Chip& c, const Cell& cell) {
+            if (cell.IsSwapAllowed() && c.IsQuiet() && !c.IsBonus() && !c.HasBarrier()) {  // as most of them
+                flags[At(p)] = active | swappable;
+                return;
+            }
             unsigned found = 0;
             if (c.IsBonus()) {
-                anyBonus = true;
+                besideBonus.Add(p);
+                if (p.x > 0)
+                    besideBonus.Add(p + Point{-1, 0});
+                if (p.y > 0)
+                    besideBonus.Add(p + Point{0, -1});
                 found = Field::IsApplicableBonus(c) ? bonus | applicable : bonus;
             }
             if (cell.IsFallAllowed()) {
@@ -149,27 +157,23 @@ struct Board {
 
     // f(Point, Point neighbour; itself for a tap) -> true to stop
     template <class F> bool Bonuses(PatternType type, F&& f) const {
-        if (!anyBonus)
-            return false;
         bool activation = type == PatternType::BonusActivation;
-        for (int x = 0; x < field.SizeX(); ++x)
-            for (int y = 0; y < field.SizeY(); ++y) {
-                Point p{x, y};
-                int a = At(p);
-                if (!((flags[a] | flags[a + 1] | flags[a + ColorMap::width]) & bonus) || !MayMove(a))
+        return besideBonus.AnyOf([&](Point p) {
+            int a = At(p);
+            if (!MayMove(a))
+                return false;
+            if (activation && (flags[a] & applicable) && f(p, p))
+                return true;
+            for (Point n : {p + Point{0, 1}, p + Point{1, 0}}) {
+                int b = At(n);
+                if (!MayMove(b) || !((flags[a] | flags[b]) & bonus) || field.HasObstaclesOnWay(p, n))
                     continue;
-                if (activation && (flags[a] & applicable) && f(p, p))
+                if ((activation ? field.IsMoveActivatesBonus(p, n) : field.IsMoveGivesBonusCombination(p, n)) &&
+                    f(p, n))
                     return true;
-                for (Point n : {Point{x, y + 1}, Point{x + 1, y}}) {
-                    int b = At(n);
-                    if (!MayMove(b) || !((flags[a] | flags[b]) & bonus) || field.HasObstaclesOnWay(p, n))
-                        continue;
-                    if ((activation ? field.IsMoveActivatesBonus(p, n) : field.IsMoveGivesBonusCombination(p, n)) &&
-                        f(p, n))
-                        return true;
-                }
             }
-        return false;
+            return false;
+        });
     }
 };
 
@@ -183,6 +187,7 @@ struct Found {
 
 void FillLine(const Found& m, MatchLine& line) {
     line.Points.clear();
+    line.Points.reserve(5);
     line.Points.push_back(m.from);
     if (m.shape)
         for (int i = 0; i < m.shape->count; ++i)
@@ -224,6 +229,7 @@ bool InvolvesBonus(const Board& board, PatternType type, const Found& m) {
 
 PossibleMoveData PossibleMoveCalculator::FindBestSwap(const Field& field) const {
     Board board(field);
+    const bool anyBonus = board.besideBonus.Any();
     for (auto type : settings.priorityOrder) {
         // One of them at random, without a list: each replaces the one before with the right chance.
         Found chosen{}, chosenBonus{};
@@ -231,7 +237,7 @@ PossibleMoveData PossibleMoveCalculator::FindBestSwap(const Field& field) const 
         Search(board, type, [&](const Found& m) {
             if (random.Range(0, ++count) == 0)
                 chosen = m;
-            if (board.anyBonus && InvolvesBonus(board, type, m) && random.Range(0, ++bonuses) == 0)
+            if (anyBonus && InvolvesBonus(board, type, m) && random.Range(0, ++bonuses) == 0)
                 chosenBonus = m;
             return false;
         });

@@ -24,8 +24,8 @@ public:
 
     Match3GameController& Game() { return *game; }
     Level& Rules() { return game->level; }
-    Chip& ChipAt(Point p) { return game->level.field.Chips[p]; }
-    Cell& CellAt(Point p) { return game->level.field.Cells[p]; }
+    Chip& ChipAt(Point p) { return game->level.field.Chips.Change(p); }
+    Cell& CellAt(Point p) { return game->level.field.Cells.Change(p); }
 
     TestBoard& Tap(Point p) {
         game->DoubleTapActivateBonus(p);

@@ -83,21 +83,22 @@ AnimationEvents& EventsSequence(AnimationEvents& first, std::function<AnimationE
 
 // ---- Time ----
 
-Animation::Animation(Timeline& timeline) : events(timeline), shown(*new Shown) {}
-Animation::~Animation() { delete &shown; }
-
 Timeline::Timeline() = default;
 Timeline::~Timeline() {
     for (auto& a : animations)
-        a->events.Clear();
+        a.events.Clear();
 }
 
 int Timeline::StepsFor(float seconds) { return seconds > 0 ? std::max(1, int(seconds * stepsPerSecond + 0.5f)) : 0; }
 
 Animation* Timeline::Make() {
     if (!freeAnimations) {
-        auto& made = animations.emplace_back(std::make_unique<Animation>(*this));
-        return made.get();
+        constexpr std::size_t many = 32;
+        auto& block = shown.emplace_back(std::make_unique<Shown[]>(many));
+        for (std::size_t i = 0; i < many; ++i) {
+            auto& made = animations.emplace_back(*this, block[i]);
+            made.next = std::exchange(freeAnimations, &made);
+        }
     }
     auto* a = std::exchange(freeAnimations, freeAnimations->next);
     a->next = nullptr;
@@ -146,28 +147,22 @@ void Timeline::Run(Animation* a) {
                 a->at = At::Started;
                 if (Wait(a, a->time.Before))
                     break;
-            } else if (a->at == At::Started) {
-                ++animationsPlayed;
-                a->events.Notify(AnimationEvents::Started);
+            } else if (a->at == At::Started || a->at == At::Stepping) {
+                if (a->at == At::Stepping)
+                    a->events.Notify(AnimationEvents::Stepped, a->step);
+                else {
+                    ++animationsPlayed;
+                    a->events.Notify(AnimationEvents::Started);
+                }
                 if (a->stopped)
                     continue;
-                a->step = 0;
-                Play(a);
                 a->at = At::Stepping;
-                if (a->time.Durations.size() && Wait(a, a->time[0]))
-                    break;
-            } else if (a->at == At::Stepping) {
+                ++a->step;
+                Play(a);
                 if (a->step < a->time.Durations.size()) {
-                    a->events.Notify(AnimationEvents::Stepped, a->step);
-                    if (a->stopped)
-                        continue;
-                    ++a->step;
-                    Play(a);
-                    if (a->step < a->time.Durations.size()) {
-                        if (Wait(a, a->time[a->step]))
-                            break;
-                        continue;
-                    }
+                    if (Wait(a, a->time[a->step]))
+                        break;
+                    continue;
                 }
                 if (a->stopped)
                     continue;
@@ -315,7 +310,6 @@ void AbstractAnimationQueue::Execute(Animation* a) {
 }
 
 void AbstractAnimationQueue::Ended(Animation* a) {
-    ++timeline.events;
     (a->previousOfQueue ? a->previousOfQueue->nextOfQueue : running) = a->nextOfQueue;
     if (a->nextOfQueue)
         a->nextOfQueue->previousOfQueue = a->previousOfQueue;
@@ -327,6 +321,12 @@ void AbstractAnimationQueue::Ended(Animation* a) {
         StartNext();
     } else if (a->counted)
         Decrement();
+}
+
+void AbstractAnimationQueue::Decrement() {
+    --count;
+    if (sum && --*sum == 0)
+        ++timeline.events;  // whoever waits for the end of all animations
 }
 
 void AbstractAnimationQueue::ClearQueue() {

@@ -1,6 +1,7 @@
 #pragma once
 #include "match3/model/AnimationEvents.h"
 #include "match3/model/Duration.h"
+#include <deque>
 #include <exception>
 
 // Time and animations of a running level, without a picture. A level lives in fixed steps of 1/60 s, whatever the
@@ -13,8 +14,7 @@ struct Shown;  // what an animation shows: match3/model/FieldPictures.h
 
 // One animation: waits its delay, starts, goes through its steps, finishes, waits, and is over.
 struct Animation {
-    explicit Animation(Timeline& timeline);
-    ~Animation();
+    Animation(Timeline& timeline, Shown& shown) : events(timeline), shown(shown) {}
     AnimationEvents events;
     AbstractAnimationQueue* queue = nullptr;
     Duration time;
@@ -81,7 +81,8 @@ private:
     List due[ring];
     std::vector<AbstractAnimationQueue*> woken, waking;  // queues with something to start at their next step
     std::vector<std::unique_ptr<StoredCall[]>> callbackBlocks;
-    std::vector<std::unique_ptr<Animation>> animations;
+    std::deque<Animation> animations;
+    std::vector<std::unique_ptr<Shown[]>> shown;  // what they show
     Animation* freeAnimations = nullptr;
     StoredCall* freeCallbacks = nullptr;
     std::exception_ptr error;
@@ -122,11 +123,7 @@ private:
         if (sum)
             ++*sum;
     }
-    void Decrement() {
-        --count;
-        if (sum)
-            --*sum;
-    }
+    void Decrement();
     void Wake();
     Timeline& timeline;
     int count = 0;

@@ -17,7 +17,7 @@ struct ColorMap {
 
     std::int8_t& operator[](int place) { return colors[place]; }
     int operator[](int place) const { return colors[place]; }
-    bool FindMatches(struct MatchStarts& starts, int rows) const;  // whether there is any, whatever covers it
+    std::uint8_t FindMatches(struct MatchStarts& starts, int rows) const;  // the shapes found, whatever covers them
 };
 
 // The first places of lines of three and of squares.
@@ -27,36 +27,61 @@ struct MatchStarts {
     bool Has(Shape shape, Point p) const { return shapes[ColorMap::At(p)] & shape; }
 };
 
-// Places of a board, a bit for each. Those next to the board may be asked for, too: they are never in it.
+// Places of a board, a bit for each, several rows in a word. Those next to the board may be asked for, too: they are
+// never in it.
 class PlaceSet {
-    std::uint32_t rows[maxFieldSide + 2]{};
+    static constexpr int rowBits = 16, rowsPerWord = 64 / rowBits;
+    static_assert(maxFieldSide == rowBits);
+    static constexpr int count = maxFieldSide / rowsPerWord + 2;  // with an empty one before the board and behind it
+    std::uint64_t words[count]{};
+
+    static constexpr unsigned BitOf(int x, int y) { return unsigned((x + rowsPerWord) * rowBits + y); }
+    static Point PlaceOf(int word, int bit) { return {(word - 1) * rowsPerWord + bit / rowBits, bit % rowBits}; }
 
 public:
-    std::uint32_t& Row(int x) { return rows[x + 1]; }  // column y is bit y + 1
-    std::uint32_t Row(int x) const { return rows[x + 1]; }
-    void Add(Point p) { Row(p.x) |= 2u << p.y; }
-    void Remove(Point p) { Row(p.x) &= ~(2u << p.y); }
+    void Add(Point p) { words[BitOf(p.x, p.y) / 64] |= 1ull << BitOf(p.x, p.y) % 64; }
+    void Remove(Point p) { words[BitOf(p.x, p.y) / 64] &= ~(1ull << BitOf(p.x, p.y) % 64); }
     bool Has(Point p) const { return Row(p.x) >> (p.y + 1) & 1; }
     bool Any() const {
-        std::uint32_t any = 0;
-        for (auto row : rows)
-            any |= row;
+        std::uint64_t any = 0;
+        for (auto word : words)
+            any |= word;
         return any;
     }
     PlaceSet& operator-=(const PlaceSet& o) {
-        for (int i = 0; i < maxFieldSide + 2; ++i)
-            rows[i] &= ~o.rows[i];
+        for (int i = 0; i < count; ++i)
+            words[i] &= ~o.words[i];
         return *this;
     }
-    template <class F> void ForEach(F&& f) const {  // rows from the top, each from the left
-        for (int x = 0; x < maxFieldSide; ++x)
-            for (auto left = Row(x); left; left &= left - 1)
-                f(Point{x, std::countr_zero(left) - 1});
+
+    // Rows from the top, each from the left. What f adds farther on has its turn, too; what it removes there has none.
+    template <class F> void ForEach(F&& f) const {
+        for (int i = 1; i < count - 1; ++i)
+            for (auto left = words[i]; left;) {
+                int bit = std::countr_zero(left);
+                f(PlaceOf(i, bit));
+                left = words[i] & ~1ull << bit;
+            }
+    }
+    template <class F> bool AnyOf(F&& f) const {  // stops at the first true
+        for (int i = 1; i < count - 1; ++i)
+            for (auto left = words[i]; left; left &= left - 1)
+                if (f(PlaceOf(i, std::countr_zero(left))))
+                    return true;
+        return false;
     }
     template <class F> void ForEachReverse(F&& f) const {  // from the bottom right: the order of gravity
-        for (int x = maxFieldSide; x-- > 0;)
-            for (auto left = Row(x); left;)
-                f(Point{x, TakeLast(left)});
+        for (int i = count - 1; i-- > 1;)
+            for (auto left = words[i]; left;) {
+                int bit = 63 - std::countl_zero(left);
+                f(PlaceOf(i, bit));
+                left ^= 1ull << bit;
+            }
+    }
+
+    // ---- whole rows: column y is bit y + 1 ----
+    std::uint32_t Row(int x) const {
+        return (std::uint32_t(words[BitOf(x, 0) / 64] >> BitOf(x, 0) % 64) & ((1u << rowBits) - 1)) << 1;
     }
     static std::uint32_t Column(int y) { return 1u << (y + 1); }
     static std::uint32_t FullRow(int columns) { return (2u << columns) - 2; }

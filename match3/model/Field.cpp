@@ -167,32 +167,48 @@ PlaceSet Field::OpenPlaces() const {
 
 Field::News Field::FinalizeChipsStates() {
     News news;
-    news.unsteady = news.timers = news.combinations = news.outdated = false;
+    news.unsteady = news.timers = news.combinations = news.dismissed = news.outdated = false;
     news.openPlaces = openAsleep;
     news.openPlaces -= awake;
     unsigned states = 0;
     bool vanished = false;
     ForEachAwake([&](Point p) {
-        auto& c = Chips.Change(p);
+        auto& c = Chips[p];
         auto& cell = Cells[p];
-        if (!c.IsQuiet() || !cell.IsQuiet()) {
-            if (cell.IsBlocked() || !c.Barrier.IsIdle()) {
-                news.unsteady = true;
-                news.busy += (unsigned(p.x) * maxFieldSide + unsigned(p.y) + 1) * 0x9e3779b1 *
-                    (1u + 2u * !cell.IsStopped() + 4u * cell.GravityLocked() + 8u * !c.Barrier.IsIdle());
-            }
-            news.timers |= cell.LockedForWhile() || c.BonusState == ChipBonusState::Waiting;
+        const bool blocked = cell.IsBlocked() || !c.Barrier.IsIdle();
+        if (blocked) {
+            news.unsteady = true;
+            news.timers |= cell.LockedForWhile();
+            news.busy += (unsigned(p.x) * maxFieldSide + unsigned(p.y) + 1) * 0x9e3779b1 *
+                (1u + 2u * !cell.IsStopped() + 4u * cell.GravityLocked() + 8u * !c.Barrier.IsIdle());
+        }
+        if (blocked || !c.IsQuiet()) {
+            news.timers |= c.BonusState == ChipBonusState::Waiting;
             news.combinations |= c.Combo.has_value();
+            news.dismissed |= c.State == ChipState::Dismiss && !c.HasMark(ChipMark::Counted);
             states |= Bit(c.State);
+        }
+        switch (c.State) {
+            using enum ChipState;
+        case Stop: break;
+        case FallEnd: news.fallen.Add(p); return;
+        case FallFinishingEnd: news.landed.Add(p); return;
+        case MoveEnd:
+            if (c.Exists()) {
+                news.landed.Add(p);
+                return;
+            }
             // An open place that has changed with a chip is open at once: else the board would seem to rest for a tick.
-            if (IsOneOf(c.State, ChipState::ShuffleEnd, ChipState::CreateEnd, ChipState::MoveInRoadEnd) ||
-                (c.State == ChipState::MoveEnd && !c.Exists()))
-                c.State = ChipState::Stop;
-            else if (IsOneOf(c.State, ChipState::DismissEnd, ChipState::PutIntoSpawnEnd)) {
-                SetDefaultChip(p);
-                vanished = true;
-            } else if (c.State == ChipState::FallEnd)
-                news.fallen.Add(p);
+            [[fallthrough]];
+        case ShuffleEnd:
+        case CreateEnd:
+        case MoveInRoadEnd: Chips.Change(p).State = Stop; break;
+        case DismissEnd:
+        case PutIntoSpawnEnd:
+            SetDefaultChip(p);
+            vanished = true;
+            break;
+        default: return;  // still under way
         }
         if (CanFallTo(p))
             news.openPlaces.Add(p);
@@ -201,10 +217,9 @@ Field::News Field::FinalizeChipsStates() {
     bool open = vanished || news.openPlaces.Any();
     using enum ChipState;
     auto any = [&](auto... s) { return bool(states & (Bit(s) | ...)); };
-    news.landed = any(FallFinishingEnd, MoveEnd);
-    news.arrivals = news.landed || any(ShuffleEnd, CreateEnd, MoveInRoadEnd);
+    news.arrivals = any(FallFinishingEnd, MoveEnd, ShuffleEnd, CreateEnd, MoveInRoadEnd);
+    news.settled = news.arrivals || vanished;
     news.falling = any(FallEnd);
-    news.dismissed = any(Dismiss);
     news.open = open || any(ShuffleEnd, CreateEnd, MoveInRoadEnd);  // a shuffled open place counts again
     news.shuffled = any(ChipState::Shuffle);
     return news;
@@ -223,15 +238,15 @@ void Field::LetSleep(Point p) {
         openAsleep.Remove(p);
 }
 
-void Field::FinalizeChipsStatesMoves() {
-    ForEachAwake([&](Point p) {
+void Field::FinalizeChipsStatesMoves(const PlaceSet& landed) {
+    landed.ForEach([&](Point p) {
         if (IsOneOf(Chips[p].State, ChipState::FallFinishingEnd, ChipState::MoveEnd))
             Chips.Change(p).State = ChipState::Stop;
     });
 }
 
 Field::News Field::FinalizeChipStateNoProcessing() {
-    FinalizeChipsStatesMoves();
+    FinalizeChipsStatesMoves(awake);
     auto news = FinalizeChipsStates();
     news.open = true;
     return news;

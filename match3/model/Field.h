@@ -60,10 +60,10 @@ class Field {
     ChipPool pool;  // first: it outlives the chips
     Point size;
     int colorBottleTarget;
-    PlaceSet awake;
-    PlaceSet openAsleep;    // what is known of places asleep; it says nothing of the others
-    ColorMap colorsAsleep;  // the same
-    void LetSleep(Point p);
+    PlaceSet awake;       // see ForEachAwake
+    PlaceSet openAsleep;  // OpenPlaces and Colors, as far as places are asleep
+    ColorMap colorsAsleep;
+    void LetSleep(Point p);  // if it is at rest
 
     // The way of most of the rules' time, hence without an index.
     template <class F> bool Walk(F&& f) const {
@@ -127,30 +127,19 @@ public:
 
     // ---- walks over what is awake ----
     // Most places rest most of the time, and ticks pass them by. A place is awake while something goes on there, and
-    // from when its chip or cell was taken to be changed until a tick has found it at rest.
-    template <class F> void ForEachAwake(F&& f) const {  // f(Point); those that wake farther on are included
-        for (int x = 0; x < size.x; ++x)
-            for (auto left = awake.Row(x); left;) {
-                int y = std::countr_zero(left) - 1;
-                f(Point{x, y});
-                left = awake.Row(x) & ~PlaceSet::FullRow(y + 1) & ~1u;
-            }
-    }
+    // from when its chip or cell was taken to be changed until a tick has found both at rest.
+    template <class F> void ForEachAwake(F&& f) const { awake.ForEach(f); }  // f(Point); in the order of ForEach
     template <class F> bool AnyAwake(F&& f) const {  // f(const Chip&, const Cell&); stops at the first true
-        for (int x = 0; x < size.x; ++x)
-            for (auto left = awake.Row(x); left; left &= left - 1)
-                if (Point p{x, std::countr_zero(left) - 1}; f(Chips[p], Cells[p]))
-                    return true;
-        return false;
+        return awake.AnyOf([&](Point p) { return f(Chips[p], Cells[p]); });
     }
 
     // ---- end states settle ----
     // What one walk over the board has seen, so that a tick looks only for what there may be.
     struct News {
         bool arrivals = true;      // a chip has come: it may match
-        bool landed = true;        // by falling or a swap: it rests after the matches
+        bool settled = true;       // a chip's end state has given way to rest or to an open place, or will
         bool falling = true;       // it has fallen by a cell, and may go on
-        bool dismissed = true;     // a chip is going
+        bool dismissed = true;     // a chip is going that hasn't been counted
         bool open = true;          // a chip could fall somewhere
         bool unsteady = true;      // a cell or barrier is busy or locked
         unsigned busy = 0;         // which of them, as a sum: it changes when one begins or ends
@@ -159,10 +148,12 @@ public:
         bool shuffled = true;      // chips change places all over the board
 
         PlaceSet openPlaces, fallen;
+        PlaceSet landed;       // by falling or a swap: these chips rest after the matches
         bool outdated = true;  // places have opened or closed since
     };
-    News FinalizeChipsStates();            // shuffled, created and carried chips rest; dismissed ones go
-    void FinalizeChipsStatesMoves();       // landed and swapped chips rest: after the matches, which need to know them
+    News FinalizeChipsStates();  // shuffled, created and carried chips rest; dismissed ones go
+    // Landed and swapped chips rest: after the matches, which need to know them.
+    void FinalizeChipsStatesMoves(const PlaceSet& landed);
     News FinalizeChipStateNoProcessing();  // all of these, while the level is paused
 
     // ---- chips ----

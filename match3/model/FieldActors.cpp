@@ -17,7 +17,7 @@ void FieldActors::Initialize(const Field& f, FieldPictures* p) {
         pictures->Begin(f);
     f.ForEach([&](Point at, const Chip& chip, const Cell& cell) {
         if (!cell.IsHole) {
-            auto& actor = *allCells.emplace_back(std::make_unique<CellActor>(timeline));
+            auto& actor = allCells.emplace_back(timeline);
             actor.Position = at;
             actor.queue.sum = &countAnimation;
             cells[at] = &actor;
@@ -58,7 +58,7 @@ ChipActor* FieldActors::AddChipToField(Point p, BaseChip chip, Point at) {
         return nullptr;
     ChipActor* actor;
     if (freeChips.empty())
-        actor = allChips.emplace_back(std::make_unique<ChipActor>(timeline)).get();
+        actor = &allChips.emplace_back(timeline);
     else {
         actor = freeChips.back();
         freeChips.pop_back();
@@ -126,8 +126,8 @@ CellActor& FieldActors::CellActorAt(Point p, const char* message) {
     // All cells of a road are asked to move in one step and take their new places in the next.
     if (!actor)
         for (auto& c : allCells)
-            if (c->Position == p)
-                actor = c.get();
+            if (c.Position == p)
+                actor = &c;
     Require(actor, message, {p});
     return *actor;
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include "match3/model/FieldPictures.h"
 #include "match3/model/GridField.h"
+#include <deque>
 
 namespace Bramblewick::Match3 {
 
@@ -51,12 +52,11 @@ protected:
 private:
     void Return(ChipActor& actor);              // to the pool
     void ShowCount(ChipActor& actor, Point p);  // on move bombs and bottles: it may have changed on the way
-    template <class T> using Actors = std::vector<std::unique_ptr<T>>;
     Timeline& timeline;
     AbstractAnimationQueue fieldQueue;
     const Field* field = nullptr;
-    Actors<ChipActor> allChips;
-    Actors<CellActor> allCells;
+    std::deque<ChipActor> allChips;
+    std::deque<CellActor> allCells;
     std::vector<ChipActor*> freeChips;
     int countAnimation = 0;
 };

@@ -3,17 +3,17 @@
 
 namespace Bramblewick::Match3 {
 
-bool ColorMap::FindMatches(MatchStarts& starts, int rows) const {
+std::uint8_t ColorMap::FindMatches(MatchStarts& starts, int rows) const {
     std::uint8_t found = 0;
     // In whole blocks, which the compiler turns into single instructions.
     for (int block = At(0, 0); block < At(rows, 0); block += blockSize)
         for (int i = block; i < block + blockSize; ++i) {
             auto c = colors[i];
-            auto same = [&](int place) { return std::uint8_t(colors[place] == c); };
+            auto same = [&](int place) { return std::uint8_t(colors[place] == c ? 0xff : 0); };
             std::uint8_t right = same(i + 1), below = same(i + width);
-            std::uint8_t start = std::uint8_t((right & same(i + 2)) * MatchStarts::right |
-                (below & same(i + 2 * width)) * MatchStarts::down |
-                (right & below & same(i + width + 1)) * MatchStarts::square);
+            std::uint8_t start = (right & same(i + 2) & MatchStarts::right) |
+                (below & same(i + 2 * width) & MatchStarts::down) |
+                (right & below & same(i + width + 1) & MatchStarts::square);
             starts.shapes[i] = c ? start : std::uint8_t(0);
             found |= starts.shapes[i];
         }
@@ -25,13 +25,15 @@ void FindAllMatches(const Field& field, std::vector<MatchLine>& matches) {
     int rows = field.SizeX(), columns = field.SizeY();
     auto color = field.Colors();
     MatchStarts starts;
-    if (!color.FindMatches(starts, rows))
+    const auto found = color.FindMatches(starts, rows);
+    if (!found)
         return;  // as most boards
 
     auto free = [&](const std::vector<Point>& points) {
         return std::any_of(points.begin(), points.end(), [&](Point p) { return !field.Chips[p].HasBarrier(); });
     };
     MatchLine match;
+    match.Points.reserve(maxFieldSide);
     auto addLine = [&](Point first, Point step) {  // the length of the line
         match.Points.clear();
         for (Point p = first; color[ColorMap::At(p)] == color[ColorMap::At(first)]; p = p + step)
@@ -40,18 +42,18 @@ void FindAllMatches(const Field& field, std::vector<MatchLine>& matches) {
             matches.push_back(match);
         return int(match.Points.size());
     };
-    for (int x = 0; x < rows; ++x)
+    for (int x = 0; x < rows && found & MatchStarts::right; ++x)
         for (int y = 0; y < columns; ++y)
             if (starts.Has(MatchStarts::right, {x, y}))
                 y += addLine({x, y}, {0, 1}) - 1;
-    for (int y = 0; y < columns; ++y)
+    for (int y = 0; y < columns && found & MatchStarts::down; ++y)
         for (int x = 0; x < rows; ++x)
             if (starts.Has(MatchStarts::down, {x, y}))
                 x += addLine({x, y}, {1, 0}) - 1;
 
     PlaceSet taken;
     match.IsSquare = true;
-    for (int x = 0; x + 1 < rows; ++x)
+    for (int x = 0; x + 1 < rows && found & MatchStarts::square; ++x)
         for (int y = 0; y + 1 < columns; ++y) {
             if (!starts.Has(MatchStarts::square, {x, y}))
                 continue;

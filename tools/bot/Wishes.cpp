@@ -19,14 +19,17 @@ void Wishes::Look(const Level& level) {
         wantsResources |= g.Type() == GoalType::FieldResource && !g.Achieved();
         wantsDropItems |= g.Type() == GoalType::DropItem && !g.Achieved();
     }
+    float worthOfChip[int(ChipType::HorseShoe) + 1]{};  // by type
+    for (auto& g : level.state.AllGoals)
+        if (g.Type() == GoalType::Chip && g.ChipType() > ChipType::None && !g.Achieved())
+            worthOfChip[std::size_t(g.ChipType())] += wanted;
     field->ForEach([&](Point p, const Chip& chip, const Cell& cell) {
         if (cell.IsHole)
             return;
         float& on = hit[p] = plain;
         float& near = beside[p];
-        for (auto& g : level.state.AllGoals)
-            if (g.Type() == GoalType::Chip && g.ChipType() == chip.Type() && !g.Achieved())
-                on += wanted;
+        if (chip.Type() > ChipType::None)
+            on += worthOfChip[std::size_t(chip.Type())];
         if (chip.HasBarrier())
             on += inTheWay;
         if (chip.IsMovesChip()) {
@@ -66,6 +69,7 @@ void Wishes::Look(const Level& level) {
         if (wantsDropItems && chip.IsDropItem())
             LookAtDropItem(p);
     });
+    anyBeside = std::any_of(beside.begin(), beside.end(), [](float worth) { return worth != 0; });
 }
 
 // Everything between the toy and its exit is in its way, the nearest most.
@@ -99,6 +103,8 @@ float Wishes::ValueOf(const PossibleMoveData& m) const {
     for (Point p : m.move.Points)
         if (p != from)
             value += hit[p];
+    if (!anyBeside)
+        return std::max(0.0f, value);
     unsigned counted[maxFieldSide]{};  // one bit for each column
     for (Point p : m.move.Points)
         field->ForNeighbors(p == from ? to : p, [&](Point n) {

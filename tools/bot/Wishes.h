@@ -18,6 +18,7 @@ private:
     const Field* field = nullptr;
     GridField<float> hit;     // the cell itself is matched or blasted
     GridField<float> beside;  // something matches next to it
+    bool anyBeside = false;
 };
 
 }

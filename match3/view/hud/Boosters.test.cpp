@@ -78,7 +78,7 @@ TEST_F(BoosterBar, WhatCanDoNothingThereIsKept) {
 TEST_F(BoosterBar, NothingIsSpentOnALevelThatIsOver) {
     inventory.AddBooster(BoosterType::DeleteChip, 1, "");
     TapSlot("Slot1");
-    match.Game().level.state.GameWin();
+    match.Game().DebugWin();
     match.Tap({5, 0});  // before the rules have looked
     EXPECT_EQ(inventory.GetBoosterCount(BoosterType::DeleteChip), 1);
     match.Run(1);

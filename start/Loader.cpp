@@ -257,7 +257,8 @@ void Loader::ShowLogos() {
     // What they cover is decoded meanwhile, so that the first picture doesn't wait for it.
     screen->alpha = 0;
     if (auto* assets = world().FindService<Assets>(); assets && assets->decodeWhenFound)
-        assets->Preload({"pictures/logo_studio", "pictures/logo", "pictures/loading_back", "scene", "ui", "icons"});
+        assets->Preload(
+            {"pictures/logo_studio", "pictures/logo", "pictures/loading_back", "scene", "ui", "icons", "frames"});
     logoPublisherBackCanvasGroup->alpha = logoStudioBackCanvasGroup->alpha = 1;
     publisherLogo->color.a = studioLogo->color.a = 0;
     Tween::Sequence(this)

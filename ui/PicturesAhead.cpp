@@ -27,6 +27,10 @@ void PicturesAhead::OnStart() {
         return;  // nothing is drawn
     if (auto found = atlases.find(world().scenes.ActiveScene()); found != atlases.end())
         assets->Preload(found->second);
+    scenes->OnSceneLoadStarted.Add(this, [this, assets](const std::string& name) {
+        if (auto found = first.find(name); found != first.end())
+            assets->Preload(found->second);
+    });
     StartRoutine(ReadTemplates());
 }
 

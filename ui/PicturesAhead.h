@@ -1,5 +1,6 @@
 #pragma once
 #include "framework/core/BaseBehaviour.h"
+#include "framework/core/SceneLoader.h"
 #include <set>
 
 namespace Bramblewick {
@@ -8,18 +9,19 @@ struct IAssetLoader;
 
 // Makes the windows of a scene ready soon after its arrival, behind the loading screen: reads their templates in small
 // steps, and loads the atlases that most of them show, and the loading screen that leads away again. What only a few
-// windows show is loaded as they open.
+// windows show is loaded as they open. When the player leaves, it loads what the next scene shows first.
 class PicturesAhead : public BaseBehaviour {
 public:
     COMPONENT(PicturesAhead, BaseBehaviour)
-    REFLECT(atlases)
+    REFLECT(atlases, first)
 protected:
     void OnStart() override;
 
 private:
     Engine::Routine ReadTemplates();
     Engine::Dependency<IAssetLoader> windows{this};
-    std::map<std::string, std::vector<std::string>> atlases;  // by the scene's name
+    Engine::Dependency<SceneLoading::SceneLoader> scenes{this};
+    std::map<std::string, std::vector<std::string>> atlases, first;  // by the scene's name
 };
 
 // On a window whose content is made only as it shows: the atlases of that, so that they are there in time.

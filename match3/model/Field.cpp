@@ -179,8 +179,8 @@ Field::News Field::FinalizeChipsStates() {
         if (blocked) {
             news.unsteady = true;
             news.timers |= cell.LockedForWhile();
-            news.busy += (unsigned(p.x) * maxFieldSide + unsigned(p.y) + 1) * 0x9e3779b1 *
-                (1u + 2u * !cell.IsStopped() + 4u * cell.GravityLocked() + 8u * !c.Barrier.IsIdle());
+            const unsigned what = !cell.IsStopped() + 2u * cell.GravityLocked() + 4u * !c.Barrier.IsIdle();
+            news.busy = (news.busy + (unsigned(p.x * maxFieldSide + p.y) * 8 + what)) * 0x9e3779b1;
         }
         if (blocked || !c.IsQuiet()) {
             news.timers |= c.BonusState == ChipBonusState::Waiting;

@@ -142,7 +142,7 @@ public:
         bool dismissed = true;     // a chip is going that hasn't been counted
         bool open = true;          // a chip could fall somewhere
         bool unsteady = true;      // a cell or barrier is busy or locked
-        unsigned busy = 0;         // which of them, as a sum: it changes when one begins or ends
+        unsigned busy = 0;         // which of them, as a hash: it changes when one begins or ends
         bool timers = true;        // a bonus is about to go off, or a cell locked for a while
         bool combinations = true;  // a pair is about to go off
         bool shuffled = true;      // chips change places all over the board

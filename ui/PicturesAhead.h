@@ -12,6 +12,7 @@ struct IAssetLoader;
 // windows show is loaded as they open. When the player leaves, it loads what the next scene shows first.
 class PicturesAhead : public BaseBehaviour {
 public:
+    std::map<std::string, std::vector<std::string>> atlases;  // by the scene's name
     COMPONENT(PicturesAhead, BaseBehaviour)
     REFLECT(atlases, first)
 protected:
@@ -21,7 +22,7 @@ private:
     Engine::Routine ReadTemplates();
     Engine::Dependency<IAssetLoader> windows{this};
     Engine::Dependency<SceneLoading::SceneLoader> scenes{this};
-    std::map<std::string, std::vector<std::string>> atlases, first;  // by the scene's name
+    std::map<std::string, std::vector<std::string>> first;  // of the next scene, by its name
 };
 
 // On a window whose content is made only as it shows: the atlases of that, so that they are there in time.

@@ -23,9 +23,9 @@ void RewardController::OnInjected() {
 
 void RewardController::Init() {
     match3->OnLevelWon.Add(this, [this](const Reward& reward, int extraDiamonds) {
-        // The window's large picture is decoded while the final cascade runs.
+        // The window's pictures are decoded while the final cascade runs.
         if (auto* assets = world().FindService<Engine::Assets>(); assets && assets->decodeWhenFound)
-            assets->Preload({"pictures/victory_back"});
+            assets->Preload({"pictures/victory_back", "rewards"});
         if (playerState->InFarm())
             Credit(reward, extraDiamonds);
     });

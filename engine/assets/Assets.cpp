@@ -75,6 +75,8 @@ struct Assets::Inside {
     std::set<TexturePtr> lent;                        // loaded only because somebody borrowed them
     std::vector<std::weak_ptr<const std::vector<TexturePtr>>> loans;
     std::vector<TexturePtr> awaited;  // preloaded, and not in video memory yet
+    std::weak_ptr<const int> cover;
+    bool leftOut = false;  // in the latest frame
     DecodingQueue queue;
 
     struct Found {
@@ -360,7 +362,24 @@ bool Assets::Loading(const std::vector<std::string>& names) {
     });
 }
 
+std::shared_ptr<const int> Assets::Cover() {
+    auto cover = std::make_shared<const int>();
+    inside->cover = cover;
+    return cover;
+}
+
+bool Assets::LeaveOut(const TexturePtr& texture) {
+    if (inside->cover.expired() || !texture->decoding)
+        return false;
+    if (std::ranges::find(inside->awaited, texture) == inside->awaited.end())
+        Bring(texture);
+    return inside->leftOut = true;
+}
+
+bool Assets::LeftOut() const { return inside->leftOut; }
+
 TexturePtr Assets::NextDecoded() {
+    inside->leftOut = false;  // a frame begins
     auto& awaited = inside->awaited;
     std::erase_if(awaited, [](auto& texture) { return !texture->decoding; });  // it is there
     auto latestFirst = std::views::reverse(awaited);

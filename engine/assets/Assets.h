@@ -48,6 +48,11 @@ public:
     bool Loading(const std::vector<std::string>& names);  // one of these couldn't be drawn at once yet
     // For the renderer: what was preloaded, is decoded and should come into video memory next; or null.
     TexturePtr NextDecoded();
+    // As long as the answer is kept, something opaque covers the window, such as a loading screen. Below it no frame
+    // waits for pictures: what isn't in video memory yet is left out, and comes in small steps.
+    std::shared_ptr<const int> Cover();
+    bool LeaveOut(const TexturePtr& texture);  // for the renderer, about one that isn't there
+    bool LeftOut() const;                      // something, in the latest frame
     // Without a picture nothing is ever decoded; the renderer switches this on.
     bool decodeWhenFound = false;
     // Forgets textures that nothing refers to any more. AssetsModule has it called soon after each scene load.

@@ -391,6 +391,12 @@ Batcher::Source Batcher::Find(const Sprite* sprite) {
         return {white.array.get(), float(white.layer), x, y, x, y, false, {0, 0}};
     }
     auto& texture = *sprite->texture;
+    if (!texture.place)
+        if (auto* assets = world.FindService<Assets>(); assets && assets->LeaveOut(sprite->texture)) {
+            auto nothing = Find(nullptr);
+            nothing.seen = {0, 0, 0, 0};
+            return nothing;
+        }
     auto& whole = texture.place ? *texture.place : pages.PlaceOf(texture);
     auto* piece = whole.pieces.empty() ? nullptr : whole.FindPiece(sprite->x, sprite->y);
     if (!piece && !whole.pieces.empty())

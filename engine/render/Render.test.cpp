@@ -375,6 +375,29 @@ TEST_F(DrawingTest, BorrowedPicturesMakeRoomForOthersAndComeBack) {
     EXPECT_EQ(DifferentShare(draw(), clock, 2), 0) << "who shows it after all has it read again";
 }
 
+TEST_F(DrawingTest, WhatIsCoveredIsntWaitedFor) {
+    auto& clock = *assets.FindSprite("goods/clock");
+    auto draw = [&] { Paint([&](Painter& p) { p.Image(clock, {0, 0, 100, 100}); }); };
+    auto cover = assets.Cover();
+    draw();
+    EXPECT_TRUE(assets.LeftOut());
+    Expect({{{50, 50}, "#000000"}});
+    for (int i = 0; i < 3000 && !clock.texture->place; ++i) {
+        world.Step(0);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    draw();
+    EXPECT_FALSE(assets.LeftOut());
+    auto whole = seen;
+    cover = nullptr;
+    draw();
+    EXPECT_EQ(DifferentShare(seen, whole, 0), 0);
+
+    auto& coin = *assets.FindSprite("rewards/item_coin");
+    Paint([&](Painter& p) { p.Image(coin, {0, 0, 100, 100}); });
+    EXPECT_TRUE(coin.texture->place) << "without a cover it is drawn at once";
+}
+
 TEST_F(DrawingTest, SpritesLookTheSameWithoutTheirClearSides) {
     struct Drawing : AssetSource {
         std::string png;

@@ -68,9 +68,14 @@ Routine SceneLoader::Load(OnLoadSceneDelegate onFinish) {
     while (operation->progress < 0.9f)
         co_await NextFrame{};
     Raise(world(), "OnBeforeSceneLoaded", OnBeforeSceneLoaded, name);
+    auto* assets = world().FindService<Assets>();
+    auto cover = assets && assets->decodeWhenFound && instance ? assets->Cover() : nullptr;
     operation->allowActivation = true;
     while (!operation->Done())
         co_await NextFrame{};
+    if (cover)
+        co_await WaitForPictures();
+    cover = nullptr;
 
     if (instance)
         Guard(world(), "loading screen", [this] {
@@ -90,6 +95,23 @@ Routine SceneLoader::Load(OnLoadSceneDelegate onFinish) {
     asyncOperation = nullptr;
     loadingSceneName.clear();
     core->StartRoutine(CleanUp());
+}
+
+// Behind the screen, which goes on moving, while the scene stands still: nothing of its arrival is missed. A picture
+// that takes longer is waited for when the screen goes.
+Routine SceneLoader::WaitForPictures() {
+    struct Standstill {  // also ends with a restart in the middle
+        Scheduler& scheduler;
+        explicit Standstill(Scheduler& s) : scheduler(s) { scheduler.SetTimeScale(0); }
+        ~Standstill() { scheduler.SetTimeScale(1); }
+    } standstill(world().scheduler);
+
+    constexpr double patience = 5;
+    const double end = world().scheduler.RealNow() + patience;
+    co_await NextFrame{};  // now all has started that shows something at once
+    do
+        co_await EndOfFrame{};
+    while (world().FindService<Assets>()->LeftOut() && world().scheduler.RealNow() < end);
 }
 
 Routine SceneLoader::CleanUp() {

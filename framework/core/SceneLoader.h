@@ -55,6 +55,7 @@ private:
     void Play(const char* clipKey) const;
     void ShowScreen();
     Routine Load(OnLoadSceneDelegate onFinish);
+    Routine WaitForPictures();
     Routine CleanUp();
     void SceneHasLoaded();
 

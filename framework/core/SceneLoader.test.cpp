@@ -1,4 +1,5 @@
 #include "engine/anim/Animator.h"
+#include "engine/assets/Assets.h"
 #include "engine/base/Files.h"
 #include "framework/core/Check.h"
 #include "framework/core/PlayerState.h"
@@ -85,6 +86,27 @@ TEST_F(SceneLoaderTest, ALoadRunsThroughItsStepsInOrder) {
     Go("Farm");
     EXPECT_EQ(loader->PreviousSceneName(), "Match");
     EXPECT_THAT(Told(), testing::Not(testing::Contains("next Farm")));
+}
+
+TEST_F(SceneLoaderTest, TheScreenStaysUntilTheScenesPicturesAreThere) {
+    auto& assets = game.world.AddService(std::make_unique<Assets>());
+    assets.decodeWhenFound = true;
+    bool isThere = false, waited = false;
+    game.world.onDraw.Add(&game.core, [&] {  // as the renderer does
+        assets.NextDecoded();
+        if (game.world.scenes.ActiveScene() == "Farm" && !isThere)
+            waited = waited || !assets.LeaveOut(assets.FindSprite("engine/spot")->texture);
+    });
+    loader->LoadSceneAsync("Farm");
+    game.Run(3);
+    EXPECT_FALSE(waited);
+    EXPECT_THAT(Told(), testing::Not(testing::Contains("hide")));
+    EXPECT_EQ(game.world.scheduler.TimeScale(), 0) << "the scene's arrival is still to be seen";
+    isThere = true;
+    game.Run(0.1);
+    EXPECT_EQ(game.world.scheduler.TimeScale(), 1);
+    EXPECT_THAT(Told(), testing::Contains("hide"));
+    EXPECT_FALSE(assets.LeaveOut(assets.FindSprite("engine/spot")->texture)) << "from now on it would be seen";
 }
 
 TEST_F(SceneLoaderTest, RefusesWhatCantBeLoadedAndDisturbsNothing) {

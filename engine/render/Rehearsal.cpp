@@ -7,7 +7,7 @@ namespace Engine {
 // once as it starts. What is missing here works, too, but shows late for the first time.
 bool Batcher::Rehearse(std::size_t way) {
     using enum Blending;
-    enum Source { OneBook, TwoBooks, Drawn, Picture, WidePicture };
+    enum Source { OneBook, TwoBooks, Picture, WidePicture };
     struct Way {
         Kind kind;
         Source source;
@@ -20,7 +20,7 @@ bool Batcher::Rehearse(std::size_t way) {
         {Plain, TwoBooks, Over, false},
         {Plain, TwoBooks, Over, true},
         {Plain, OneBook, Multiply, false},  // darkness behind a window
-        {Plain, Drawn, Over, false},        // the blurred scene
+        {Plain, Picture, Over, false},      // the blurred scene
         {Plain, Picture, None, false},      // the loading screen's background
         {Plain, WidePicture, None, false},  // a scene's, as wide as a page
         {Rich, OneBook, Over, false},
@@ -32,8 +32,8 @@ bool Batcher::Rehearse(std::size_t way) {
         return false;
     pages.White();  // the first book is open
     auto& [kind, source, blending, small] = ways[way];
-    // Drivers tell sides that are powers of two from others.
-    auto own = pages.Own(source == WidePicture ? 4 : 3, 3, 1, source == Drawn ? GL_RGBA8 : GL_RGB565);
+    // As Pages keeps them. Drivers tell sides that are powers of two from others.
+    auto own = pages.Own(source == WidePicture ? 4 : 3, 3, 1, source == WidePicture ? GL_RGB565 : GL_RGBA8);
     Begin(1, 1);
     View(Mat4(1), {1, 0, 0}, {0, 1, 0});
     Batch batch;

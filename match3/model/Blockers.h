@@ -56,12 +56,16 @@ inline constexpr BlockerKind blockerKinds[] = {
     {.type = BlockerType::Grass, .hurtBy = PositionMechanic::CellBlocker, .falls = true},
     {.type = BlockerType::Lily, .hurtBy = PositionMechanic::Lily},
 };
-static_assert(std::size(blockerKinds) == std::size_t(BlockerType::Lily) + 1 && [] {
-    for (std::size_t i = 0; i < std::size(blockerKinds); ++i)
-        if (std::size_t(blockerKinds[i].type) != i)
-            return false;
-    return true;
-}());
+// Whoever adds a name behind the last one puts it here, too.
+static_assert(std::size(blockerKinds) == std::size_t(BlockerType::Lily) + 1, "each BlockerType needs its row");
+static_assert(
+    [] {
+        for (std::size_t i = 0; i < std::size(blockerKinds); ++i)
+            if (std::size_t(blockerKinds[i].type) != i)
+                return false;
+        return true;
+    }(),
+    "the rows stand in the order of BlockerType");
 
 constexpr const BlockerKind& KindOf(BlockerType type) { return blockerKinds[std::size_t(type)]; }
 constexpr bool IsMatchable(BlockerType b) { return KindOf(b).matches; }

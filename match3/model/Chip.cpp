@@ -1,6 +1,4 @@
 #include "match3/model/Chip.h"
-#include "match3/model/Cell.h"
-#include "match3/model/Require.h"
 
 namespace Bramblewick::Match3 {
 
@@ -70,39 +68,6 @@ BaseChip ChipStack::GetNextChip() {
     else
         Enabled = Iteration < int(Items.size());
     return {item.Type, item.BonusType};
-}
-
-// ---- Cells and walls ----
-
-void Cell::UnlockSwap() {
-    Require(swapLocks > 0, "Swap locks count becomes less than 0");
-    --swapLocks;
-}
-void Cell::UnlockGravity() {
-    Require(gravityLocks > 0, "Gravity locks count becomes less than 0");
-    --gravityLocks;
-}
-void Cell::SetTimedGravityLock(int ticks) {
-    if (ticks < 1)
-        return;
-    if (!LockedForWhile())
-        LockGravity();
-    lockTimer = std::max(lockTimer, ticks);
-}
-void Cell::DecreaseLockTimer(int delta) {
-    if (LockedForWhile() && (lockTimer -= delta) < 1) {
-        lockTimer = 0;
-        UnlockGravity();
-    }
-}
-
-Obstacle::Obstacle(Point b, Point e, int v, bool i) : begin(b), end(e), value(v), inverse(i) {
-    Point d = end - begin;
-    using enum Bramblewick::Direction;
-    if (d.x == 0)
-        direction = d.y > 0 ? Right : Left;
-    else if (d.y == 0)
-        direction = d.x > 0 ? Down : Up;
 }
 
 }

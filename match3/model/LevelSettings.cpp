@@ -13,14 +13,6 @@ int PremadeSettings::GetMoves(Point p) const {
     return moves;
 }
 
-std::vector<Point> HiddenObjectSettings::Positions() const {
-    std::vector<Point> all;
-    for (int x = 0; x < 2 * int(size); ++x)
-        for (int y = 0; y < int(size); ++y)
-            all.push_back(leftTopAngle + Point{x, y}.Rotate(rotation));
-    return all;
-}
-
 namespace {
 
 // Collects every fault, so that an author mends a level in one go.

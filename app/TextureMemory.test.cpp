@@ -9,6 +9,7 @@
 #include "ui/WindowBehaviour.h"
 #include "ui/WindowLoader.h"
 #include <gtest/gtest.h>
+#include <thread>
 
 namespace Bramblewick {
 namespace {
@@ -76,6 +77,24 @@ TEST_F(TextureMemory, SufficesForEveryWindowAtHomeAndInALevel) {
 
     Load("Farm");
     Expect("Farm after a level");
+}
+
+TEST_F(TextureMemory, KeepsTheBoostersOfALevelWhateverWindowsCameBefore) {
+    auto& assets = *world.FindService<Engine::Assets>();
+    auto shovel = assets.FindSprite("rewards/booster_delete_chip");
+    auto borrow = [&](const char* atlas) {
+        auto loan = assets.Borrow({atlas});
+        for (int i = 0; i < 3000 && assets.Loading({atlas}); ++i) {
+            world.Step(0);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+    };
+    borrow("rewards");
+    auto level = std::make_shared<Match3::Match3Level>(Match3::Match3Level{.levelIndex = 9});
+    core->DiContainer().Resolve<Match3::IMatch3Controller>().StartDebugLevel(level);
+    Load("Match");
+    borrow("cast");
+    EXPECT_TRUE(shovel->texture->place) << "the next picture would wait for it";
 }
 
 }

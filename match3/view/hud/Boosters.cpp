@@ -1,4 +1,5 @@
 #include "match3/view/hud/Boosters.h"
+#include "engine/assets/Assets.h"
 #include "match3/flow/BoosterInventory.h"
 #include "match3/flow/BoosterSettings.h"
 #include "match3/flow/BoosterShop.h"
@@ -29,6 +30,8 @@ void Boosters::SetBoosters() {
     CancelSelected();
     offered = level->Game()->level.field.activeBoosters;
     object().SetActive(!offered.empty());
+    if (auto* assets = world().FindService<Engine::Assets>(); assets && !offered.empty())
+        assets->Preload({"rewards"});  // also after windows that borrowed them
     for (std::size_t i = 0; i < buttons.size(); ++i)
         buttons[i]->Lock(i >= offered.size());
     UpdateSlots();

@@ -30,7 +30,7 @@ void AnimationEvents::Call(Moment moment, int step) {
         }
 }
 
-void AnimationEvents::Clear() {
+void AnimationEvents::GiveBack() {
     last = nullptr;
     awaited = 0;
     while (auto* c = first) {

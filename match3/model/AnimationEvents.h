@@ -50,7 +50,10 @@ public:
         if (awaited & 1u << moment)
             Call(moment, step);
     }
-    void Clear();  // forgets all callbacks uncalled
+    void Clear() {  // forgets all callbacks uncalled
+        if (first)
+            GiveBack();
+    }
     Timeline& GetTimeline() const { return *timeline; }
 
 private:
@@ -65,6 +68,7 @@ private:
     }
     StoredCall* Take(Moment moment, int step);
     void Call(Moment moment, int step);
+    void GiveBack();
     Timeline* timeline;
     std::uint8_t awaited = 0;  // a bit for each moment that has a callback
     StoredCall *first = nullptr, *last = nullptr;

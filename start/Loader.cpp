@@ -75,9 +75,8 @@ void Loader::ShowReason(const char* textKey) {
     bool shown = badConnectionCG->alpha > 0;
     if (textKey && !shown) {
         auto& panel = badConnectionCG->object();
-        if (auto* text = panel.GetComponentInChildren<TextInitializer>()) {
+        if (auto* text = panel.GetComponentInChildren<TextInitializer>())
             text->Show(textKey);
-        }
         if (auto* icon = panel.GetComponentInChildren<Image>("Icon"))
             icon->sprite =
                 std::string_view(textKey) == "loading_looking" ? "icons/icon_hourglass" : "icons/icon_signal";

@@ -45,12 +45,11 @@ void OfferController::OnSceneLoaded(const std::string& scene) {
     if (wasShown || !Tools::IsFarmScene(scene) || !HasOffer() || !queue)
         return;
     constexpr int priority = 20;
-    queue->AddEvent(std::make_unique<Farm::ShowDialogWindowEvent>(Callback<Callback<>>{this,
-                                                                      [this](Callback<> done) {
-                                                                          wasShown = true;
-                                                                          ShowOffer(std::move(done));
-                                                                      }},
-        priority));
+    Callback<Callback<>> show{this, [this](Callback<> done) {
+                                  wasShown = true;
+                                  ShowOffer(std::move(done));
+                              }};
+    queue->AddEvent(std::make_unique<Farm::ShowDialogWindowEvent>(std::move(show), priority));
 }
 
 void OfferController::ShowOffer(Callback<> onClose) {

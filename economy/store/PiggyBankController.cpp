@@ -106,17 +106,17 @@ void PiggyBankController::Reset(bool wasBought) {
 // ---- showing ----
 
 void PiggyBankController::OnFarmLoaded(const std::string& scene) {
+    if (isOffered || !Tools::IsFarmScene(scene) || !IsAvailable() || !IsOnline() || !queue)
+        return;
     auto& lastShow = Data()->LastShowTimerData;
-    bool isDue = wasJustUnlocked || (IsBuyable() && (!lastShow || lastShow->Finished()));
-    if (isOffered || !isDue || !Tools::IsFarmScene(scene) || !IsAvailable() || !IsOnline() || !queue)
+    if (!wasJustUnlocked && (!IsBuyable() || (lastShow && !lastShow->Finished())))
         return;
     constexpr int priority = 20;
-    queue->AddEvent(std::make_unique<Farm::ShowDialogWindowEvent>(Callback<Callback<>>{this,
-                                                                      [this](Callback<> done) {
-                                                                          NoteOffer();
-                                                                          ShowPiggyBank(std::move(done));
-                                                                      }},
-        priority));
+    Callback<Callback<>> show{this, [this](Callback<> done) {
+                                  NoteOffer();
+                                  ShowPiggyBank(std::move(done));
+                              }};
+    queue->AddEvent(std::make_unique<Farm::ShowDialogWindowEvent>(std::move(show), priority));
 }
 
 // Only when it is seen: what still waits at home goes with the scene.

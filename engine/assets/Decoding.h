@@ -11,7 +11,7 @@
 namespace Engine {
 
 // A texture's pixels on their way from a file to video memory: multiplied by their alpha, surrounded by a repeated
-// edge (so that neighbours on a page never shine in), and in three sizes.
+// edge (so that neighbours on a page never shine in), and in two sizes.
 struct Decoding {
     static constexpr int border = 2, pageSize = 2048, levelCount = 2;
     std::function<Picture()> load;  // run on a worker; throws

@@ -457,7 +457,6 @@ TEST_F(DrawingTest, LettersOfManySizesShareTheirRoom) {
     EXPECT_EQ(DifferentShare(write(20), first, 2), 0);
 }
 
-// One picture with a bit of everything. After a wanted change look at the new one and copy it over the old.
 TEST_F(DrawingTest, PicturesThatAreLeftMoveTogetherAndGiveMemoryBack) {
     // Four fill a page, so these need six: more than one call draws from.
     std::vector<SpritePtr> sprites;
@@ -496,6 +495,7 @@ TEST_F(DrawingTest, PicturesThatAreLeftMoveTogetherAndGiveMemoryBack) {
     EXPECT_EQ(expectAll(), one);
 }
 
+// One picture with a bit of everything. After a wanted change look at the new one and copy it over the old.
 TEST_F(DrawingTest, GalleryLooksAsItDid) {
     constexpr int w = 360, h = 480;
     target = graphics->MakeTarget(w, h);

@@ -199,6 +199,9 @@ static void ExpectNoneOverslept(const Field& field) {
 // Fingers don't wait until the board has come to rest.
 static void PlayImpatiently(Match3GameController& game, Engine::Random finger) {
     auto& field = game.level.field;
+    auto isShuffled = [](Point, const Chip& c, const Cell&) {
+        return IsOneOf(c.State, ChipState::Shuffle, ChipState::ShuffleEnd);
+    };
     std::vector<ChipMove> moves;
     game.OnTick.Add(&game, [&] { ExpectNoneOverslept(field); });
     game.RunUntilIdle(300);
@@ -209,7 +212,7 @@ static void PlayImpatiently(Match3GameController& game, Engine::Random finger) {
             ExpectAtRest(game);
             ExpectToStayAtRest(game);
         }
-        if (game.level.input.ForcelyLocked() || field.HasShuffledChips())
+        if (game.level.input.ForcelyLocked() || field.Any(isShuffled))
             continue;
         moves.clear();
         field.ForEach([&](Point p, const Chip&, const Cell&) {  // what the input lets through, if it does anything

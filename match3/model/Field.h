@@ -262,10 +262,6 @@ public:
     bool NoActivatedBonuses() const {
         return !AnyAwake([](const Chip& c, const Cell&) { return !c.IsBonusInactive(); });
     }
-    bool HasShuffledChips() const {
-        return AnyAwake(
-            [](const Chip& c, const Cell&) { return IsOneOf(c.State, ChipState::Shuffle, ChipState::ShuffleEnd); });
-    }
 
     // ---- moves; inside only ----
     bool IsMoveActivatesBonus(Point from, Point to) const {

@@ -2,7 +2,6 @@
 #include "framework/core/Check.h"
 #include "match3/model/Field.h"
 #include <algorithm>
-#include <tuple>
 
 namespace Bramblewick::Match3::View {
 
@@ -42,22 +41,21 @@ SpriteRef ExtraGoalSettings::GetBlockerSprite(BlockerType type, int layers) cons
     return LastOf(blockerGoals, type);
 }
 
-// Of a Field or a GridField<Cell>.
-static int UsualLayers(const auto& cells, BlockerType type) {
+// Of a running level's cells, or of those in its file.
+static int UsualLayers(const auto& cells, Point size, BlockerType type) {
     std::array<int, 10> counts{};
-    cells.ForEach([&](Point, const auto&... last) {
-        const Cell& cell = std::get<sizeof...(last) - 1>(std::tie(last...));
-        if (cell.Blocker.Type() == type)
-            ++counts[std::size_t(std::clamp(cell.Blocker.Value(), 0, 9))];
-    });
+    for (int x = 0; x < size.x; ++x)
+        for (int y = 0; y < size.y; ++y)
+            if (auto& blocker = cells[Point{x, y}].Blocker; blocker.Type() == type)
+                ++counts[std::size_t(std::clamp(blocker.Value(), 0, 9))];
     return int(std::ranges::max_element(counts) - counts.begin());
 }
 
 SpriteRef ExtraGoalSettings::GetGoalIcon(const GoalItem& goal, const Field* field) const {
-    return GetGoalIcon(goal, field ? UsualLayers(*field, goal.blocker) : 0);
+    return GetGoalIcon(goal, field ? UsualLayers(field->Cells, field->Size(), goal.blocker) : 0);
 }
 SpriteRef ExtraGoalSettings::GetGoalIcon(const GoalItem& goal, const StageSettings& stage) const {
-    return GetGoalIcon(goal, UsualLayers(stage.field.Cells, goal.blocker));
+    return GetGoalIcon(goal, UsualLayers(stage.field.Cells, stage.field.Size, goal.blocker));
 }
 
 SpriteRef ExtraGoalSettings::GetGoalIcon(const GoalItem& goal, int layers) const {

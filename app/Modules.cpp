@@ -22,6 +22,7 @@ void LevelRewardsModule(Injectables& module);
 void BoostersModule(Injectables& module);
 void TriggersModule(Injectables& module);
 void FarmWorldModule(Injectables& module);
+void FarmFiguresModule(Injectables& module);
 void FarmViewModule(Injectables& module);
 void TutorialModule(Injectables& module);
 void StartModule(Injectables& module);
@@ -49,6 +50,7 @@ const std::vector<Lodestar::Module>& AllModules() {
         Match3FlowModule,
         Match3ViewModule,
         FarmWorldModule,
+        FarmFiguresModule,
         FarmViewModule,
         TutorialModule,
         StartModule,

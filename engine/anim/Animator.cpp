@@ -200,7 +200,7 @@ struct Animator::Machine {
             if (l.wanted >= 0) {
                 int wanted = std::exchange(l.wanted, -1);
                 if (wanted != l.state || l.wantedTime) {
-                    Enter(index, wanted, l.wantedTime, 0);
+                    Enter(index, wanted, l.wantedTime, l.data->blend);
                     entered = true;
                 }
                 continue;

@@ -161,6 +161,20 @@ TEST_F(AnimatorTest, AnyStateBlendsAndGroupsChoose) {
     EXPECT_THAT(listener.Told(), ElementsAre("entered B")) << "the group's behaviour has set the way to 1";
 }
 
+TEST_F(AnimatorTest, AControllerMayBlendEveryChange) {
+    animator.SetController(AnimatorController::Parse(R"({"blend":0.2, "clips":{
+        "low":{"curves":[{"path":"Body", "property":"position.y", "keys":[[0,0]]}]},
+        "high":{"curves":[{"path":"Body", "property":"position.y", "keys":[[0,4]]}]}},
+        "states":[{"name":"Low", "clip":"low"}, {"name":"High", "clip":"high", "loop":true}]})",
+        "new.json"));
+    Run(0.1);
+    animator.Play("High");
+    Run(0.1);
+    EXPECT_NEAR(body.localPosition().y, 2, 0.5f) << "half way there";
+    Run(0.2);
+    EXPECT_NEAR(body.localPosition().y, 4, 1e-3f);
+}
+
 TEST_F(AnimatorTest, LayersLieOverEachOther) {
     int hint = animator.LayerIndex("Hint");
     animator.SetTrigger("Tap");

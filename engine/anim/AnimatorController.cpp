@@ -247,6 +247,7 @@ struct ControllerReader {
 
     AnimatorController::Transition Transition(const Json& j, const AnimatorController::Layer& layer) {
         AnimatorController::Transition t;
+        t.blend = layer.blend;
         bool timed = false, found = false;
         EachMember(j, [&](const std::string& name, const Json& value) {
             if (name == "to") {
@@ -287,6 +288,8 @@ struct ControllerReader {
         auto* states = j.Find("states");
         if (!states)
             Fail("\"states\" are missing");
+        if (auto* blend = j.Find("blend"))
+            layer.blend = Number(*blend);
         if (auto* groups = j.Find("groups"))
             At("groups", [&] {
                 Each(*groups, [&](const Json& one) { layer.groups.push_back({Text(one.At("name")), {}, {}}); });
@@ -306,6 +309,7 @@ struct ControllerReader {
                         state.next.emplace_back();
                         state.next.back().to = Target(next->text, layer);
                         state.next.back().after = 1;
+                        state.next.back().blend = layer.blend;
                     });
             });
         });
@@ -414,7 +418,7 @@ struct ControllerReader {
                         if (name == "name")
                             layer.name = Text(value);
                         else if (name != "states" && name != "groups" && name != "any" && name != "start" &&
-                            name != "weight" && name != "additive")
+                            name != "weight" && name != "additive" && name != "blend")
                             Unknown();
                     });
                     Layer(one, layer);
@@ -422,7 +426,7 @@ struct ControllerReader {
                 });
             });
         EachMember(j, [&](const std::string& name, const Json&) {
-            for (auto* known : {"base", "parameters", "clips", "states", "groups", "any", "start", "layers"})
+            for (auto* known : {"base", "parameters", "clips", "states", "groups", "any", "start", "blend", "layers"})
                 if (name == known)
                     return;
             Unknown();

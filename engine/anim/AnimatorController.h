@@ -22,8 +22,9 @@
 // "alpha". Texts and sprites by name change in steps. A key's third element shapes the way to it: an Ease, "Smooth"
 // (the default: a soft curve through the keys) or "Step". Conditions, all of which must hold: "Fall", "!Fall", "State
 // == 2", "State != 2", "Speed > 0.5", "Speed < 0.5". "next" of a state: one name (when it has played through) or a list
-// of transitions; "after" holds one back until so many rounds have been played. "base" starts from another controller;
-// clips of the same name replace that one's.
+// of transitions; "after" holds one back until so many rounds have been played. "blend" of a controller or layer: the
+// seconds that each change of its states takes, also by Play, unless a transition has its own. "base" starts from
+// another controller; clips of the same name replace that one's.
 namespace Engine {
 
 struct AnimatorController {
@@ -88,6 +89,7 @@ struct AnimatorController {
     struct Layer {
         std::string name;
         float weight = 1;
+        float blend = 0;        // seconds, of Play
         bool additive = false;  // adds what its clips differ from their first keys
         int start = 0;
         std::vector<State> states;

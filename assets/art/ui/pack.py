@@ -103,10 +103,11 @@ def save_picture(image, target):
         image.save(target + ".png", optimize=True)
 
 
-work, resources = map(Path, sys.argv[1:])
-for path in sorted(work.glob("*.png")):
-    if path.stem.endswith("-sheet"):
-        name = path.stem.removesuffix("-sheet")
-        atlas_of(str(work / name), str(resources / "atlases" / name))
-    else:
-        save_picture(Image.open(path).convert("RGBA"), str(resources / "pictures" / path.stem))
+if __name__ == "__main__":
+    work, resources = map(Path, sys.argv[1:])
+    for path in sorted(work.glob("*.png")):
+        if path.stem.endswith("-sheet"):
+            name = path.stem.removesuffix("-sheet")
+            atlas_of(str(work / name), str(resources / "atlases" / name))
+        else:
+            save_picture(Image.open(path).convert("RGBA"), str(resources / "pictures" / path.stem))

@@ -1,0 +1,146 @@
+#!/usr/bin/env python3
+"""Makes the game's files of the figures that render.mjs drew: atlases, and how each figure is put together.
+
+Use: pack.py WORK_FOLDER RESOURCES
+
+Animals share one atlas, since any of them may stand anywhere. What is seen of a building is one of its four steps, so
+each step has an atlas of its own: only what stands there takes memory. Close-ups are opened one at a time.
+"""
+import json
+import sys
+from pathlib import Path
+
+import numpy as np
+from PIL import Image
+
+sys.path.insert(0, str(Path(__file__).parent.parent / "ui"))
+from pack import PAD, bled, packed  # noqa: E402
+
+ANIMALS = 128       # pixels a farm unit
+BUILDINGS = 107
+TREES = 100
+SHARED = {"things": ["hedge_clump", "hedge_corner", "hedge_cut", "hedge_straight", "price_sign", "scarecrow", "task_board",
+                     "dog_house"]}
+
+
+def shrunk(picture, factor):
+    """A picture at another size; clear pixels don't shine into its edges."""
+    size = [max(1, round(side * factor)) for side in picture.size]
+    return picture.convert("RGBa").resize(size, Image.LANCZOS).convert("RGBA")
+
+
+class Sheet:
+    """What render.mjs drew: a picture with its table."""
+
+    def __init__(self, work, name):
+        self.picture = Image.open(work / f"{name}-parts.png").convert("RGBA")
+        table = json.load(open(work / f"{name}-parts.json"))
+        self.sprites = {s["name"]: s for s in table["sprites"]}
+        self.rig = json.load(open(work / f"{name}-figures.json"))
+
+    def cut(self, name, factor=1.0):
+        s = self.sprites[name]
+        picture = self.picture.crop((s["x"], s["y"], s["x"] + s["w"], s["y"] + s["h"]))
+        if factor != 1:
+            picture = shrunk(picture, factor)
+        return {"name": name, "pivotX": s["pivotX"], "pivotY": s["pivotY"], "pixels": np.asarray(picture)}
+
+
+def write_atlas(target, sprites, units):
+    cut = [bled(s["pixels"]) for s in sprites]
+    boxes = [(c.shape[1], c.shape[0]) for c in cut]
+    widest = max(b[0] for b in boxes)
+    width, places, height = min(((w, *packed(boxes, w)) for w in range(widest, 1025 if widest < 1025 else widest + 1, 8)),
+                                key=lambda t: t[0] * t[2])
+    atlas, table = np.zeros((height, width, 4), np.uint8), []
+    for index, (sprite, pixels) in enumerate(zip(sprites, cut)):
+        x, y = places[index]
+        h, w = pixels.shape[:2]
+        atlas[y:y + h, x:x + w] = pixels
+        table.append({"name": sprite["name"], "x": x + PAD, "y": y + PAD, "w": w - 2 * PAD, "h": h - 2 * PAD,
+                      "pivotX": sprite["pivotX"], "pivotY": sprite["pivotY"]})
+    target.parent.mkdir(parents=True, exist_ok=True)
+    Image.fromarray(atlas).save(f"{target}.png", optimize=True)
+    write_table(target, table, units)
+
+
+def write_table(target, table, units):
+    rows = ",\n".join(json.dumps(s, separators=(",", ":")) for s in sorted(table, key=lambda s: s["name"]))
+    Path(f"{target}.json").write_text(f'{{"pixelsPerUnit":{units},"sprites":[\n{rows}\n]}}\n')
+
+
+def copy_atlas(source, target):
+    target.parent.mkdir(parents=True, exist_ok=True)
+    Image.open(f"{source}.png").save(f"{target}.png", optimize=True)
+    table = json.load(open(f"{source}.json"))
+    write_table(target, table["sprites"], table["pixelsPerUnit"])
+
+
+def in_units(figure, atlas):
+    """A figure of the rig with its lengths in farm units."""
+    units = figure["pixelsPerUnit"]
+
+    def at(x, y):
+        return [round(x / units, 4), round(y / units, 4)]
+    parts = []
+    for part in figure["parts"]:
+        entry = {"name": part["name"], "at": at(part["x"], part["y"])}
+        entry.update({k: part[k] for k in ("parent", "layers", "hidden") if k in part})
+        parts.append(entry)
+    slots = {name: {**slot, "at": at(*slot["at"])} for name, slot in figure["slots"].items()}
+    return {"name": figure["name"], "atlas": atlas, "parts": parts, "slots": slots}
+
+
+def thing(name, atlas, moving, units):
+    """A figure of one picture, perhaps with parts that move before it."""
+    parts = [{"name": "", "at": [0, 0]}]
+    parts += [{"name": part, "at": [round(v / units, 4) for v in place]} for part, place in moving.items()]
+    return {"name": name, "atlas": atlas, "parts": parts}
+
+
+def main(work, resources):
+    atlases, figures = resources / "atlases/farm", []
+    animals = Sheet(work, "animals")
+    copy_atlas(work / "animals-parts", atlases / "animals")
+    figures += [in_units(f, "farm/animals") for f in animals.rig["figures"]]
+    for close in sorted((work / "large").glob("*.png")):
+        copy_atlas(close.with_suffix(""), atlases / "large" / close.stem)
+
+    shared = {name: atlas for atlas, names in SHARED.items() for name in names}
+    together = {atlas: [] for atlas in SHARED}
+    for sheet in (Sheet(work, "ruins"), Sheet(work, "buildings")):
+        moving = sheet.rig["slots"]
+        parts = {f"{name}_{part}" for name, all_parts in moving.items() for part in all_parts}
+        for name in sorted(set(sheet.sprites) - parts):
+            sprites = [sheet.cut(name)] + [sheet.cut(f"{name}_{part}") for part in moving.get(name, {})]
+            if name in shared:
+                together[shared[name]] += sprites
+            else:
+                write_atlas(atlases / name, sprites, BUILDINGS)
+            figures.append(thing(name, "farm/" + shared.get(name, name), moving.get(name, {}), BUILDINGS))
+    for atlas, sprites in together.items():
+        write_atlas(atlases / atlas, sprites, BUILDINGS)
+
+    woods = Sheet(work, "woods")
+    guests = []
+    for figure in woods.rig["figures"]:
+        factor = ANIMALS / figure["pixelsPerUnit"]
+        guests += [woods.cut(f"{figure['name']}_{part['name']}", factor) for part in figure["parts"]]
+        figures.append(in_units(figure, "farm/guests"))
+    write_atlas(atlases / "guests", guests, ANIMALS)
+    trees = sorted(woods.rig["pixelsPerUnit"])
+    write_atlas(atlases / "trees", [woods.cut(name) for name in trees], TREES)
+    figures += [thing(name, "farm/trees", {}, TREES) for name in trees]
+
+    looks = {}
+    for name, colours in animals.rig["looks"].items():
+        ages = {age: colours[age] for age in ("baby", "young") if age in colours}
+        looks[name] = {"colors": {k: v for k, v in colours.items() if k not in ages}, **ages}
+    rows = [f'"wear":{json.dumps(animals.rig["wear"])},"enlarged":{json.dumps(animals.rig["enlarged"])}']
+    rows.append('"looks":{\n' + ",\n".join(f'"{k}":{json.dumps(v)}' for k, v in looks.items()) + "\n}")
+    rows.append('"figures":[\n' + ",\n".join(json.dumps(f, separators=(",", ":")) for f in figures) + "\n]")
+    (resources / "Graphics/Figures.json").write_text("{" + ",\n".join(rows) + "}\n")
+
+
+if __name__ == "__main__":
+    main(Path(sys.argv[1]), Path(sys.argv[2]))

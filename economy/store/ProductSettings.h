@@ -4,7 +4,7 @@
 
 namespace Bramblewick::Bank {
 
-// Under which ids the store sells the bank's lots. These are the short ones; see AndroidPurchaseController.h.
+// Under which ids the store sells the bank's lots. These are the short ones; see AbstractPurchaseController.h.
 struct ProductInformation {
     using Ids = std::vector<std::string>;
     virtual Ids GetProductIdList() const = 0;                          // all, those that can be bought again first

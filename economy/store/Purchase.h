@@ -10,9 +10,10 @@ namespace Bramblewick::Common {
 struct PurchaseInfo {  // how a purchase has ended
     bool Succeed = false;
     bool Canceled = false;
-    bool Given = false;         // set by who has given the player what he bought, as soon as that is done
-    std::string ProductId;      // the short id, as in ProductSettings
-    std::string LongProductId;  // under which the store sells it
+    bool Given = false;              // set by who has given the player what he bought, as soon as that is done
+    std::string ProductId = {};      // the short id, as in ProductSettings
+    std::string LongProductId = {};  // under which the store sells it
+    std::string TransactionId = {};  // the store's; empty where it tells none
 };
 
 struct ProductInfo {  // what the store says of a product

@@ -1,6 +1,8 @@
 #include "economy/store/AndroidPurchaseController.h"
 #include "economy/store/BankController.h"
 #include "economy/store/BankLotChoice.h"
+#include "economy/store/IosPurchaseController.h"
+#include "economy/store/NonIOSPurchaseController.h"
 #include "economy/store/ProductSettings.h"
 #include "economy/UserController.h"
 #include "economy/UserSettings.h"
@@ -200,6 +202,74 @@ TEST(Store, TheSmallBankOffersWhatCoversTheNeed) {
     EXPECT_THAT(LotsByPrice(all, 150, 2), ElementsAre(&middle, &large));
     EXPECT_THAT(LotsByPrice({&small}, 150, 2), ElementsAre(&small));
     EXPECT_THAT(LotsWithoutPrice({{&large}, {&middle, &small}}, 2), ElementsAre(&large, &small));
+}
+
+// ---- other devices ----
+
+template <class Controller> struct OtherShop {
+    PublisherSdk::RecordingSdk sdk;
+    Lodestar::TestGame game;
+    Controller& shop;
+    std::vector<std::string> ends;
+    static void Module(Injectables& module) {
+        module.SingletonAsset<ProductSettings, ProductInformation>("ProductSettings");
+        module.Singleton<Controller>();
+    }
+    explicit OtherShop(const TestFolder& folder)
+        : game(folder, {Lodestar::LinkModule, SdkModule, ServicesModule, UiRewardsModule, Module}), shop(Start()) {
+        shop.onPurchaseComplete.Add(&shop, [this](Common::PurchaseInfo& info) {
+            info.Given = info.Succeed;
+            ends.push_back(info.ProductId + (info.Succeed ? " given" : info.Canceled ? " canceled" : " failed"));
+        });
+        sdk.answer = [](const std::string& method) -> PublisherSdk::NativeValue {
+            if (method == "purchaseActivityInProgress")
+                return false;
+            return true;
+        };
+        shop.LoadPurchases();
+    }
+    Controller& Start() {
+        game.world.assetFolder = "assets";
+        game.core.template Mock<PublisherSdk::NativeBridge>(sdk);
+        game.core.CreateCore();
+        return game.template Get<Controller>();
+    }
+    void Tell(const char* name, const std::string& arg) {
+        game.template Get<PublisherSdk::NotificationCenter>().RaiseNativeMessageToHandlerSet(
+            std::string("{\"name\":\"") + name + "\",\"arg\":" + arg + "}");
+    }
+};
+
+TEST(Store, TheOtherPhonesStoreTellsRecords) {
+    TestFolder folder;
+    OtherShop<Publisher::IosPurchaseController> other(folder);
+    auto record = [](const char* how) {
+        return std::string(R"({"PUBLISHER_PURCHASE_OBJECT_USER_INFO_KEY":{"productInfo":{"productID":)") +
+            R"("farm.bramblewick.diamonds_1"},"transactionId":"t1",)" + how + "}}";
+    };
+    other.shop.Buy("diamonds_1");                                                // already paid, says the store
+    other.Tell("NOTIFICATION_PURCHASE_SUCCEEDED", record(R"("success":true)"));  // and once more: given once
+    other.Tell("NOTIFICATION_PURCHASE_FAILED", record(R"("canceled":true)"));
+    EXPECT_THAT(other.ends, ElementsAre("diamonds_1 given", "diamonds_1 canceled"));
+    EXPECT_EQ(other.shop.Data()->given.size(), 1u) << "the store still holds it";
+
+    std::string restored;
+    other.shop.onRestoreComplete.Add(
+        &other.shop, [&](const Common::RestoreInfo& info) { restored += info.Succeed ? "yes" : "no"; });
+    other.shop.Restore();  // this library can't: whoever waits hears of it
+    EXPECT_EQ(restored, "no");
+}
+
+TEST(Store, WithoutAStoreEachPurchaseIsGivenSoon) {
+    TestFolder folder;
+    OtherShop<Common::NonIOSPurchaseController> other(folder);
+    for (int i = 0; i < 2; ++i) {
+        other.shop.Buy("diamonds_1");
+        other.game.Run(1.9);
+        EXPECT_EQ(other.ends.size(), std::size_t(i));
+        other.game.Run(0.2);
+    }
+    EXPECT_THAT(other.ends, ElementsAre("diamonds_1 given", "diamonds_1 given"));
 }
 
 // ---- what must hold, whatever happens ----

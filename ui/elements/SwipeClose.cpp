@@ -14,8 +14,9 @@ void SwipeClose::OnDrag(Engine::PointerEvent& event) {
     if (trackTimeDrag <= patience)
         return;
     trackTimeDrag = 0;
-    if (DragFault(event.position.y))
-        shopPanel->Close();
+    auto* panel = shopPanel ? shopPanel.get() : object().GetComponentInParent<ClosablePanel>();
+    if (panel && DragFault(event.position.y))
+        panel->Close();
 }
 
 }

@@ -21,7 +21,7 @@ public:
     COMPONENT(SwipeClose, Engine::Component, Engine::IBeginDrag, Engine::IDrag, Engine::IEndDrag)
     REFLECT(shopPanel)
 private:
-    Engine::Link<ClosablePanel> shopPanel{this};
+    Engine::Link<ClosablePanel> shopPanel{this};  // none: the one that this stands in
     float trackTimeDrag = 0, beginPositionY = 0;
 };
 

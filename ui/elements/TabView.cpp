@@ -39,10 +39,8 @@ void TabButton::SetSelected(bool selected) {
     Tween::KillAll(*selectedImage);
     Tween::ScaleTo(object(), light, time).RealTime();
     Tween::To(selectedImage.get(), selectedImage->color, Color{light, light, light, 1}, time).RealTime();
-    auto& parent = selected ? selectedParent : unselectedParent;
-    if (!parent)
-        return;
-    object().SetParent(parent.get(), true);
+    if (auto& parent = selected ? selectedParent : unselectedParent)
+        object().SetParent(parent.get(), true);
     object().SetSiblingIndex(selected ? -1 : 0);
 }
 

@@ -40,7 +40,7 @@ public:
     REFLECT(selectedImage, selectedParent, unselectedParent)
 private:
     Engine::Link<Engine::Image> selectedImage{this};
-    Engine::Link<Engine::SceneObject> selectedParent{this}, unselectedParent{this};
+    Engine::Link<Engine::SceneObject> selectedParent{this}, unselectedParent{this};  // none: it stays where it is
 };
 
 // A button that flips a toggle elsewhere.

@@ -25,6 +25,7 @@ void FarmWorldModule(Injectables& module);
 void FarmFiguresModule(Injectables& module);
 void FarmViewModule(Injectables& module);
 void TutorialModule(Injectables& module);
+void CheatsModule(Injectables& module);
 void StartModule(Injectables& module);
 void WindowsModule(Injectables& module);
 
@@ -53,6 +54,7 @@ const std::vector<Lodestar::Module>& AllModules() {
         FarmFiguresModule,
         FarmViewModule,
         TutorialModule,
+        CheatsModule,
         StartModule,
         WindowsModule,
     };

@@ -84,7 +84,8 @@ void DeveloperGui::Begin() {
         io.KeyMap[key] = code;
 
     font = std::make_shared<DeveloperFont>();
-    float size = std::max(13.0f, float(Screen::Of(world()).width) / 40);
+    auto screen = Screen::Of(world()).Size();
+    float size = std::max(16.0f, std::min(screen.x, screen.y * 9 / 16) / 40);
     if (auto* assets = world().FindService<Assets>())
         font->file = assets->ReadText("fonts/Fredoka_700Bold.ttf").value_or("");
     ImFontConfig config;
@@ -118,6 +119,9 @@ void DeveloperGui::Begin() {
     style.Colors[ImGuiCol_WindowBg] = {0.99f, 0.965f, 0.91f, 0.97f};
     style.Colors[ImGuiCol_TitleBg] = style.Colors[ImGuiCol_TitleBgActive] = {0.95f, 0.85f, 0.66f, 1};
     style.Colors[ImGuiCol_Button] = {0.96f, 0.76f, 0.36f, 1};
+    style.Colors[ImGuiCol_ButtonHovered] = {0.98f, 0.82f, 0.5f, 1};
+    style.Colors[ImGuiCol_ButtonActive] = {0.58f, 0.82f, 0.38f, 1};
+    style.Colors[ImGuiCol_Text] = {0.29f, 0.17f, 0.09f, 1};
 
     touch = world().scenes.Create("[DEVELOPER_GUI]");
     touch->dontDestroyOnLoad = true;

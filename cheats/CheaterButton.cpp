@@ -1,0 +1,28 @@
+#include "cheats/CheaterButton.h"
+#include "engine/console/Console.h"
+
+namespace Bramblewick {
+
+void CheaterButton::OnInjected() {
+    if (!core->config().developerMode)
+        return;
+    auto& console = Engine::Console::Of(*this);
+    console.Add(this, "QASlowDown", "Set timeScale to 0.2", [this] { SlowDown(); });
+    console.Add(this, "QASpeedUp", "Set timeScale to 1", [this] { SpeedUp(); });
+    console.Add(this, "ThrowException", [] { throw std::runtime_error("Special exception for debugging."); });
+}
+
+void CheaterButton::SlowDown() {
+    constexpr float slow = 0.2f;
+    if (previousTimeScale == slow)
+        return;
+    previousTimeScale = world().scheduler.TimeScale();
+    world().scheduler.SetTimeScale(slow);
+}
+
+void CheaterButton::SpeedUp() {
+    if (previousTimeScale != 0)
+        world().scheduler.SetTimeScale(std::exchange(previousTimeScale, 0.0f));
+}
+
+}

@@ -1,0 +1,19 @@
+#pragma once
+#include "engine/base/Object.h"
+#include "framework/core/Core.h"
+
+namespace Bramblewick {
+
+// Commands of the console for testers: how fast the game goes, and an exception on demand.
+class CheaterButton : public Object {
+public:
+    void OnInjected() override;
+
+private:
+    void SlowDown();
+    void SpeedUp();
+    float previousTimeScale = 0;  // 0: it goes as it should
+    Dependency<Core> core{this};
+};
+
+}

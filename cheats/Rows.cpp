@@ -1,0 +1,37 @@
+#include "cheats/Rows.h"
+#include <charconv>
+#include <imgui/imgui.h>
+#include <imgui/imgui_stdlib.h>
+
+namespace Bramblewick::Cheater {
+
+float RowHeight() { return ImGui::GetFontSize() * 2.6f; }
+
+bool RowButton(const std::string& name) { return ImGui::Button(name.c_str(), {-1, RowHeight()}); }
+
+int StepRow(std::string& text, const char* less, const char* more) {
+    float side = RowHeight(), gap = ImGui::GetStyle().ItemSpacing.x;
+    int step = ImGui::Button(less, {side, side}) ? -1 : 0;
+    ImGui::SameLine();
+    ImGui::SetNextItemWidth(ImGui::GetContentRegionAvail().x - side - gap);
+    ImGui::PushStyleVar(ImGuiStyleVar_FramePadding, {gap, (side - ImGui::GetFontSize()) / 2});
+    ImGui::InputText("##value", &text);
+    ImGui::PopStyleVar();
+    ImGui::SameLine();
+    return ImGui::Button(more, {side, side}) ? 1 : step;
+}
+
+void Caption(const std::string& text) {
+    float free = ImGui::GetContentRegionAvail().x - ImGui::CalcTextSize(text.c_str()).x;
+    ImGui::SetCursorPosX(ImGui::GetCursorPosX() + std::max(0.0f, free / 2));
+    ImGui::TextUnformatted(text.c_str());
+}
+
+std::optional<std::int32_t> WholeNumber(const std::string& text) {
+    std::int32_t number = 0;
+    auto end = text.data() + text.size();
+    auto read = std::from_chars(text.data(), end, number);
+    return read.ec == std::errc() && read.ptr == end ? std::optional(number) : std::nullopt;
+}
+
+}

@@ -1,0 +1,17 @@
+#pragma once
+#include <cstdint>
+#include <optional>
+#include <string>
+
+// What several modules draw in their rows.
+namespace Bramblewick::Cheater {
+
+float RowHeight();                        // follows the letters, which follow the screen: as high as a finger is wide
+bool RowButton(const std::string& name);  // as wide as the row
+// "<", a field to write in, and ">": -1 or 1 when one of the buttons was pressed.
+int StepRow(std::string& text, const char* less = "<", const char* more = ">");
+void Caption(const std::string& text);
+
+std::optional<std::int32_t> WholeNumber(const std::string& text);  // the whole text, and nothing else
+
+}

@@ -23,6 +23,9 @@ void BoostersModule(Injectables& module);
 void TriggersModule(Injectables& module);
 void FarmWorldModule(Injectables& module);
 void FarmFiguresModule(Injectables& module);
+void FarmTerrainModule(Injectables& module);
+void FarmAnimalsModule(Injectables& module);
+void FarmUiModule(Injectables& module);
 void FarmViewModule(Injectables& module);
 void TutorialModule(Injectables& module);
 void CheatsModule(Injectables& module);
@@ -52,6 +55,9 @@ const std::vector<Lodestar::Module>& AllModules() {
         Match3ViewModule,
         FarmWorldModule,
         FarmFiguresModule,
+        FarmTerrainModule,
+        FarmAnimalsModule,
+        FarmUiModule,
         FarmViewModule,
         TutorialModule,
         CheatsModule,

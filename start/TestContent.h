@@ -20,6 +20,9 @@ void TextModule(Injectables& module);
 void SoundModule(Injectables& module);
 void UiElementsModule(Injectables& module);
 void UiLoadingModule(Injectables& module);
+void FarmTerrainModule(Injectables& module);
+void FarmAnimalsModule(Injectables& module);
+void FarmUiModule(Injectables& module);
 void FarmViewModule(Injectables& module);
 void StartModule(Injectables& module);
 
@@ -43,8 +46,8 @@ struct TestContent : Lodestar::TestCore {
                  module.SingletonAsset<Features::FeatureSettings>("FeatureSettings", "common/base_db");
                  module.Singleton<FeatureManager>();
              },
-                ContentModule, TextModule, SoundModule, UiElementsModule, UiLoadingModule, FarmViewModule,
-                StartModule});
+                ContentModule, TextModule, SoundModule, UiElementsModule, UiLoadingModule, FarmTerrainModule,
+                FarmAnimalsModule, FarmUiModule, FarmViewModule, StartModule});
         return more;
     }
     bool Logged(std::string_view part) const {

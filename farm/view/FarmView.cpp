@@ -1,5 +1,5 @@
 #include "farm/view/FarmView.h"
-#include "farm/view/FarmPanel.h"
+#include "farm/view/ui/FarmPanel.h"
 #include "sound/AudioManager.h"
 #include "triggers/TriggerSystem.h"
 #include "ui/FarmViewEventQueue.h"

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/base/Event.h"
+#include "match3/boosters/PlayedLevel.h"
 #include "match3/flow/ConfirmLose.h"
 #include "match3/flow/IMatch3Lives.h"
 #include "match3/model/Goals.h"
@@ -13,7 +14,6 @@ struct RewardHandler;
 namespace Bramblewick::Match3 {
 
 enum class DifficultyLevel : std::int8_t;
-struct Match3Level;
 
 // How a level was won, as it stood when its last goal was reached.
 struct LevelResult {
@@ -26,11 +26,10 @@ struct LevelResult {
 // The game around a level, from the wish to play it to what follows its end.
 //     Dependency<Match3::IMatch3Controller> match3{this};
 //     match3->OnLevelWon.Add(this, [this](const Reward& reward, int extraCoins) { ... });
-class IMatch3Controller : public virtual IMatch3Lives {
+class IMatch3Controller : public virtual IMatch3Lives, public virtual PlayedLevel {
 public:
     Event<> OnSceneLoaded;                 // the scene "Match" has come
     Event<> OnMatchLoaded;                 // its level stands
-    Event<> OnLevelStarted;                // the first move
     Event<const Reward&, int> OnLevelWon;  // the reward and the extra diamonds: credit them now, in this very call
     Event<bool> OnLevelLose;               // whether it cost a life
     Event<> OnLevelQuit;                   // before the first move
@@ -38,10 +37,7 @@ public:
     // Who wants to be asked before a started level is given up.
     virtual ConfirmLoseDialogs& OnConfirmLose() = 0;
 
-    // The one record of the level that is played, or nullptr. Nobody else writes it.
-    virtual std::shared_ptr<Match3Level> StartedLevel() const = 0;
     virtual std::shared_ptr<Match3Level> LastPlayedLevel() const = 0;
-    virtual int Attempts() const = 0;  // before this one at the same level
     virtual bool IsRetrying() const = 0;
     virtual DifficultyLevel LevelDifficulty() const = 0;
     virtual int LevelIndex() const = 0;  // of the saga

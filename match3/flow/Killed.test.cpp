@@ -2,7 +2,7 @@
 #include "economy/SagaModificator.h"
 #include "framework/persistence/SaveWriter.h"
 #include "framework/persistence/TestSaves.h"
-#include "match3/flow/BoosterInventory.h"
+#include "match3/boosters/BoosterInventory.h"
 #include "match3/flow/TestRoad.h"
 #include <csignal>
 #include <gtest/gtest.h>

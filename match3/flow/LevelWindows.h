@@ -1,6 +1,6 @@
 #pragma once
 #include "framework/core/Callback.h"
-#include "match3/flow/BoosterEscalationSetting.h"
+#include "match3/boosters/BoosterEscalationSetting.h"
 #include "match3/model/Goals.h"
 
 // What the windows around a level are opened with. They stand in match3/view/windows.

@@ -2,7 +2,7 @@
 #include "economy/ResourceInventoryController.h"
 #include "economy/Wallet.h"
 #include "engine/scene/SceneManager.h"
-#include "match3/flow/BoosterGraphicSettings.h"
+#include "match3/boosters/BoosterGraphicSettings.h"
 #include "ui/rewards/ObjectRewardProvider.h"
 
 namespace Bramblewick {

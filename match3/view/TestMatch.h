@@ -8,7 +8,7 @@
 #include "engine/render/Camera.h"
 #include "engine/ui/Widgets.h"
 #include "framework/core/Core.h"
-#include "match3/flow/BoosterInventory.h"
+#include "match3/boosters/BoosterInventory.h"
 #include "match3/flow/IMatch3Controller.h"
 #include "match3/mechanics/Match3Loader.h"
 #include "match3/view/FieldView.h"

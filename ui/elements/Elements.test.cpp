@@ -1,10 +1,10 @@
 #include "engine/assets/Decoding.h"
 #include "engine/base/Files.h"
 #include "engine/render/Screen.h"
-#include "farm/view/AnimalAISettings.h"
-#include "farm/view/AnimatorUtilities.h"
-#include "farm/view/GrassGenerator.h"
-#include "farm/view/Icons.h"
+#include "farm/objects/animals/AnimalAISettings.h"
+#include "farm/objects/animals/AnimatorUtilities.h"
+#include "farm/world/Icons.h"
+#include "farm/world/terrain/GrassGenerator.h"
 #include "framework/core/Reference.h"
 #include "framework/core/Tools.h"
 #include "framework/persistence/TestSaves.h"
@@ -26,12 +26,13 @@
 #include <set>
 
 namespace Bramblewick {
+void FarmWorldModule(Injectables& module);
 namespace {
 
 using Engine::SceneObject, Engine::ParticleSystem, Engine::Animator;
 
 struct Views : testing::Test {
-    TestContent game;
+    TestContent game{{FarmWorldModule}};
     Engine::SceneManager& scenes = game.world.scenes;
     SceneObject* Make(const char* json) { return scenes.Instantiate(*scenes.ParseTemplate(json, "test")); }
 };

@@ -1,7 +1,7 @@
 #include "match3/view/hud/BoosterButton.h"
 #include "engine/anim/Tween.h"
-#include "match3/flow/BoosterGraphicSettings.h"
-#include "match3/flow/BoosterInventory.h"
+#include "match3/boosters/BoosterGraphicSettings.h"
+#include "match3/boosters/BoosterInventory.h"
 
 namespace Bramblewick::Match3::View {
 

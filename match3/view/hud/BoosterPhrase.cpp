@@ -1,8 +1,8 @@
 #include "match3/view/hud/BoosterPhrase.h"
-#include "match3/flow/BoosterGraphicSettings.h"
-#include "match3/flow/BoosterInventory.h"
+#include "match3/boosters/BoosterGraphicSettings.h"
+#include "match3/boosters/BoosterInventory.h"
+#include "match3/boosters/LevelBoosterController.h"
 #include "match3/flow/IMatch3Controller.h"
-#include "match3/flow/LevelBoosterController.h"
 #include "match3/mechanics/Match3Loader.h"
 #include "text/Strings.h"
 

@@ -1,5 +1,5 @@
 #include "match3/view/hud/Boosters.h"
-#include "match3/flow/BoosterInventory.h"
+#include "match3/boosters/BoosterInventory.h"
 #include "match3/flow/IMatch3Controller.h"
 #include "match3/mechanics/Match3Loader.h"
 #include "match3/view/hud/Pause.h"

@@ -1,7 +1,7 @@
 #include "match3/view/windows/HelpBoosterWindow.h"
 #include "framework/core/Tools.h"
-#include "match3/flow/BoosterGraphicSettings.h"
-#include "match3/flow/BoosterInventory.h"
+#include "match3/boosters/BoosterGraphicSettings.h"
+#include "match3/boosters/BoosterInventory.h"
 #include "text/Strings.h"
 
 namespace Bramblewick::Match3 {

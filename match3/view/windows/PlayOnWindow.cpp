@@ -1,6 +1,6 @@
 #include "match3/view/windows/PlayOnWindow.h"
 #include "economy/Wallet.h"
-#include "match3/flow/BoosterGraphicSettings.h"
+#include "match3/boosters/BoosterGraphicSettings.h"
 #include "match3/mechanics/Boosters.h"
 #include "text/TextInitializer.h"
 #include "triggers/TriggerSystem.h"

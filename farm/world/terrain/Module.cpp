@@ -1,0 +1,11 @@
+#include "farm/world/terrain/GrassGenerator.h"
+#include "framework/core/Injectables.h"
+
+namespace Bramblewick {
+
+void FarmTerrainModule(Injectables& module) {
+    module.SceneObject<GrassGenerator>();
+    module.Component<GrassGenerator>();
+}
+
+}

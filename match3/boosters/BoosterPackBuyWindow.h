@@ -1,0 +1,46 @@
+#pragma once
+#include "match3/boosters/BoosterShopSettings.h"
+#include "ui/WindowBehaviour.h"
+
+namespace Bramblewick {
+class PlacementIntegrator;
+class TextInitializer;
+}
+
+namespace Bramblewick::Match3 {
+
+class BoosterGraphicSettings;
+class DiamondsPanel;
+
+// Offers one pack of boosters. When it is bought diamonds fly to the button, and the window closes.
+class BoosterPackBuyWindow : public WindowBehaviour {
+public:
+    struct Data {
+        BoosterPack Pack;
+        Callback<Callback<bool>> OnBuy = {};  // answers, perhaps after a visit to the bank, whether it was bought
+    };
+    void Initialize(const std::any& data) override;
+    void Show() override;
+    void Showed() override;
+    void Close(const Callback<>& onClose) override;
+    void Escape() override;
+    std::any ExampleData() const override;
+    COMPONENT(BoosterPackBuyWindow, WindowBehaviour)
+    REFLECT(title, description, iconBooster, countBoosters, countCurrency, buttonBuy, coinsPanel)
+private:
+    void Buy();
+    void ShowAnimationBuy();
+
+    Engine::Link<TextInitializer> title{this}, description{this}, countBoosters{this};
+    Engine::Link<Engine::Image> iconBooster{this};
+    Engine::Link<Engine::Text> countCurrency{this};
+    Engine::Link<Engine::Button> buttonBuy{this};
+    Engine::Link<DiamondsPanel> coinsPanel{this};
+    Data info;
+    enum class Purchase { None, Asked, Bought, Shown } purchase{};
+
+    Engine::Dependency<PlacementIntegrator> placements{this};
+    Engine::Dependency<BoosterGraphicSettings> settingsGraphic{this};
+};
+
+}

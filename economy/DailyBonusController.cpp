@@ -91,8 +91,8 @@ void DailyBonusController::ShowCalendarWindow() {
                 .OnCloseCallback = done},
             TargetDialog::NEW);
     };
-    queue->AddEvent(std::make_unique<ShowDialogWindowEvent>(
-        Callback<Callback<>>{this, show}, -90, 2.0f, Callback<>{this, [this] { isWaitingForShow = false; }}));
+    queue->AddEvent(std::make_unique<ShowDialogWindowEvent>(Callback<Callback<>>{this, show}, Farm::ShowOrder::Calendar,
+        2.0f, Callback<>{this, [this] { isWaitingForShow = false; }}));
 }
 
 void DailyBonusController::ClaimReward(int day) {

@@ -70,7 +70,7 @@ struct NarrativeTest : testing::Test, Engine::Object {
         struct Asker : Engine::Object {
             Reference<Farm::FarmViewEventQueue> queue{this};
         };
-        world.Make<Asker>()->queue->Init();
+        world.Make<Asker>()->queue->Init({}, nullptr);
         game->Run(0.1);
     }
     // What stands in the speech panel; empty: it is hidden.

@@ -20,7 +20,8 @@ private:
 
 class TutorialEmptyBlockEvent : public CustomActionEvent {
 public:
-    explicit TutorialEmptyBlockEvent(Callback<> action) : CustomActionEvent(std::move(action), -50) {}
+    explicit TutorialEmptyBlockEvent(Callback<> action)
+        : CustomActionEvent(std::move(action), ShowOrder::BeforeLesson) {}
 };
 
 }

@@ -3,34 +3,41 @@
 #include "framework/core/Names.h"
 #include <cstdint>
 #include <memory>
+#include <vector>
+
+namespace Bramblewick {
+class EventInterceptionOverlay;
+}
 
 // What is shown when the player comes home, one thing after the other: windows, rewards that fly to their
 // place, phrases, lessons.
 namespace Bramblewick::Farm {
 
+// The order in which things are shown: the lowest first, among equals the one added last. Whoever adds something new
+// names its place here. Two more stand in settings: the windows of a new animal's booster and of the book of animals.
+namespace ShowOrder {
+constexpr std::int32_t Story = -100;            // phrases of the story, and what an older version still owed
+constexpr std::int32_t Reward = -95;            // for a task or a purchase
+constexpr std::int32_t Calendar = -90;          // the day's present
+constexpr std::int32_t BeforeLesson = -50;      // takes the fingers until the lesson's turn has come
+constexpr std::int32_t BoosterLesson = 0;       // the choice of an animal for a level
+constexpr std::int32_t Lesson = 10;             // that points at one thing
+constexpr std::int32_t EventIntroduction = 10;  // of a live event that the player doesn't know
+constexpr std::int32_t AnimalLesson = 11;       // that leads to an animal, or through a window
+constexpr std::int32_t CalendarLesson = 12;     // shows the calendar
+constexpr std::int32_t Window = 20;             // offers, piggy bank, no lives, news of the task board
+constexpr std::int32_t RewardedUpgrades = 25;   // marks over buildings that can be improved, after a gift of tools
+constexpr std::int32_t Upgrades = 30;           // the same at other times
+constexpr std::int32_t Indicators = 100;        // what floats over the animals
+constexpr std::int32_t EventLesson = 100;       // the way into a live event
+}
+
 // One such thing. Its Dependency fields are filled when it is added.
 class AbstractFarmViewEvent : public Engine::Object {
 public:
-    // The lowest is shown first: story -100, calendar -90, lessons 0 to 12, offers 20.
-    std::int32_t Priority = 0;
+    std::int32_t Priority = 0;              // of ShowOrder
     float Delay = 0;                        // seconds; honoured only for the first one after an arrival
     virtual Engine::Routine Perform() = 0;  // the next one waits until this has run to its end
-};
-
-//     Reference<FarmViewEventQueue> queue{this};
-// Each scene has its own, and what still waits in it goes with the scene.
-class FarmViewEventQueue {
-public:
-    virtual void Init() = 0;  // the scene has come: begins
-    // Never runs the thing inside the call. Among equal priorities the one added last comes first.
-    virtual void AddEvent(std::unique_ptr<AbstractFarmViewEvent> event) = 0;
-    virtual void Dispose() = 0;  // the scene goes: nothing runs any more
-    // While the player looks at one animal: what runs goes on, the next thing waits.
-    virtual bool Paused() const = 0;
-    virtual void SetPaused(bool paused) = 0;
-
-protected:
-    ~FarmViewEventQueue() = default;
 };
 
 // Whoever may have something to show right after an arrival; the queue begins when all have decided.
@@ -44,6 +51,24 @@ struct FarmViewEventGenerator {
 
 protected:
     ~FarmViewEventGenerator() = default;
+};
+
+//     Reference<FarmViewEventQueue> queue{this};
+// Each scene has its own, and what still waits in it goes with the scene.
+class FarmViewEventQueue {
+public:
+    // The scene has come: begins as soon as all generators have decided; who did so before isn't asked again. The
+    // overlay takes all fingers while the first thing waits for its delay; without one nothing is delayed.
+    virtual void Init(std::vector<FarmViewEventGenerator*> generators, EventInterceptionOverlay* overlay) = 0;
+    // At any time, before Init as well. Never runs the thing inside the call.
+    virtual void AddEvent(std::unique_ptr<AbstractFarmViewEvent> event) = 0;
+    virtual void Dispose() = 0;  // the scene goes: nothing runs any more
+    // While the player looks at one animal: what runs goes on, the next thing waits.
+    virtual bool Paused() const = 0;
+    virtual void SetPaused(bool paused) = 0;
+
+protected:
+    ~FarmViewEventQueue() = default;
 };
 
 }

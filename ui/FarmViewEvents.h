@@ -6,7 +6,8 @@
 //     auto show = [this](Callback<> done) {
 //         uiManager->ShowDialogWindow("DailyBonusCalendarWindow", {.OnCloseCallback = done}, TargetDialog::NEW);
 //     };
-//     queue->AddEvent(std::make_unique<ShowDialogWindowEvent>(Callback<Callback<>>{this, show}, -90, 2.0f));
+//     queue->AddEvent(std::make_unique<ShowDialogWindowEvent>(Callback<Callback<>>{this, show},
+//     ShowOrder::Calendar, 2.0f));
 // When the receiver of `show` has ended meanwhile, the thing is passed over.
 namespace Bramblewick::Farm {
 
@@ -29,7 +30,7 @@ public:
 class ShowNarrativePhraseEvent : public WaitingEvent {
 public:
     explicit ShowNarrativePhraseEvent(Callback<Callback<>> showPhrase, float delay = 0, Callback<> onFinish = {})
-        : WaitingEvent(std::move(showPhrase), -100, delay, std::move(onFinish)) {}
+        : WaitingEvent(std::move(showPhrase), ShowOrder::Story, delay, std::move(onFinish)) {}
 };
 
 // Something short that nobody waits for.

@@ -44,12 +44,11 @@ void OfferController::SetNewOffer() {
 void OfferController::OnSceneLoaded(const std::string& scene) {
     if (wasShown || !Tools::IsFarmScene(scene) || !HasOffer() || !queue)
         return;
-    constexpr int priority = 20;
     Callback<Callback<>> show{this, [this](Callback<> done) {
                                   wasShown = true;
                                   ShowOffer(std::move(done));
                               }};
-    queue->AddEvent(std::make_unique<Farm::ShowDialogWindowEvent>(std::move(show), priority));
+    queue->AddEvent(std::make_unique<Farm::ShowDialogWindowEvent>(std::move(show), Farm::ShowOrder::Window));
 }
 
 void OfferController::ShowOffer(Callback<> onClose) {

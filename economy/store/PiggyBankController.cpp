@@ -111,12 +111,11 @@ void PiggyBankController::OnFarmLoaded(const std::string& scene) {
     auto& lastShow = Data()->LastShowTimerData;
     if (!wasJustUnlocked && (!IsBuyable() || (lastShow && !lastShow->Finished())))
         return;
-    constexpr int priority = 20;
     Callback<Callback<>> show{this, [this](Callback<> done) {
                                   NoteOffer();
                                   ShowPiggyBank(std::move(done));
                               }};
-    queue->AddEvent(std::make_unique<Farm::ShowDialogWindowEvent>(std::move(show), priority));
+    queue->AddEvent(std::make_unique<Farm::ShowDialogWindowEvent>(std::move(show), Farm::ShowOrder::Window));
 }
 
 // Only when it is seen: what still waits at home goes with the scene.

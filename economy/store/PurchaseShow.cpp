@@ -31,9 +31,8 @@ void PurchaseShow::Add(const std::vector<RewardItem>& items) {
 void PurchaseShow::ShowAtHome() {
     if (unseen.empty() || !Tools::IsFarmScene(world().scenes.ActiveScene()) || !queue)
         return;
-    constexpr int priority = -95;  // before the calendar
     queue->AddEvent(std::make_unique<Farm::WaitingEvent>(
-        Callback<Callback<>>{this, [this](Callback<> done) { Show(std::move(done)); }}, priority));
+        Callback<Callback<>>{this, [this](Callback<> done) { Show(std::move(done)); }}, Farm::ShowOrder::Reward));
 }
 
 void PurchaseShow::Show(Callback<> onComplete) {

@@ -3,6 +3,7 @@
 #include "framework/core/Reference.h"
 
 namespace Bramblewick {
+class EventInterceptionOverlay;
 namespace Audio {
 class AudioManager;
 }
@@ -14,6 +15,7 @@ class TriggerSystem;
 namespace Bramblewick::Farm {
 
 class FarmViewEventQueue;
+struct FarmViewEventGenerator;
 namespace UI {
 class FarmPanel;
 }
@@ -29,6 +31,8 @@ protected:
 private:
     Reference<UI::FarmPanel> panel{this};
     Reference<FarmViewEventQueue> queue{this};
+    Reference<EventInterceptionOverlay> overlay{this};
+    Dependency<FarmViewEventGenerator> generator{this};  // of what lessons and the story have to show
     Dependency<Audio::AudioManager> audio{this};
     Dependency<Triggers::TriggerSystem> triggers{this};
 };

@@ -7,11 +7,13 @@ namespace Bramblewick::Farm {
 
 using namespace Engine;
 
-void FarmViewEventsController::Init() {
+void FarmViewEventsController::Init(
+    std::vector<FarmViewEventGenerator*> generators, EventInterceptionOverlay* overlay) {
     if (queueRoutine)
         return;
     firstEventExecute = paused = false;
-    eventGenerators = {triggerSystem.get()};
+    eventGenerators = std::move(generators);
+    eventInterceptionOverlay = overlay;
     queueRoutine = StartRoutine(Run());
 }
 
@@ -26,14 +28,9 @@ void FarmViewEventsController::AddEvent(std::unique_ptr<AbstractFarmViewEvent> e
 void FarmViewEventsController::Dispose() { StopAllRoutines(); }
 
 Routine FarmViewEventsController::WaitForGenerators() {
-    std::vector<FarmViewEventGenerator*> undecided;
     for (auto* generator : eventGenerators)
-        if (!generator->IsGeneratorAlwaysReady())
-            undecided.push_back(generator);
-    for (auto* generator : undecided)
-        generator->CanLaunchQueue = QueueLaunchDecision::DontKnow;
-    for (auto* generator : undecided)
-        co_await Until{[generator] { return IsDecided(generator->CanLaunchQueue); }};
+        if (!generator->IsGeneratorAlwaysReady() && !IsDecided(generator->CanLaunchQueue))
+            co_await Until{[generator] { return IsDecided(generator->CanLaunchQueue); }};
 }
 
 Routine FarmViewEventsController::Run() {
@@ -44,12 +41,11 @@ Routine FarmViewEventsController::Run() {
             co_await EndOfFrame{};
         current = std::move(eventQueue.front());
         eventQueue.erase(eventQueue.begin());
-        if (!std::exchange(firstEventExecute, true)) {
-            if (auto* overlay = eventInterceptionOverlay.get())
-                overlay->Show(this);
+        if (!std::exchange(firstEventExecute, true) && eventInterceptionOverlay) {
+            eventInterceptionOverlay->Show(this);
             co_await Seconds{current->Delay};
-            if (auto* overlay = eventInterceptionOverlay.get())
-                overlay->Hide();
+            if (eventInterceptionOverlay)
+                eventInterceptionOverlay->Hide();
         }
         Log::Info("Executing event {0}", EngineDI::ClassNameOf(*current));
         // On its own: one that fails doesn't end the queue.

@@ -2,17 +2,12 @@
 #include "framework/core/Core.h"
 #include "ui/FarmViewEventQueue.h"
 
-namespace Bramblewick {
-class EventInterceptionOverlay;
-}
-
 namespace Bramblewick::Farm {
 
-// One for each farm scene. The first thing after an arrival waits for its delay behind the overlay that takes
-// all fingers.
+// One for each scene that shows things one after the other.
 class FarmViewEventsController : public Engine::Object, public FarmViewEventQueue {
 public:
-    void Init() override;
+    void Init(std::vector<FarmViewEventGenerator*> generators, EventInterceptionOverlay* overlay) override;
     void AddEvent(std::unique_ptr<AbstractFarmViewEvent> event) override;
     void Dispose() override;
     bool Paused() const override { return paused; }
@@ -27,11 +22,10 @@ private:
     std::unique_ptr<AbstractFarmViewEvent> current;  // kept when the queue is stopped from inside it
     std::vector<FarmViewEventGenerator*> eventGenerators;
     Engine::RoutineHandle queueRoutine;
+    Engine::Ptr<EventInterceptionOverlay> eventInterceptionOverlay;
     bool firstEventExecute = false, paused = false;
 
     Engine::Dependency<Lodestar::Core> core{this};
-    Engine::Dependency<FarmViewEventGenerator> triggerSystem{this};
-    Lodestar::Reference<EventInterceptionOverlay> eventInterceptionOverlay{this};
 };
 
 }

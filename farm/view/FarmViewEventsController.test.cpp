@@ -10,16 +10,15 @@
 namespace Bramblewick::Farm {
 namespace {
 
-struct Generator : Engine::Object, FarmViewEventGenerator {
-    bool ready = true;
+struct Generator : FarmViewEventGenerator {
+    explicit Generator(bool r = false) : ready(r) {}
+    bool ready;
     bool IsGeneratorAlwaysReady() const override { return ready; }
 };
 
 struct QueueTest : testing::Test, Engine::Object {
     Lodestar::TestCore game{{[](Injectables& module) {
-        module.Singleton<Generator, Generator, FarmViewEventGenerator>();
         module.SceneSingleton<FarmViewEventsController, FarmViewEventQueue>();
-        module.SceneObject<EventInterceptionOverlay>();
         module.Component<EventInterceptionOverlay>();
     }}};
     std::string shown;
@@ -54,13 +53,13 @@ TEST_F(QueueTest, TheLowestComesFirstAndAmongEqualsTheLast) {
         Add(name, priority);
     game.Run(1);
     EXPECT_EQ(shown, "") << "before the scene has come";
-    Queue().Init();
+    Queue().Init({}, nullptr);
     game.Run(1);
     EXPECT_EQ(shown, "CBAD");
 }
 
 TEST_F(QueueTest, OneThingAtATime) {
-    Queue().Init();
+    Queue().Init({}, nullptr);
     Add('A', 0, 0, true);
     game.Run(1);
     Add('B', 5);
@@ -87,7 +86,7 @@ TEST_F(QueueTest, TheFirstWaitsItsDelayBehindTheOverlay) {
     auto* object = game.world.scenes.Create("Overlay");
     object->AddComponent<Engine::TouchArea>();
     auto* overlay = object->AddComponent<EventInterceptionOverlay>();
-    Queue().Init();
+    Queue().Init({}, overlay);
     Add('A', 0, 2);
     game.Run(1.9);
     EXPECT_TRUE(overlay->IsShowing());
@@ -100,10 +99,10 @@ TEST_F(QueueTest, TheFirstWaitsItsDelayBehindTheOverlay) {
 }
 
 TEST_F(QueueTest, WaitsForWhoeverPreparesSomething) {
-    auto& generator = game.Get<Generator>();
-    generator.ready = false;
-    Queue().Init();
-    Queue().Init();
+    Generator ready{true}, decided, generator;
+    decided.CanLaunchQueue = QueueLaunchDecision::Yes;
+    Queue().Init({&ready, &decided, &generator}, nullptr);
+    Queue().Init({}, nullptr);  // begun already
     Add('A', 0);
     game.Run(1);
     EXPECT_EQ(shown, "");
@@ -120,7 +119,7 @@ TEST_F(QueueTest, WhatFailsOrHasLostItsReceiverIsPassedOver) {
             throw std::runtime_error("no such window");
         }
     };
-    Queue().Init();
+    Queue().Init({}, nullptr);
     Add('A', 3);
     Queue().AddEvent(std::make_unique<Failing>());
     auto gone = std::make_unique<Engine::Object>();

@@ -221,7 +221,8 @@ void Match3Controller::OnLoadScene(const std::string& scene) {
     if (!Tools::IsFarmScene(scene) || sceneLoader->PreviousSceneName() != "Match" || Lives() > 0 || IsInfiniteLives())
         return;
     farmViewEvents->AddEvent(std::make_unique<Farm::ShowDialogWindowEvent>(
-        Callback<Callback<>>{this, [this](Callback<> done) { ShowNoMoreLivesDialog(std::move(done)); }}, 20));
+        Callback<Callback<>>{this, [this](Callback<> done) { ShowNoMoreLivesDialog(std::move(done)); }},
+        Farm::ShowOrder::Window));
 }
 
 }

@@ -84,7 +84,8 @@ void RewardController::ShowGift() {
                 .OnCloseCallback = done},
             TargetDialog::NEW);
     };
-    queue->AddEvent(std::make_unique<Farm::ShowDialogWindowEvent>(Callback<Callback<>>{this, show}, -100, 2.0f));
+    queue->AddEvent(
+        std::make_unique<Farm::ShowDialogWindowEvent>(Callback<Callback<>>{this, show}, Farm::ShowOrder::Story, 2.0f));
 }
 
 void RewardController::CollectGift() {

@@ -98,17 +98,28 @@ static SceneObject& AddCamera(Engine::World& world, float distance) {
     return *object;
 }
 
+// The game's own for animals and buildings, with their animators.
+static std::string TemplateOf(Engine::World& world, const std::string& figure) {
+    std::string animal = figure;
+    for (auto* age : {"_baby", "_young", "_grown"})
+        if (auto at = figure.find(age); at != figure.npos)
+            animal = figure.substr(0, at) + (*(age + 1) == 'b' ? "_0" : *(age + 1) == 'y' ? "_1" : "_2");
+    for (std::size_t i = 0; i < animal.size(); ++i)
+        if (i == 0 || animal[i - 1] == '_')
+            animal[i] = char(std::toupper(animal[i]));
+    if (world.FindService<Engine::Assets>()->Has("templates/farm/animals/" + animal + ".json"))
+        return "farm/animals/" + animal;
+    return std::isdigit((unsigned char)figure.back()) ? "farm/Building" : "farm/Figure";
+}
+
 static void Place(Engine::World& world, const std::string& text, Vec3 at) {
     auto first = text.find(':'), second = text.find(':', std::min(first, text.size() - 1) + 1);
     std::string name = text.substr(0, first);
     std::string look = first == text.npos ? "" : text.substr(first + 1, second - first - 1);
-    bool isBuilding = std::isdigit((unsigned char)name.back());
-    auto* object = world.scenes.Instantiate(*world.scenes.FindTemplate(isBuilding ? "farm/Building" : "farm/Figure"));
+    const std::string source = TemplateOf(world, name);
+    auto* object = world.scenes.Instantiate(*world.scenes.FindTemplate(source));
     object->SetLocalPosition(at);
-    auto& figure = *object->GetComponent<Figure>();
-    figure.Show(name, look);
-    if (figure.SlotPosition("eating") != Vec3(0))
-        object->AddComponent<Animator>()->SetController("farm/animal");
+    object->GetComponent<Figure>()->Show(name, look);
     if (second != text.npos) {
         auto* wear = world.scenes.Create("Wear", object);
         wear->SetActive(false);

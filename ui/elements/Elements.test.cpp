@@ -66,9 +66,9 @@ TEST_F(Views, EachGoodHasItsIcon) {
     EXPECT_THROW(icons.GetSprite(Wishes::Resource::Nothing), Lodestar::CheckingException);
     auto accessories = AssetBundleManager::Of(game.world).ResourceLoad<AccessoryIcons>("Graphics/AccessoryIcons");
     using enum Farm::Info::AnimalArchetype;
-    EXPECT_TRUE(accessories->GetAccessorySprite(Cow, "C"));
-    EXPECT_FALSE(accessories->GetAccessorySprite(Cow, "c"));
-    EXPECT_FALSE(accessories->GetAccessorySprite(Farm::Info::AnimalArchetype(int(Cow) | int(Pig)), "C"));
+    EXPECT_TRUE(accessories->GetAccessorySprite(Cow, "bow"));
+    EXPECT_FALSE(accessories->GetAccessorySprite(Cow, "Bow"));
+    EXPECT_FALSE(accessories->GetAccessorySprite(Farm::Info::AnimalArchetype(int(Cow) | int(Pig)), "bow"));
 }
 
 TEST_F(Views, EffectsPlayWhereTheirNamesStand) {

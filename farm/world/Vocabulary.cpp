@@ -1,0 +1,36 @@
+#include "farm/world/Vocabulary.h"
+#include <stdexcept>
+
+namespace Bramblewick::Farm::Info {
+
+bool IsEventAnimal(AnimalType type) { return type >= AnimalType::Sheep_Event && type <= AnimalType::Turtle_Event; }
+
+AnimalArchetype GetArchetype(AnimalType type) {
+    using enum AnimalArchetype;
+    // In the order of the types: ten numbers for each kind, of which it uses five.
+    static constexpr AnimalArchetype kinds[] = {
+        Sheep, Horse, Chicken, Pig, Cow, Parrot, Lemur, Duckbill, Lizard, Turtle};
+    if (type == AnimalType::Dog_Big || type == AnimalType::Dog_Small)
+        return Dog;
+    if (IsEventAnimal(type))
+        return kinds[int(type) - int(AnimalType::Sheep_Event)];
+    const int number = int(type);
+    if (number >= 1 && number <= 5)
+        return Sheep;
+    return number >= 10 && number < 100 && number % 10 < 5 ? kinds[number / 10] : None;
+}
+
+int GetSubTypesCount(AnimalArchetype kind) {
+    return kind == AnimalArchetype::None ? 0 : kind == AnimalArchetype::Dog ? 1 : 5;
+}
+
+std::vector<AnimalArchetype> GetArchetypesByFarm(FarmId farmId) {
+    using enum AnimalArchetype;
+    switch (farmId) {
+    case FarmId::Farm: return {Sheep, Pig, Cow, Chicken, Horse};
+    case FarmId::TropicalFarm: return {Duckbill, Lemur, Turtle, Parrot, Lizard};
+    default: throw std::out_of_range("farmId: there are no animals of " + Engine::ToText(farmId));
+    }
+}
+
+}

@@ -51,13 +51,4 @@ Vec3 Path::Direction(float share) const {
     return glm::normalize(samples[to].point - samples[to - 1].point);
 }
 
-std::vector<Vec3> Bezier(Vec3 from, Vec3 control1, Vec3 control2, Vec3 to, int points) {
-    std::vector<Vec3> all;
-    for (int i = 0; i < points; ++i) {
-        float t = points > 1 ? float(i) / float(points - 1) : 0, s = 1 - t;
-        all.push_back(s * s * s * from + 3 * s * s * t * control1 + 3 * s * t * t * control2 + t * t * t * to);
-    }
-    return all;
-}
-
 }

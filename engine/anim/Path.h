@@ -26,7 +26,4 @@ private:
     std::size_t Find(float distance) const;
 };
 
-// Points of a cubic Bézier curve, both ends included.
-std::vector<Vec3> Bezier(Vec3 from, Vec3 control1, Vec3 control2, Vec3 to, int points = 15);
-
 }

@@ -239,7 +239,6 @@ TEST_F(TweenTest, PathsAreWalkedAtAnEvenPace) {
     Run(1);
     ExpectAt({5, 6, 0});
     EXPECT_EQ(Path().At(0.5f), Vec3(0));
-    EXPECT_EQ(Bezier({0, 0, 0}, {0, 1, 0}, {1, 1, 0}, {1, 0, 0}, 3)[1], Vec3(0.5f, 0.75f, 0));
 }
 
 }

@@ -79,7 +79,7 @@ void Input::Press(PointerEvent& event) {
     event.pressPosition = event.position;
     event.pressTime = world().scheduler.RealNow();
     event.pressHit = event.hit;
-    event.dragging = false;
+    event.dragging = event.cancelled = false;
     event.eligibleForClick = true;
     auto* front = event.hit.object.get();
     Hover(event, front);
@@ -115,6 +115,7 @@ void Input::Move(PointerEvent& event, Vec2 position) {
 void Input::Release(PointerEvent& event, bool click) {
     if (event.pressTime < 0)
         return;
+    event.cancelled = !click;
     Tell(event.pressed.get(), &IPointerUp::OnPointerUp, event);
     if (click && event.eligibleForClick && event.clicked &&
         FindHandler<IPointerClick>(event.hit.object.get()) == event.clicked.get())

@@ -21,6 +21,7 @@ struct PointerEvent {
     PointerHit pressHit, hit;                    // the front one at the press, and now: renewed every frame
     std::vector<PointerHit> hits;                // all of them, now
     bool dragging = false, eligibleForClick = false;
+    bool cancelled = false;  // lifted by the system or a loss of focus, not by the player: what it began isn't meant
     double pressTime = 0;
 };
 

@@ -78,6 +78,23 @@ class GlGraphics final : public Graphics {
     std::vector<Item> items;
     std::vector<Camera*> cameras;
 
+    // What a view shows lies on the inner side of these six planes.
+    struct Sides {
+        Vec4 planes[6];
+        explicit Sides(const Mat4& view) {
+            Mat4 rows = glm::transpose(view);
+            for (int i = 0; i < 3; ++i) {
+                planes[2 * i] = rows[3] + rows[i];
+                planes[2 * i + 1] = rows[3] - rows[i];
+            }
+        }
+        bool Miss(Vec3 center, float radius) const {
+            return std::ranges::any_of(planes, [&](const Vec4& plane) {
+                return glm::dot(plane, Vec4(center, 1)) < -radius * glm::length(Vec3(plane));
+            });
+        }
+    };
+
     void DrawCamera(Camera& camera, std::uint32_t mask) {
         Vec3 right = camera.object().WorldRotation() * Vec3(1, 0, 0),
              up = camera.object().WorldRotation() * Vec3(0, 1, 0);
@@ -88,11 +105,14 @@ class GlGraphics final : public Graphics {
                 1};  // windows aren't clear
         if (camera.clear != ClearMode::Nothing)
             batcher.Clear(camera.clear == ClearMode::Color, true, background);
-        batcher.View(camera.ProjectionMatrix() * camera.ViewMatrix() * camera.warp, right, up);
+        const Mat4 view = camera.ProjectionMatrix() * camera.ViewMatrix() * camera.warp;
+        const Sides sides(view);
+        batcher.View(view, right, up);
         batcher.replacement = camera.replacement.get();
         items.clear();
         for (auto* renderer : screen.Renderers())
-            if (mask >> renderer->object().layer & 1 && !renderer->IsClaimed())
+            if (mask >> renderer->object().layer & 1 && !renderer->IsClaimed() &&
+                !sides.Miss(renderer->object().WorldPosition(), renderer->Reach()))
                 items.push_back({renderer->order, glm::dot(renderer->SortPoint() - from, forward),
                     renderer->object().instanceId(), renderer});
         std::sort(items.begin(), items.end(), [](auto& a, auto& b) {

@@ -236,6 +236,34 @@ TEST_F(DrawingTest, MasksNestAndEnd) {
         {{5, 15}, "#000000"}, {{82, 90}, "#FFFFFF"}});
 }
 
+TEST_F(DrawingTest, OnlyWhatTouchesTheViewIsDrawn) {
+    MakeSquare();
+    auto* camera = AddCamera();
+    auto drawn = [&] {
+        world.Step(0.1);
+        return graphics->Statistics().triangles / 2;
+    };
+    auto* square = AddSquare(red, {50, 50, 0});
+    const int all = drawn();
+    square->object().SetLocalPosition({108, 50, 0});  // two units of it are seen
+    EXPECT_EQ(drawn(), all);
+    seen = graphics->Screenshot();
+    Expect({{{99, 50}, "#FF0000"}});
+    for (Vec3 outside : {Vec3(130, 50, 0), Vec3(50, -30, 0), Vec3(50, 50, -40)}) {
+        square->object().SetLocalPosition(outside);
+        EXPECT_EQ(drawn(), all - 1);
+    }
+    square->object().SetLocalScale({8, 1, 1});
+    square->object().SetLocalPosition({150, 50, 0});
+    EXPECT_EQ(drawn(), all);
+    camera->GetComponent<Camera>()->orthographic = false;
+    square->object().SetLocalScale({1, 1, 1});
+    square->object().SetLocalPosition({150, 50, 600});  // far away, so near the middle
+    EXPECT_EQ(drawn(), all);
+    square->object().SetLocalPosition({150, 50, 100});
+    EXPECT_EQ(drawn(), all - 1);
+}
+
 TEST_F(DrawingTest, ACameraShowsItsLayersInOrder) {
     MakeSquare();
     auto* camera = AddCamera()->GetComponent<Camera>();

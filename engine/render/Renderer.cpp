@@ -53,6 +53,13 @@ Bounds Renderer::WorldBounds() const {
     return all;
 }
 
+// The farthest corner of the bounds, however the object is turned.
+static float ReachOf(const SceneObject& object, const Bounds& local) {
+    auto& m = object.WorldMatrix();
+    float scale = std::max({glm::length(Vec3(m[0])), glm::length(Vec3(m[1])), glm::length(Vec3(m[2]))});
+    return glm::length(glm::max(glm::abs(local.min), glm::abs(local.max))) * scale;
+}
+
 // An upright figure that faces the camera: the object's place and scale, the camera's axes.
 static Mat4 TurnedToView(const Mat4& world, const Painter& painter) {
     Vec3 right = painter.ViewRight(), up = painter.ViewUp();
@@ -74,6 +81,12 @@ Bounds SpriteRenderer::LocalBounds() const {
         return {};
     Vec2 all = Size(), from = -s->pivot * all;
     return {{from, 0}, {from + all, 0}};
+}
+
+float SpriteRenderer::Reach() const {
+    auto local = LocalBounds();
+    float outline = std::max(known.outlineWidth, material ? material->outlineWidth : 0);
+    return ReachOf(object(), {local.min - outline, local.max + outline});
 }
 
 void SpriteRenderer::Draw(Painter& painter) {
@@ -136,6 +149,7 @@ void Mesh::Finish() {
     }
 }
 Bounds MeshRenderer::LocalBounds() const { return mesh ? mesh->bounds : Bounds{}; }
+float MeshRenderer::Reach() const { return ReachOf(object(), LocalBounds()); }
 void MeshRenderer::Draw(Painter& painter) {
     if (!mesh)
         return;

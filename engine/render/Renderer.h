@@ -33,6 +33,9 @@ public:
     void ClaimForCanvas() { claimed = world().scheduler.FrameCount(); }
     bool IsClaimed() const { return claimed == world().scheduler.FrameCount(); }
     virtual Vec3 SortPoint() const { return object().WorldPosition(); }
+    // How far from its object it may draw, in the world. Cameras leave out what lies outside their view; endless:
+    // never.
+    virtual float Reach() const { return std::numeric_limits<float>::infinity(); }
 
     COMPONENT(Renderer, Component)
     REFLECT(order, material)
@@ -74,6 +77,7 @@ public:
     Vec2 Size() const;
     void Draw(Painter& painter) override;
     Bounds LocalBounds() const override;
+    float Reach() const override;
     COMPONENT(SpriteRenderer, Renderer)
     REFLECT(sprite, color, flipX, flipY, mode, size, fillMethod, fill, fillReversed, blend, billboard)
 };
@@ -93,6 +97,7 @@ public:
     Color color;
     void Draw(Painter& painter) override;
     Bounds LocalBounds() const override;
+    float Reach() const override;
     COMPONENT(MeshRenderer, Renderer)
     REFLECT(sprite, color)
 };

@@ -13,7 +13,7 @@ using testing::ElementsAre;
 struct Ear : Component, IPointerDown, IPointerUp, IPointerClick, IBeginDrag, IDrag, IEndDrag {
     std::vector<std::string> heard;
     void OnPointerDown(PointerEvent&) override { heard.push_back("down"); }
-    void OnPointerUp(PointerEvent&) override { heard.push_back("up"); }
+    void OnPointerUp(PointerEvent& e) override { heard.push_back(e.cancelled ? "cancelled up" : "up"); }
     void OnPointerClick(PointerEvent&) override { heard.push_back("click"); }
     void OnBeginDrag(PointerEvent&) override { heard.push_back("begin"); }
     void OnDrag(PointerEvent&) override {
@@ -129,9 +129,12 @@ TEST_F(UiTest, LosingTheFocusReleasesEveryFingerWithoutAClick) {
     Touch(PointerPhase::Down, {560, 960}, 1);
     input->ReleaseAll();
     Step();
-    EXPECT_THAT(ear->Heard(), ElementsAre("down", "down", "up", "up"));
+    EXPECT_THAT(ear->Heard(), ElementsAre("down", "down", "cancelled up", "cancelled up"));
     Touch(PointerPhase::Up, {540, 960}, 0);
     EXPECT_THAT(ear->Heard(), ElementsAre());
+    Touch(PointerPhase::Down, {540, 960}, 0);
+    Touch(PointerPhase::Up, {540, 960}, 0);
+    EXPECT_THAT(ear->Heard(), ElementsAre("down", "up", "click"));
 }
 
 TEST_F(UiTest, AButtonSinksSpringsBackAndClicksOnceWhenAllowed) {

@@ -13,6 +13,7 @@
 #include "services/LogManager.h"
 #include "start/TestContent.h"
 #include "text/Strings.h"
+#include "ui/elements/Bezier.h"
 #include "ui/elements/CatmullRomSpline.h"
 #include "ui/elements/EffectPlayers.h"
 #include "ui/elements/Markers.h"
@@ -273,6 +274,40 @@ TEST_F(Views, GrassGrowsFromOneTuft) {
     for (int i = 0; i < 256; ++i)
         greys.insert(picture.pixels[std::size_t(i) * 4]);
     EXPECT_GT(greys.size(), 4u);
+}
+
+TEST_F(Views, SomethingOnTheCanvasStaysOverItsAnchorInTheWorld) {
+    game.core.CreateCore();
+    Engine::Screen::Of(game.world).Resize(540, 960);
+    auto* camera = Make(R"({"name":"Camera","tag":"MainCamera","Camera":{"orthographic":false}})");
+    camera->SetLocalPosition({0, 0, -40});
+    auto* sheep = Make(R"({"name":"Sheep"})");
+    auto* canvas = Make(R"({"name":"Labels","rect":{},"Canvas":{},"children":[
+        {"name":"Name","rect":{},"FollowsWorld":{"anchor":"/Sheep","offset":[0,2,0],"canvasOffset":[0,10]}}]})");
+    auto* label = canvas->FindChild("Name");
+    for (float distance : {-40.0f, -70.0f}) {  // another zoom
+        camera->SetLocalPosition({3, 0, distance});
+        sheep->SetLocalPosition({1, 1, 0});
+        game.world.Step(0.1);
+        auto head = camera->GetComponent<Engine::Camera>()->WorldToScreen({1, 3, 0});
+        auto place = label->WorldPosition();
+        EXPECT_NEAR(place.x, head.x, 0.01f);
+        EXPECT_NEAR(place.y, head.y + 5, 0.01f);  // half a pixel a unit
+    }
+    camera->SetLocalPosition({0, 0, 10});
+    game.world.Step(0.1);
+    EXPECT_LT(label->WorldPosition().x, -540) << "it must not be mirrored into the picture from behind the camera";
+}
+
+TEST_F(Views, ACurveLeadsBetweenItsPoints) {
+    game.core.CreateCore();
+    auto& curve =
+        *Make(R"({"name":"Way","Bezier":{"points":[[0,0,0],[0,5,0],[10,5,0],[10,0,0]]}})")->GetComponent<Bezier>();
+    EXPECT_EQ(curve.Evaluate(0.5f), Engine::Vec3(5, 3.75f, 0));
+    EXPECT_EQ(curve.GetPath(2), (std::vector{curve.points[0], curve.points[3]}));
+    curve.ChangePoint(3, {20, 0, 0});
+    curve.ChangePoint(4, {30, 0, 0});
+    EXPECT_EQ(curve.GetPath(15).back(), Engine::Vec3(20, 0, 0));
 }
 
 TEST_F(Views, SplinesFollowTheirPoints) {

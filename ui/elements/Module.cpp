@@ -3,6 +3,7 @@
 #include "ui/elements/AlphaFadeElement.h"
 #include "ui/elements/AnimalSelectionIndicator.h"
 #include "ui/elements/AttentionCatcher.h"
+#include "ui/elements/Bezier.h"
 #include "ui/elements/CameraEffects.h"
 #include "ui/elements/CanvasGroupHandler.h"
 #include "ui/elements/CustomUIFlashlight.h"
@@ -37,7 +38,7 @@ void UiElementsModule(Injectables& module) {
 
     module.Component<CanvasGroupHandler, StateReporterEventBroadcaster, StateReporterEventNotifier, SpriteMask,
         MaskedSprite, SpriteReferenceLoader, RectTransformCameraCull, RendererMaterialHandler, LookAtCamera,
-        YLockedSprite, FPSCounter, CustomUIFlashlight>();
+        YLockedSprite, FollowsWorld, Bezier, FPSCounter, CustomUIFlashlight>();
     module.Component<WorldSpaceFX, AnimationEventParticlePlayer, ManualParticleEmitter, FxBackMatch3, FxPlayStart,
         ScreenSpaceFXController, DestroyAfterDelay, AnimationObjectCreator, ResourceView, CoinInputHandler>();
     module.Component<ShadowCamera, OutlineCamera, OutlinePostEffect, OutlinedObject, DarkeningPostEffect>();

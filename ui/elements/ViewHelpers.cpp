@@ -1,5 +1,6 @@
 #include "ui/elements/ViewHelpers.h"
 #include "engine/console/DeveloperGui.h"
+#include "engine/render/Screen.h"
 #include "engine/scene/SceneManager.h"
 #include "framework/core/Core.h"
 #include "framework/core/RenderingExtensions.h"
@@ -51,6 +52,18 @@ void YLockedSprite::OnUpdate() {
     auto place = parent->WorldPosition() + offset;
     place.y = lockedYPos;
     object().SetWorldPosition(place);
+}
+
+void FollowsWorld::Follow() {
+    auto* camera = Camera::Main(world());
+    auto* canvas = Canvas::Of(object());
+    if (!anchor || !camera || !canvas)
+        return;
+    Vec3 place = camera->WorldToScreen(anchor->WorldPosition() + offset);
+    Vec2 screen = Vec2(place) + canvasOffset * canvas->ScaleFactor();
+    if (place.z <= 0)
+        screen = -10.0f * Screen::Of(world()).Size();  // behind the camera: nowhere to be seen
+    object().SetWorldPosition(Vec3(screen, 0));
 }
 
 void FPSCounter::OnAwake() {

@@ -69,6 +69,20 @@ protected:
     void OnUpdate() override;
 };
 
+// Keeps its object, on a canvas, over a place in the world: names and bubbles keep their size at any zoom. Without an
+// anchor it stays where it is.
+class FollowsWorld : public Engine::Component {
+public:
+    Engine::Link<Engine::SceneObject> anchor{this};
+    Engine::Vec3 offset{0, 0, 0};     // from the anchor, in the world: above a head
+    Engine::Vec2 canvasOffset{0, 0};  // on the screen, in the canvas's units
+    void Follow();                    // now, instead of later in this frame
+    COMPONENT(FollowsWorld, Engine::Component)
+    REFLECT(anchor, offset, canvasOffset)
+protected:
+    void OnLateUpdate() override { Follow(); }
+};
+
 // How often a second the picture is renewed, for developers; one in the whole program.
 class FPSCounter : public Engine::Component {
 public:

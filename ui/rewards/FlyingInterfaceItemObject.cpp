@@ -55,17 +55,15 @@ void FlyingInterfaceItemObject::TrySomeAnimation(const char* state) {
         animator->Play(state);
 }
 
+void SettingsFlyByBezier::ChangePoint(int index, Vec3 value) {
+    Bezier::ChangePoint(index, index == 0 ? object().WorldPosition() : index == 3 ? TargetPosition : value);
+}
+
 void SettingsFlyByBezier::UpdateSomePoints() {
     auto* canvas = Canvas::Of(object());
     float scale = canvas ? canvas->ScaleFactor() : 1;
-    points[0] = object().WorldPosition();
-    points[1] = points[0] + startOffset * scale;
-    points[2] = TargetPosition + targetOffset * scale;
-    points[3] = TargetPosition;
-}
-
-std::vector<Vec3> SettingsFlyByBezier::GetPath(int count) const {
-    return Bezier(points[0], points[1], points[2], points[3], count);
+    Vec3 start = object().WorldPosition();
+    points = {start, start + startOffset * scale, TargetPosition + targetOffset * scale, TargetPosition};
 }
 
 }

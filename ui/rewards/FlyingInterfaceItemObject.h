@@ -4,6 +4,7 @@
 #include "engine/render/Particles.h"
 #include "framework/core/BaseBehaviour.h"
 #include "framework/core/Callback.h"
+#include "ui/elements/Bezier.h"
 
 namespace Bramblewick {
 
@@ -28,16 +29,15 @@ private:
 };
 
 // Bends the flight of the item beside it: a curve whose two inner points lie so far from its ends.
-class SettingsFlyByBezier : public Engine::Component {
+class SettingsFlyByBezier : public Bezier {
 public:
     Engine::Vec3 TargetPosition{0};
-    void UpdateSomePoints();  // from the object's present place to the target
-    std::vector<Engine::Vec3> GetPath(int count) const;
-    COMPONENT(SettingsFlyByBezier, Engine::Component)
+    void ChangePoint(int index, Engine::Vec3 value) override;  // its ends stay at the object and the target
+    void UpdateSomePoints() override;                          // from the object's present place to the target
+    COMPONENT(SettingsFlyByBezier, Bezier)
     REFLECT(startOffset, targetOffset)
 private:
     Engine::Vec3 startOffset{0}, targetOffset{0};  // in canvas units
-    Engine::Vec3 points[4]{};
 };
 
 }

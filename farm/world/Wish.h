@@ -1,5 +1,7 @@
 #pragma once
+#include "engine/assets/Sprite.h"
 #include "farm/world/AnimatorStates.h"
+#include "framework/core/Callback.h"
 #include "kinds/AnimalType.h"
 #include "kinds/Resource.h"
 #include <memory>
@@ -26,8 +28,9 @@ ENUM(InteractionType, None, Feeding, Combing, Playing, Ball)
 
 class WishIndicator {  // the bubble over an animal
 public:
-    virtual void ShowIconWithText() = 0;
-    virtual void ShowIconSmall() = 0;
+    virtual void ShowIconWithText(  // large; resizeAfter: small after a while
+        const Engine::SpriteRef& wish, const std::string& text, bool resizeAfter, Callback<> onComplete) = 0;
+    virtual void ShowIconSmall(const Engine::SpriteRef& wish, Callback<> onComplete, const std::string& text) = 0;
     virtual void Hide() = 0;
 
 protected:

@@ -13,7 +13,7 @@ void AnimalSelectionIndicator::Show(float timeout) {
     if (!object().ActiveSelf())
         return;
     fade.Kill();
-    image->color = {1, 1, 1, 0};
+    image->color.a = 0;
     StartRoutine(Appear(timeout));
     willShow = true;
 }

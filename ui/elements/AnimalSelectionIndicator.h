@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/anim/Tween.h"
-#include "engine/ui/Widgets.h"
+#include "engine/render/Renderer.h"
 #include "framework/core/BaseBehaviour.h"
 
 namespace Bramblewick {
@@ -14,7 +14,7 @@ public:
 private:
     Engine::Routine Appear(float timeout);
     void Fade(float alpha);
-    Engine::Self<Engine::Graphic> image{this};
+    Engine::Self<Engine::SpriteRenderer> image{this};
     Engine::Tween fade;
     bool willShow = false;
 };

@@ -1,7 +1,13 @@
 #include "engine/anim/AnimatorController.h"
 #include "farm/objects/animals/AnimalGraphics.h"
+#include "farm/objects/animals/AnimalIndicator.h"
+#include "farm/objects/animals/AnimalNameBanner.h"
 #include "farm/objects/animals/AnimatorUtilities.h"
+#include "farm/objects/animals/DogDialogs.h"
+#include "farm/objects/animals/FollowsWorld.h"
 #include "farm/objects/animals/MaterialManager.h"
+#include "farm/objects/animals/PhrasesController.h"
+#include "farm/objects/animals/SceneCharacterBubbles.h"
 #include "framework/core/Injectables.h"
 
 namespace Bramblewick {
@@ -12,6 +18,11 @@ void FarmAnimalsModule(Injectables& module) {
     module.SceneSingleton<Farm::Rendering::MaterialManager, Farm::IAnimalRenderManager>();
     module.Component<Farm::MapObjects::Animals::AnimalGraphics, AdditiveAnimation, SleepAnimation,
         AdditiveAnimationsManager, AnimalPoseController, Lodestar::AnimEventHelper, Lodestar::AnimEmbedObjectsHelper>();
+    module.SingletonAsset<Farm::Settings::AnimalPhrases>("GameDesign/AnimalPhrases", "farm/base_db");
+    module.Singleton<Farm::PhrasesController>();
+    module.Component<Farm::FollowsWorld, Farm::MapObjects::Animals::AnimalNameBanner, Farm::UI::AnimalIndicator,
+        Farm::UI::Dog::DogDialogController, Farm::UI::SceneCharacterBubbleBehaviour, Farm::UI::BubbleBehaviour,
+        Farm::UI::IconBehaviour>();
     Engine::AddStateBehaviour<AnimParameterModifier>(module.world);
 }
 

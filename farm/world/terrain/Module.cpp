@@ -1,3 +1,4 @@
+#include "farm/world/terrain/CameraController.h"
 #include "farm/world/terrain/GrassGenerator.h"
 #include "framework/core/Injectables.h"
 
@@ -5,6 +6,7 @@ namespace Bramblewick {
 
 void FarmTerrainModule(Injectables& module) {
     module.SceneObject<GrassGenerator>();
+    module.SceneObject<Farm::Camera::CameraController>();
     module.Component<GrassGenerator>();
 }
 

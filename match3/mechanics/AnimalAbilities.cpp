@@ -212,7 +212,8 @@ std::unique_ptr<AnimalAbility> AnimalAbility::Make(
 AnimalAbilityMechanic::AnimalAbilityMechanic(Match3GameController& game, std::unique_ptr<AnimalAbility> ability)
     : game(game), ability(std::move(ability)) {
     game.OnTick.Add(this, [this] {
-        if (due >= 0 && this->game.level.timeline.Now() >= due)
+        // In a lesson the player may have made a move meanwhile.
+        if (due >= 0 && this->game.level.timeline.Now() >= due && this->game.IsAtRest())
             Apply();
     });
 }

@@ -69,7 +69,7 @@ private:
     Match3GameController& game;
     std::unique_ptr<AnimalAbility> ability;
     bool needExecute = false, startExecuted = false, finishExecuted = false;
-    long due = -1;  // when it acts, in steps of the timeline; -1: not announced
+    long due = -1;  // from when on it acts, in steps of the timeline; -1: not announced
 };
 
 namespace FieldModifications {

@@ -43,7 +43,8 @@ bool CanDeleteChip(const Field& field, Point position) {
 
 bool CanSwapChips(const Field& field, Point from, Point to) {
     auto free = [&](Point p) {
-        return field.AllowApplyBooster(p) && !field.Cells[p].HasBlocker() && !field.Cells[p].HasContainer();
+        auto& cell = field.Cells[p];  // locked: a seeker is on its way to this very chip
+        return field.AllowApplyBooster(p) && !cell.HasBlocker() && !cell.HasContainer() && !cell.SwapLocked();
     };
     return from != to && free(from) && free(to);
 }

@@ -40,7 +40,7 @@ bool FinalCascade::RunStep() {
         return true;
     }
     if (kind == Kind::FirstLevel)
-        return step == 1 ? wholeField() : level.view.AllAnimationsFinished();
+        return step == 1 ? CanProcess() && wholeField() : level.view.AllAnimationsFinished();
     if (step == 1)
         return SpawnBonuses();
     if (step == 2)

@@ -1,5 +1,7 @@
 #include "engine/base/Json.h"
+#include "match3/mechanics/Boosters.h"
 #include "match3/mechanics/Match3GameController.h"
+#include "match3/mechanics/MoveModifications.h"
 #include <gtest/gtest.h>
 
 namespace Bramblewick::Match3 {
@@ -196,6 +198,17 @@ static void ExpectNoneOverslept(const Field& field) {
     });
 }
 
+// The shovel, or the gloves.
+static void UseBooster(Match3GameController& game, Engine::Random& finger) {
+    auto& field = game.level.field;
+    Point p{finger.Range(0, field.SizeX()), finger.Range(0, field.SizeY())}, q = p + Point{0, 1};
+    if (finger.Range(0, 2) && BoosterRules::CanSwapChips(field, p, q))
+        game.level.Modify(FieldModifications::SwapBase{.from = p, .to = q, .delays = {0.2f, 0}});
+    else if (BoosterRules::CanDeleteChip(field, p))
+        game.level.Modify(FieldModifications::ApplyBoosterDeleteChip{p});
+    game.SetIdleField(false);
+}
+
 // Fingers don't wait until the board has come to rest.
 static void PlayImpatiently(Match3GameController& game, Engine::Random finger) {
     auto& field = game.level.field;
@@ -214,6 +227,11 @@ static void PlayImpatiently(Match3GameController& game, Engine::Random finger) {
         }
         if (game.level.input.ForcelyLocked() || field.Any(isShuffled))
             continue;
+        if (finger.Range(0, 8) == 0) {
+            if (!game.level.state.Finished())
+                UseBooster(game, finger);
+            continue;
+        }
         moves.clear();
         field.ForEach([&](Point p, const Chip&, const Cell&) {  // what the input lets through, if it does anything
             if (game.CanActivateBonus(p))
@@ -396,6 +414,25 @@ TEST(Course, OnlyTheSagasFirstLevelKeepsItsMoves) {
         EXPECT_GE(game.MovesAtEnd(), 20);
         EXPECT_EQ(game.level.state.Moves(), first ? game.MovesAtEnd() : 0);
     }
+}
+
+TEST(Course, TheFirstLevelsEndTakesAlongWhatSurpriseBoxesThrow) {
+    Match3Assets assets = *Match3Assets::Read("assets/resources");
+    Engine::Random random(3);
+    auto level = std::make_shared<LevelSettings>(*PlainLevel(30, 3));
+    for (int y = 0; y < 7; ++y) {
+        level->mainStage.field.Cells[{6, y}].Blocker = {BlockerType::SurpriseBox, 2, false};
+        level->mainStage.field.Chips[{6, y}] = {};
+    }
+    Match3GameController game(level, assets, random, {.levelIndex = 1, .firstLevel = true});
+    ASSERT_TRUE(game.RunUntilIdle());
+    game.DebugWin();
+    for (int steps = 0; steps < 3600 && game.GetOutcome() == Outcome::Playing; ++steps)
+        game.Step();
+    EXPECT_EQ(game.GetOutcome(), Outcome::Won);
+    game.level.field.ForEach([&](Point p, const Chip&, const Cell&) {
+        EXPECT_FALSE(game.level.view.ChipAt(p)) << p.ToString() << " lies on the empty board";
+    });
 }
 
 TEST(Course, BoostersComeWhenTheTutorialsLastMoveIsOver) {

@@ -163,8 +163,8 @@ void Match3GameController::Process() {
     CheckInput(news.shuffled || shuffleCounter != shuffles);
 }
 
-bool Match3GameController::IsFieldIdle() const {
-    return level.view.AllAnimationsFinished() && !isIdleBlocked && !field.HasMatches() &&
+bool Match3GameController::IsAtRest() const {
+    return level.view.AllAnimationsFinished() && !field.HasMatches() &&
         !level.field.AnyAwake([](const Chip& c, const Cell& cell) {
             return !c.IsBonusInactive() || !c.IsAllowState() || cell.IsBlocked();
         });

@@ -61,7 +61,8 @@ public:
 
     // ---- for commands and mechanics ----
     void NotifySwap(Point from, Point to);
-    bool IsFieldIdle() const;
+    bool IsAtRest() const;                                             // nothing moves on the board
+    bool IsFieldIdle() const { return !isIdleBlocked && IsAtRest(); }  // and nobody is about to act on it
     void SetIdleBlocked(bool blocked) {
         isIdleBlocked = blocked;
         level.Touch();

@@ -90,4 +90,29 @@ TEST(Meeting, TheWindWaitsForChipsThatAreAboutToFall) {
     EXPECT_EQ(board.Chips(), (std::vector<std::string>{"....", ".POG", "ORGB", "BPOO"}));
 }
 
+// One seeker carries a bomb to a red chip; until it lands, that chip stays where it is.
+TEST(Meeting, GlovesLeaveASeekersTargetAlone) {
+    TestBoard board(
+        {{"BGBGBG", "GBGBGB", "BGSHBG", "GBGBGB", "BGBGBR"}, {}, {}, {{GoalType::Chip, 1, ChipType::Red, {}, {}}}});
+    auto& level = board.Rules();
+    board.Game().TrySwap({2, 3}, {2, 2});
+    const Point target{4, 5}, other{4, 4};
+    while (!board.CellAt(target).SwapLocked())
+        board.Game().Step();
+    EXPECT_FALSE(BoosterRules::CanSwapChips(level.field, target, other));
+    EXPECT_FALSE(BoosterRules::CanSwapChips(level.field, other, target));
+    board.Settle();
+    EXPECT_TRUE(BoosterRules::CanSwapChips(level.field, {0, 0}, {0, 1}));
+}
+
+TEST(Meeting, TheShovelTakesAToadstoolThatIsWeakOrStrong) {
+    for (const char* cells : {"Amanita1 . Amanita2", "Amanita2 . Amanita2"}) {
+        TestBoard board({{".R.", "BGB", "GBG"}, {cells, ". . .", ". . ."}});
+        board.Rules().Modify(FieldModifications::ApplyBoosterDeleteChip{{0, 0}});
+        board.Settle();
+        EXPECT_FALSE(board.CellAt({0, 0}).HasBlocker()) << cells;
+        EXPECT_EQ(board.CellAt({0, 2}).Blocker.Value(), 2) << cells;
+    }
+}
+
 }

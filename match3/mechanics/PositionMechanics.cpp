@@ -301,8 +301,11 @@ bool PositionMechanicsBox::HasDismissAround(Point p) const {
     return found;
 }
 
-// Toadstools go together: a weak one that is hit again grows back, unless the hit finds all others weak.
+// Toadstools go together: a weak one that is hit again grows back, unless the hit finds all others weak. The
+// shovel digs out one.
 void PositionMechanicsBox::HitAmanita(const Delays& cause, Point p, const ProcessInfo& info) {
+    if (info.BoosterType == BoosterType::DeleteChip)
+        return level.Modify(cause, BreakBlocker{p, -1});
     int value = field.Cells[p].Blocker.Value(), hit = info.BlockerDamage < 0 ? value : info.BlockerDamage;
     if (value - hit < 1)
         return level.Modify(cause, RestoreBlocker{p, 1});

@@ -6,14 +6,17 @@
 #include "framework/persistence/TestSaves.h"
 #include "match3/boosters/AnimalBoosters.h"
 #include "match3/boosters/AnimalBoosterSettings.h"
+#include "match3/boosters/BoosterEscalationSetting.h"
 #include "match3/boosters/BoosterInventory.h"
 #include "match3/boosters/BoosterPackBuyWindow.h"
 #include "match3/boosters/BoosterSettings.h"
 #include "match3/boosters/BoosterShop.h"
 #include "match3/boosters/BoosterShopSettings.h"
+#include "match3/boosters/LevelBoosterController.h"
 #include "match3/boosters/SelectAnimalBoosterWindow.h"
 #include "match3/flow/IMatch3Controller.h"
 #include "match3/mechanics/Match3Loader.h"
+#include "match3/mechanics/TestBoard.h"
 #include "services/Rewards.h"
 #include <gtest/gtest.h>
 
@@ -238,6 +241,22 @@ TEST_F(BoostersTest, AnAnimalIsWokenAfterAVisitToTheBankAndComesAlong) {
     Run(1);
     tap(pig);  // stays at home after all
     EXPECT_EQ(level->SelectedAnimalBooster, BoosterType::None);
+}
+
+TEST_F(BoostersTest, ABoughtBombFindsAPlaceThoughABottleHasBurstMeanwhile) {
+    using enum BoosterType;
+    auto& boosters = Get<LevelBoosterController>();
+    for (std::uint64_t seed = 1; seed < 20; ++seed) {
+        SCOPED_TRACE(seed);
+        TestBoard board({.chips = {"RBGRB", "GLBGR", "BGRBG", "RBGLB", "GRBGR"},
+            .seed = seed,
+            .change = [](auto& stage) { stage.premade.colorBottleTarget = 1; }});
+        boosters.Begin(board.Game());
+        ASSERT_NO_THROW(
+            boosters.ApplyBought({.elements = {EscalationLineBomb, EscalationAOEBomb, EscalationLineBomb}}));
+        board.Settle();
+        EXPECT_EQ(board.Count('H') + board.Count('V') + board.Count('A'), 3);
+    }
 }
 
 TEST_F(BoostersTest, TheShopSellsWhatLevelsOffer) {

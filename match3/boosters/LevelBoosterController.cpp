@@ -107,7 +107,7 @@ int LevelBoosterController::ApplyPassiveBoosters() {
 int LevelBoosterController::Place(const std::vector<BoosterType>& types, Spend spend) {
     constexpr float apart = 0.06f;  // seconds from one bomb to the next
     auto& level = game->level;
-    int wanted = 0, placed = 0, kinds = 0;
+    int wanted = 0, kinds = 0;
     for (auto type : types)
         wanted += settings->GetBoosterCountApply(type);
     if (!wanted)
@@ -115,16 +115,22 @@ int LevelBoosterController::Place(const std::vector<BoosterType>& types, Spend s
     auto points = BoosterRules::FindPoints(level.field, wanted, level.random);
     if (int(points.size()) < wanted)
         Log::Warning("Could not spawn {0} passive boosters with {1} points", wanted, points.size());
+    // Each place is asked again when its turn comes: a bottle that the bomb before has filled may have burst there.
+    auto place = points.begin();
+    auto findPlace = [&] {
+        place = std::find_if(place, points.end(), [&](Point p) { return level.field.IsActivePoint(p); });
+        return place != points.end();
+    };
+    float starts = 0;
     for (auto type : types) {
-        if (placed == int(points.size()))
+        if (!findPlace())
             break;
         ++kinds;
         if (spend && (inventory.get()->*spend)(type))
             Count(type);
-        for (int i = settings->GetBoosterCountApply(type); i > 0 && placed < int(points.size()); --i, ++placed)
+        for (int i = settings->GetBoosterCountApply(type); i > 0 && findPlace(); --i, ++place, starts += apart)
             if (auto bomb = BoosterRules::BombOf(type, level.random.Range(0, 2) == 1))
-                level.Modify(
-                    CreatePassiveBooster{points[std::size_t(placed)], *bomb, type, {float(placed) * apart, 0}});
+                level.Modify(CreatePassiveBooster{*place, *bomb, type, {starts, 0}});
     }
     return kinds;
 }

@@ -41,6 +41,7 @@ protected:
 struct BankPurchaseHandler {
     // Before the purchase is saved, so that who gives more for a lot of his does it in the same write.
     Event<BankKey> OnLotGiven;
+    Event<BankKey, int> OnLotBroughtBack;  // bought in a save that has gone, with so many diamonds: given again
     virtual void RequestToBuy(BankKey key, Callback<bool> onComplete) = 0;
     // The same from a window: another one stands over it until the store has answered. Without a connection it says so,
     // and onComplete isn't called.

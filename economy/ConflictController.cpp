@@ -17,6 +17,13 @@ void ConflictController::OnInjected() {
         if (conflictedProfile)
             ShowWindow();
     });
+    // A question that went with its scene is asked again: until it is answered nothing is sent any more.
+    core->onSceneLoaded.Add(this, [this] {
+        core->nextUpdate.Add(this, [this] {
+            if (readyToWork && conflictedProfile && question.expired())
+                ShowWindow();
+        });
+    });
 }
 
 void ConflictController::ConflictDetected(const Profile& profile) {
@@ -37,20 +44,24 @@ void ConflictController::ShowWindow() {
     data.server.saveTime = conflictedProfile->saveTime;
     data.local.level = saga->ProceedLevel();
     data.local.saveTime = storage->LastSaveTime();
+    auto asked = std::make_shared<char>();
+    question = asked;
     uiManager->ShowDialogWindow("ConflictStorageWindow",
         {.Data = data,
-            .OnSubmitCallback = {this, [this] { ApplyLocalData(); }},
+            .OnSubmitCallback = {this, [this, asked] { ApplyLocalData(); }},
             .OnCancelCallback = {this, [this] { ApplyServerData(); }}},
         TargetDialog::CURRENT);
 }
 
 void ConflictController::ApplyLocalData() {
-    conflictedProfile.reset();
+    if (!conflictedProfile)
+        return;
+    auto profile = *std::exchange(conflictedProfile, std::nullopt);
     // Taken out: a later conflict has nothing to do with this account.
     if (auto id = std::exchange(newLocalUserId, {}); !id.empty())
         auth->Login(id);
     user->UpdateLevel(saga->ProceedLevel());
-    storage->ApplyLocalData();
+    storage->ApplyLocalData(profile.collections);
 }
 
 // The game starts anew with the server's save. Whoever has signed in is logged in with that account then.

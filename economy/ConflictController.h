@@ -40,8 +40,9 @@ private:
     Dependency<Core> core{this};
     Dependency<Lodestar::IRpcClient> rpcClient{this};
     std::optional<Profile> conflictedProfile;
-    std::string newLocalUserId;  // only after signing in
-    bool readyToWork = false;    // the game has started: windows can open
+    std::weak_ptr<char> question;  // gone with the window
+    std::string newLocalUserId;    // only after signing in
+    bool readyToWork = false;      // the game has started: windows can open
 };
 
 }

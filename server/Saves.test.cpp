@@ -55,7 +55,7 @@ TEST(Saves, TwoDevicesWithDivergingSaves) {
             auto& store = player.Get<CloudStorage>();
             bool finished = false;
             if (keepLocal) {
-                store.ApplyLocalData();
+                store.ApplyLocalData({});
                 player.Pause();
             } else {
                 store.ApplyServerData(

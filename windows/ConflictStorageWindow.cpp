@@ -3,11 +3,12 @@
 
 namespace Bramblewick {
 
+// In the player's own time.
 static std::string Written(std::int64_t secondsSince1970, const char* format) {
     std::time_t time = secondsSince1970;
     std::tm parts{};
     char text[32];
-    return gmtime_r(&time, &parts) ? std::string(text, std::strftime(text, sizeof text, format, &parts)) : "";
+    return localtime_r(&time, &parts) ? std::string(text, std::strftime(text, sizeof text, format, &parts)) : "";
 }
 
 void ConflictStorageWindow::OnAwake() {

@@ -121,12 +121,24 @@ TEST_F(Options, ANameLosesItsSpacesAndIsNeverEmpty) {
     EXPECT_FALSE(ui->HasActiveDialogs());
 }
 
+struct InTimeZone {
+    explicit InTimeZone(const char* zone) {
+        ::setenv("TZ", zone, 1);
+        ::tzset();
+    }
+    ~InTimeZone() {
+        ::unsetenv("TZ");
+        ::tzset();
+    }
+};
+
 TEST_F(Options, TwoSavesOfOneDayAreToldApartByTheHour) {
-    constexpr std::int64_t morning = 1556878500, evening = 1556908800;  // 3 May 2019, 10:15 and 18:40
+    InTimeZone zone("XXX-4");                                           // four hours ahead of Greenwich
+    constexpr std::int64_t morning = 1556878500, evening = 1556908800;  // 3 May 2019, 10:15 and 18:40 in Greenwich
     struct {
         std::int64_t server, local;
         const char *serverText, *localText;
-    } cases[] = {{morning, evening, "10:15", "18:40"}, {morning, evening + 86400, "2019-05-03", "2019-05-04"},
+    } cases[] = {{morning, evening, "14:15", "22:40"}, {morning, evening + 86400, "2019-05-03", "2019-05-04"},
         {0, evening, "1970-01-01", "2019-05-03"}};
     for (auto& c : cases) {
         ConflictData data;

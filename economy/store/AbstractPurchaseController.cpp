@@ -12,8 +12,17 @@ namespace Bramblewick::Publisher {
 using Common::PurchaseInfo;
 using PublisherSdk::AskLibrary;
 
+bool PurchasesState::TakeOver(const PurchasesState& other) {
+    auto before = given.size();
+    for (auto& id : other.given)
+        if (std::ranges::find(given, id) == given.end())
+            given.push_back(id);
+    return given.size() > before;
+}
+
 void AbstractPurchaseController::OnInjected() {
     DataController::OnInjected();
+    CarryOver([](auto& kept, auto& gone) { return kept.TakeOver(gone); });
     core->onStop.Add(this, [this] {
         if (messages)
             messages->DestroyNow();

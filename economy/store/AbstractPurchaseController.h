@@ -23,6 +23,7 @@ struct PurchasesState {
     // with what was given.
     std::vector<std::string> given;  // short ids
     REFLECT(given)
+    bool TakeOver(const PurchasesState& other);
 };
 
 // What holds for every store behind the publisher's library. Its messages are only hints: they may come twice, late, or

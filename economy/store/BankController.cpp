@@ -21,6 +21,12 @@ void BankController::OnInjected() {
     purchase->onPurchaseComplete.Add(this, [this](PurchaseInfo& info) { OnPurchaseComplete(info); });
     purchase->onRestoreComplete.Add(this, [this](const Common::RestoreInfo& info) { OnRestoreComplete(info); });
     purchase->onProductInformationReady.Add(this, [this] { ReadPrices(); });
+    // The store never tells again of what was given: it must not go with the save that it was given to.
+    CarryOver([this](auto& kept, auto& gone) {
+        return kept.TakeOver(gone, [this](BankKey key) { return IsSoldOnce(key); });
+    });
+    storage->beforeLocalData.Add(this, [this](auto&) { GiveOwed(); });
+    core->onStartComplete.Add(this, [this] { GiveOwed(); });
 }
 
 // ---- lots and prices ----
@@ -136,11 +142,14 @@ void BankController::OnPurchaseComplete(PurchaseInfo& info) {
 // given.
 void BankController::Give(const BankSettings::Item& lot, PurchaseInfo& info) {
     eventReporter->LogEvent(GameEvent::IAPEvent, Bramblewick::Common::IAPEventInfo{info.ProductId});
+    int before = wallet->Diamonds();
     wallet->AddCoins(lot.realCoins, Locations::Bank, info.ProductId, true);
     info.Given = true;
     rewards->EnrollRewards(lot.additionalItems, Locations::Bank, true);
     Register(lot);
     OnLotGiven(lot.key);
+    Data()->purchases.back().Diamonds = wallet->Diamonds() - before;
+    Save();
     storage->Save(true);
 }
 
@@ -151,6 +160,31 @@ void BankController::Register(const BankSettings::Item& lot) {
     if (auto now = MyActivity(); now != before)
         OnActivityChanged(before, now);
 }
+
+// ---- two saves of one player ----
+
+bool BankController::IsSoldOnce(BankKey key) const {
+    auto once = products->GetNonConsumable();
+    return std::ranges::find(once, products->GetProductIdByBankKey(key)) != once.end();
+}
+
+void BankController::GiveOwed() {
+    if (!Data()->owed)
+        return;
+    auto owed = *std::exchange(Data()->owed, std::nullopt);
+    for (auto& purchase : owed) {
+        auto* lot = bankSettings->AnyLot(purchase.Key);
+        int diamonds = purchase.Diamonds.value_or(lot ? lot->realCoins : 0);
+        wallet->AddCoins(diamonds, Locations::Bank, {}, true);
+        if (lot)
+            rewards->EnrollRewards(lot->additionalItems, Locations::Bank, true);
+        OnLotBroughtBack(purchase.Key, diamonds);
+    }
+    Save();
+    storage->Save(true);
+}
+
+// ---- whoever waits for a purchase ----
 
 // A purchase of an earlier run may come while another one is awaited, and any answer may come twice: only the
 // first one for what is awaited counts.

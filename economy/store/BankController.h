@@ -47,6 +47,8 @@ private:
     void OnPurchaseComplete(Common::PurchaseInfo& info);
     void Give(const BankSettings::Item& lot, Common::PurchaseInfo& info);
     void Register(const BankSettings::Item& lot);
+    bool IsSoldOnce(BankKey key) const;
+    void GiveOwed();                                           // what was paid for in a save that has gone
     Callback<bool> TakeAwaited(const std::string& productId);  // an empty id: whatever is awaited
     void EndInVain(const std::string& productId, const std::string& message);
     Engine::Routine LosePatience();

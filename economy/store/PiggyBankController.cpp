@@ -42,6 +42,19 @@ bool PiggyBankController::IsCheaterVisible() const { return IsUnlocked(0) && IsF
 
 // ---- the start ----
 
+bool PiggyBankControllerState::TakeOver(const PiggyBankControllerState& other) {
+    bool isNews = (other.WasBought && !WasBought) || other.PromisedCoins > PromisedCoins;
+    PromisedCoins = std::max(PromisedCoins, other.PromisedCoins);
+    if (other.WasBought && !std::exchange(WasBought, true))
+        Coins = 0;
+    return isNews;
+}
+
+void PiggyBankController::OnInjected() {
+    DataController::OnInjected();
+    CarryOver([](auto& kept, auto& gone) { return kept.TakeOver(gone); });
+}
+
 void PiggyBankController::Init() {
     bank->OnLotGiven.Add(this, [this](BankKey lot) { Pay(lot); });
     if (match3)

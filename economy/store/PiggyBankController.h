@@ -52,6 +52,7 @@ struct PiggyBankControllerState {
     // What was in it when the player last began to pay: he gets these, however late that is confirmed.
     std::int32_t PromisedCoins = 0;
     REFLECT(LastShowTimerData, ResetTimerData, Coins, WasBought, PromisedCoins)
+    bool TakeOver(const PiggyBankControllerState& other);  // what was paid for in another save of the player
 };
 
 // Saves diamonds with each won level. The player can open it once, for real money.
@@ -82,6 +83,7 @@ public:
     void CheaterResetSave() override { Reset(false); }
 
 private:
+    void OnInjected() override;
     void Init() override;
     void Activate();
     void OnFarmLoaded(const std::string& scene);

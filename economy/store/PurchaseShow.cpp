@@ -8,13 +8,16 @@
 namespace Bramblewick::Bank {
 
 void PurchaseShow::OnInjected() {
-    bank->OnLotGiven.Add(this, [this](BankKey key) {
-        auto& lot = *settings->AnyLot(key);
-        if (lot.realCoins)
-            Add({{ItemType::Coin, lot.realCoins}});
-        Add(lot.additionalItems);
-    });
+    bank->OnLotGiven.Add(this, [this](BankKey key) { Add(key, settings->AnyLot(key)->realCoins); });
+    bank->OnLotBroughtBack.Add(this, [this](BankKey key, int diamonds) { Add(key, diamonds); });
     core->onSceneLoaded.Add(this, [this] { ShowAtHome(); });
+}
+
+void PurchaseShow::Add(BankKey key, int diamonds) {
+    if (diamonds)
+        Add({{ItemType::Coin, diamonds}});
+    if (auto* lot = settings->AnyLot(key))
+        Add(lot->additionalItems);
 }
 
 void PurchaseShow::Add(const std::vector<RewardItem>& items) {

@@ -23,6 +23,7 @@ public:
     void Add(const std::vector<RewardItem>& items);  // to what is shown next
 
 private:
+    void Add(BankKey key, int diamonds);
     void ShowAtHome();
     void Show(Callback<> onComplete);
 

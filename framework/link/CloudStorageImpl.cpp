@@ -28,6 +28,12 @@ std::string_view WithoutPrefix(std::string_view key) {
     return key;
 }
 
+Storage::Texts FromWire(Storage::Texts records) {
+    for (auto& [key, text] : records)
+        text = SaveFromWire(text);
+    return records;
+}
+
 bool HoldsAny(const std::optional<std::string>& text) { return text && !text->empty() && *text != "null"; }
 }
 
@@ -247,8 +253,8 @@ void CloudStorageImpl::onGetSave(const ReceiveSaveArguments& arguments) {
             return LetPlayerChoose(Offered(arguments));
         if (arguments.conflict)
             uploadedTime = std::max(uploadedTime, arguments.conflict->serverTime);
-        for (auto& [key, text] : arguments.save) {
-            PutSerialized(key, text);
+        for (auto& [key, text] : Received(arguments.save)) {
+            localStorage->PutSerialized(Local(key), text);
             if (records.Reads(key))
                 records.damaged.erase(key);
         }
@@ -287,14 +293,21 @@ void CloudStorageImpl::LetPlayerChoose(Profile profile) {
     conflictDetected(profile);
 }
 
+Storage::Texts CloudStorageImpl::Received(const Texts& records) {
+    auto texts = FromWire(records);
+    Raise(world(), "beforeServerData", beforeServerData, texts);
+    return texts;
+}
+
 void CloudStorageImpl::Replace(const Texts& collections, std::int64_t saveTime) {
+    auto texts = Received(collections);
     localStorage->Clear();
     records.damaged.clear();
     turnedDown = 0;
     uploadedTime = saveTime;
     WriteMeta(saveTime);
-    for (auto& [key, text] : collections)
-        PutSerialized(key, text);
+    for (auto& [key, text] : texts)
+        localStorage->PutSerialized(Local(key), text);
     localStorage->Save(true);
 }
 
@@ -316,7 +329,8 @@ void CloudStorageImpl::ApplyServerData(
     rpc->Paused = false;
 }
 
-void CloudStorageImpl::ApplyLocalData() {
+void CloudStorageImpl::ApplyLocalData(const Texts& turnedDownRecords) {
+    Raise(world(), "beforeLocalData", beforeLocalData, FromWire(turnedDownRecords));
     usersConflictDetected = playerChooses = false;
     records.damaged.clear();
     turnedDown = offeredTime;

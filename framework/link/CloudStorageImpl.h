@@ -62,7 +62,7 @@ public:
     bool ShouldClearOld() const override { return shouldClearOld; }
     void SetShouldClearOld(bool clear) override { shouldClearOld = clear; }
     void ApplyServerData(const Texts& collections, std::int64_t saveTime, std::function<void()> onFinished) override;
-    void ApplyLocalData() override;
+    void ApplyLocalData(const Texts& turnedDown) override;
     std::int64_t LastSaveTime() override;
     void ClearAll() override;
     void SaveBeforeScene() override { Save(true); }
@@ -82,6 +82,7 @@ private:
     Profile Offered(const ReceiveSaveArguments& arguments) const;
     void LetPlayerChoose(Profile profile);
     void Replace(const Texts& collections, std::int64_t saveTime);  // all that is stored here
+    Texts Received(const Texts& records);                           // as they are to be stored
 
     Engine::Dependency<Core> core{this};
     Engine::Dependency<IRpcClient> rpc{this};

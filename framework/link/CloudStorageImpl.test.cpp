@@ -93,7 +93,7 @@ TEST_F(CloudTest, AnotherDevicesSaveWaitsForThePlayer) {
 TEST_F(CloudTest, AKeptLocalSaveReplacesTheServersWholeHoweverOftenItIsSent) {
     auto replaces = testing::AllOf(HasSubstr("\"barn\""), HasSubstr("\"clearBeforePut\":true"));
     game.Beat(200, Conflict("other", start + 5));
-    cloud.ApplyLocalData();
+    cloud.ApplyLocalData({});
     EXPECT_THAT(game.Beat(500, ""), replaces);  // lost: the client asks where it stands
     EXPECT_THAT(game.Beat(200, Conflict("other", start + 5)), HasSubstr("getSave"));
     EXPECT_THAT(game.Beat(200, TestServer::Good(R"(["save","onPutSave",{}])")), replaces);
@@ -104,7 +104,7 @@ TEST_F(CloudTest, AKeptLocalSaveReplacesTheServersWholeHoweverOftenItIsSent) {
 
 TEST_F(CloudTest, TheChoiceHoldsInTheNextRunUnlessTheServersSaveHasGoneOn) {
     game.Beat(200, Conflict("other", start + 5));
-    cloud.ApplyLocalData();
+    cloud.ApplyLocalData({});
     game.Store().Save(true);
     for (bool goneOn : {false, true}) {
         FakeNet net;

@@ -37,6 +37,7 @@ protected:
 
     Engine::Dependency<CloudStorage> storage{this};
     Engine::Dependency<Core> core{this};
+    Engine::Dependency<SerializationProvider> serializationProvider{this};
 
 private:
     virtual bool IsLoaded() const = 0;
@@ -68,6 +69,23 @@ protected:
         auto kept = storage->template GetIfSound<DataContainer<T>>(componentName());
         return kept ? std::move(kept->state) : nullptr;
     }
+    // In OnInjected. Of two saves of a player one goes; merge(kept, gone) takes over what must not go with it, and says
+    // whether there was any. Also before the load.
+    void CarryOver(std::function<bool(T& kept, const T& gone)> merge) {
+        storage->beforeServerData.Add(this, [this, merge](CloudStorage::Texts& theirs) {
+            auto stored = Data() ? nullptr : Stored();
+            auto* gone = Data() ? Data() : stored.get();
+            auto kept = StateIn(theirs);
+            if (!kept)
+                kept = CreateDefaultState();
+            if (gone && merge(*kept, *gone))
+                theirs[componentName()] = serializationProvider->serialize(DataContainer<T>{std::move(kept)});
+        });
+        storage->beforeLocalData.Add(this, [this, merge](const CloudStorage::Texts& theirs) {
+            if (auto gone = StateIn(theirs); gone && merge(*Data(), *gone))
+                Save();
+        });
+    }
     virtual std::unique_ptr<T> CreateDefaultState() { return std::make_unique<T>(); }
     void LoadData() override { dataContainer = storage->template GetIfSound<DataContainer<T>>(componentName()); }
     void CreateData() override {
@@ -76,6 +94,11 @@ protected:
     }
 
 private:
+    std::unique_ptr<T> StateIn(const CloudStorage::Texts& save) const {
+        auto found = save.find(componentName());
+        return found == save.end() ? nullptr
+                                   : serializationProvider->deserialize<DataContainer<T>>(found->second).state;
+    }
     bool IsLoaded() const override { return Data(); }
     void Put() override { storage->Put(componentName(), *dataContainer); }
     void ExpectData() override { storage->template Expect<DataContainer<T>>(componentName()); }

@@ -79,10 +79,14 @@ public:
     virtual void SetShouldClearOld(bool clear) = 0;
     // The server's save comes from elsewhere and the player must choose: ApplyServerData or ApplyLocalData.
     Engine::Event<const Profile&> conflictDetected;
+    // Of two saves one goes. Who keeps what must not go with it, as what was paid for, carries it over: into the
+    // server's records before they replace these, or from those that are turned down into the running game.
+    Engine::Event<Texts&> beforeServerData;
+    Engine::Event<const Texts&> beforeLocalData;
     // Replaces all that is stored, and freezes the store: the game restarts in onFinished.
     virtual void ApplyServerData(const Texts& collections, std::int64_t saveTime, std::function<void()> onFinished) = 0;
-    virtual void ApplyLocalData() = 0;
-    virtual std::int64_t LastSaveTime() = 0;  // seconds since 1970; 0: never
+    virtual void ApplyLocalData(const Texts& turnedDown) = 0;  // the server's records
+    virtual std::int64_t LastSaveTime() = 0;                   // seconds since 1970; 0: never
 protected:
     ~CloudStorage() = default;
 };

@@ -44,7 +44,8 @@ protected:
 class CheaterSettings : public BaseSettingsAsset {
 public:
     std::vector<TypeReference> cheaterTypeRefs;  // in the order of the menu
-    REFLECT(cheaterTypeRefs)
+    std::string replacingUserId;                 // whose account the player gets by a cheat
+    REFLECT(cheaterTypeRefs, replacingUserId)
 };
 
 }

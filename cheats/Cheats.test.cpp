@@ -1,12 +1,13 @@
 #include "app/Game.h"
 #include "cheats/CheaterView.h"
+#include "economy/ResourceInventoryController.h"
 #include "economy/Wallet.h"
 #include "engine/console/Console.h"
 #include "engine/console/DeveloperGui.h"
 #include "engine/input/Input.h"
 #include "engine/render/Screen.h"
 #include "engine/scene/SceneManager.h"
-#include "framework/core/SagaInfo.h"
+#include "match3/flow/IMatch3Controller.h"
 #include <gmock/gmock.h>
 
 namespace Bramblewick::Cheater {
@@ -16,6 +17,10 @@ using Engine::Vec2;
 
 struct Game {
     explicit Game(bool developer) {
+        world.journal.onMessage.Add(&world.journal, [this](Engine::Severity severity, const std::string& text) {
+            if (severity >= Engine::Severity::Error)
+                errors.push_back(text);
+        });
         SetUpGame(world, {.assetFolder = "assets", .dataFolder = "", .developer = developer, .serverUrl = ""});
         Engine::Screen::Of(world).Resize(1080, 1920);
         world.FindService<Core>()->Init();
@@ -39,6 +44,17 @@ struct Game {
             names.push_back(module->Name());
         return names;
     }
+    void Press(const std::string& module, const std::string& cheat) {
+        auto& view = Get<CheaterView>();
+        view.SetShown(true);
+        for (auto* listed : view.ActiveModules())
+            if (listed->Name() == module)
+                for (auto& c : listed->Cheats)
+                    if (c.Name == cheat)
+                        return c.OnClicked();
+        ADD_FAILURE() << module << " has no " << cheat;
+    }
+    std::vector<std::string> errors;
     Engine::World world;
 };
 
@@ -66,6 +82,42 @@ TEST(Cheats, TheMenuListsWhatFitsTheScene) {
     EXPECT_FALSE(view.IsShown()) << "it closes with its scene";
     game.Tap(toggle);
     EXPECT_THAT(game.Listed(), testing::Contains("Match 3"));
+}
+
+TEST(Cheats, EachModuleIsMadeAndDraws) {
+    Game game(true);
+    auto& view = game.Get<CheaterView>();
+    view.SetShown(true);
+    for (auto* module : view.ActiveModules()) {
+        view.Select(module);
+        game.Run(0.05);
+    }
+    EXPECT_THAT(game.errors, testing::IsEmpty());
+    EXPECT_THAT(game.Listed(), testing::Contains("Other"));
+}
+
+TEST(Cheats, ThePlayerGetsWhatIsPressed) {
+    Game game(true);
+    auto& wallet = game.Get<Wallet>();
+    int diamonds = wallet.Diamonds();
+    game.Press("Currency", "Add 1000 coins");
+    game.Press("Currency", "Spend 100 coins");
+    EXPECT_EQ(wallet.Diamonds(), diamonds + 900);
+
+    auto& lives = game.Get<Match3::IMatch3Controller>();
+    game.Press("Hearts", "On/off infinity lives");
+    EXPECT_TRUE(lives.HasInfiniteLives());
+    game.Press("Hearts", "On/off infinity lives");
+    game.Run(0.1);
+    EXPECT_FALSE(lives.HasInfiniteLives());
+
+    auto& goods = game.Get<ResourceInventoryController>();
+    game.Press("Snow Adv. Money", "Add 10 buttons");
+    EXPECT_EQ(goods.Get(Wishes::Resource::SnowAdventureButton), 10);
+    game.Press("Snow Adv. Money", "Spend 1000 buttons");
+    EXPECT_EQ(goods.Get(Wishes::Resource::SnowAdventureButton), 10) << "more than there are";
+    game.Press("Snow Adv. Money", "Spend all buttons");
+    EXPECT_EQ(goods.Get(Wishes::Resource::SnowAdventureButton), 0);
 }
 
 }

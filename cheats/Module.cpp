@@ -11,6 +11,9 @@ void CheatsModule(Injectables& module) {
     module.Singleton<CheaterButton>();
     LevelCheats(module);
     PlayerCheats(module);
+    EventCheats(module);
+    ServiceCheats(module);
+    MiscCheats(module);
 }
 
 }

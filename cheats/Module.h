@@ -4,7 +4,10 @@
 namespace Bramblewick::Cheater {
 
 // Each file in modules/ lists its own.
+void EventCheats(Injectables& module);
 void LevelCheats(Injectables& module);
+void MiscCheats(Injectables& module);
 void PlayerCheats(Injectables& module);
+void ServiceCheats(Injectables& module);
 
 }

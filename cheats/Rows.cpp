@@ -1,6 +1,7 @@
 #include "cheats/Rows.h"
 #include <charconv>
 #include <imgui/imgui.h>
+#include <imgui/imgui_internal.h>
 #include <imgui/imgui_stdlib.h>
 
 namespace Bramblewick::Cheater {
@@ -19,6 +20,21 @@ int StepRow(std::string& text, const char* less, const char* more) {
     ImGui::PopStyleVar();
     ImGui::SameLine();
     return ImGui::Button(more, {side, side}) ? 1 : step;
+}
+
+int StepLabel(const std::string& text, bool isThere) {
+    float side = RowHeight(), gap = ImGui::GetStyle().ItemSpacing.x;
+    int step = ImGui::Button("<", {side, side}) ? -1 : 0;
+    ImGui::SameLine();
+    if (!isThere)
+        ImGui::PushStyleColor(ImGuiCol_Text, ImGui::GetStyleColorVec4(ImGuiCol_TextDisabled));
+    ImGui::PushItemFlag(ImGuiItemFlags_Disabled, true);
+    ImGui::Button(text.c_str(), {ImGui::GetContentRegionAvail().x - side - gap, side});
+    ImGui::PopItemFlag();
+    if (!isThere)
+        ImGui::PopStyleColor();
+    ImGui::SameLine();
+    return ImGui::Button(">", {side, side}) ? 1 : step;
 }
 
 void Caption(const std::string& text) {

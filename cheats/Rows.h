@@ -10,6 +10,7 @@ float RowHeight();                        // follows the letters, which follow t
 bool RowButton(const std::string& name);  // as wide as the row
 // "<", a field to write in, and ">": -1 or 1 when one of the buttons was pressed.
 int StepRow(std::string& text, const char* less = "<", const char* more = ">");
+int StepLabel(const std::string& text, bool isThere = true);  // the same, but only shown; pale: there is no such thing
 void Caption(const std::string& text);
 
 std::optional<std::int32_t> WholeNumber(const std::string& text);  // the whole text, and nothing else

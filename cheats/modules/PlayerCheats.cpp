@@ -2,9 +2,12 @@
 #include "cheats/Module.h"
 #include "cheats/Rows.h"
 #include "economy/ResourceInventoryController.h"
+#include "economy/store/PiggyBankInfo.h"
 #include "economy/Wallet.h"
 #include "engine/console/Console.h"
 #include "framework/core/Tools.h"
+#include "match3/flow/IMatch3Controller.h"
+#include "services/Rewards.h"
 #include <imgui/imgui.h>
 
 // What the player owns.
@@ -28,6 +31,31 @@ class CurrencyCheaterModule : public CheaterModule {
     Dependency<Wallet> wallet{this};
 };
 
+class HeartsCheaterModule : public CheaterModule {
+    std::string Name() const override { return "Hearts"; }
+    void Activate() override {
+        Cheats = {
+            {.OnDraw =
+                    [this] {
+                        if (RowButton("Add heart (" + std::to_string(lives->Lives()) + ")"))
+                            rewards->EnrollReward({ItemType::Heart, 1}, "cheats", true);
+                    }},
+            {.OnDraw =
+                    [this] {
+                        if (RowButton("Spend heart (" + std::to_string(lives->Lives()) + ")") && lives->Lives() > 0)
+                            lives->TryLoseLife();
+                    }},
+            {"On/off infinity lives",
+                [this] {
+                    bool has = lives->HasInfiniteLives();
+                    lives->ApplyInfiniteLives(has ? TimeSpan(1) : TimeSpan(std::chrono::hours(24)), has);
+                }},
+        };
+    }
+    Dependency<Match3::IMatch3Controller> lives{this};  // those of the farm
+    Dependency<IRewardProvider> rewards{this};
+};
+
 class ResourcesCheaterModule : public CheaterModule {
     std::string Name() const override { return "Resources"; }
     bool IsActive() const override { return Tools::IsFarmScene(Scene()); }
@@ -46,9 +74,25 @@ class ResourcesCheaterModule : public CheaterModule {
     Dependency<ResourceInventoryController> goods{this};
 };
 
+class PiggyBankCheaterModule : public CheaterModule {
+    std::string Name() const override { return "PiggyBank"; }
+    bool IsActive() const override { return piggyBank->IsCheaterVisible() && Tools::IsFarmScene(Scene()); }
+    void Activate() override {
+        for (int amount : {10, -10, 100, -100, 1000, -1000})
+            Cheats.push_back({(amount > 0 ? "+" : "") + std::to_string(amount),
+                [this, amount] { piggyBank->CheaterAddCoins(amount); }});
+        Cheats.push_back({"Time: Reset", [this] { piggyBank->CheaterSetTimer(std::chrono::hours(48)); }});
+        Cheats.push_back({"Time: 1 minute", [this] { piggyBank->CheaterSetTimer(std::chrono::minutes(1)); }});
+        Cheats.push_back({"Reset Save", [this] { piggyBank->CheaterResetSave(); }});
+    }
+    Dependency<PiggyBank::PiggyBankCheater> piggyBank{this};
+};
+
 void PlayerCheats(Injectables& module) {
     module.Record<CurrencyCheaterModule, CheaterModule>();
+    module.Record<HeartsCheaterModule, CheaterModule>();
     module.Record<ResourcesCheaterModule, CheaterModule>();
+    module.Record<PiggyBankCheaterModule, CheaterModule>();
 }
 
 }

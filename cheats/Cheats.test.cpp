@@ -1,74 +1,24 @@
-#include "app/Game.h"
-#include "cheats/CheaterView.h"
+#include "cheats/TestCheats.h"
 #include "economy/ResourceInventoryController.h"
 #include "economy/Wallet.h"
 #include "engine/console/Console.h"
 #include "engine/console/DeveloperGui.h"
-#include "engine/input/Input.h"
-#include "engine/render/Screen.h"
-#include "engine/scene/SceneManager.h"
 #include "match3/flow/IMatch3Controller.h"
-#include <gmock/gmock.h>
 
 namespace Bramblewick::Cheater {
 namespace {
 
-using Engine::Vec2;
-
-struct Game {
-    explicit Game(bool developer) {
-        world.journal.onMessage.Add(&world.journal, [this](Engine::Severity severity, const std::string& text) {
-            if (severity >= Engine::Severity::Error)
-                errors.push_back(text);
-        });
-        SetUpGame(world, {.assetFolder = "assets", .dataFolder = "", .developer = developer, .serverUrl = ""});
-        Engine::Screen::Of(world).Resize(1080, 1920);
-        world.FindService<Core>()->Init();
-        world.scenes.Load("Farm");
-        Run(0.5);
-    }
-    void Run(double seconds) {
-        for (double at = 0; at < seconds; at += 1 / 60.0)
-            world.Step(1 / 60.0);
-    }
-    void Tap(Vec2 point) {
-        for (auto phase : {Engine::PointerPhase::Down, Engine::PointerPhase::Up}) {
-            world.FindService<Engine::Input>()->Pointer(0, phase, point);
-            Run(0.05);
-        }
-    }
-    template <class T> T& Get() { return world.FindService<Core>()->DiContainer().Resolve<T>(); }
-    std::vector<std::string> Listed() {
-        std::vector<std::string> names;
-        for (auto* module : Get<CheaterView>().ActiveModules())
-            names.push_back(module->Name());
-        return names;
-    }
-    void Press(const std::string& module, const std::string& cheat) {
-        auto& view = Get<CheaterView>();
-        view.SetShown(true);
-        for (auto* listed : view.ActiveModules())
-            if (listed->Name() == module)
-                for (auto& c : listed->Cheats)
-                    if (c.Name == cheat)
-                        return c.OnClicked();
-        ADD_FAILURE() << module << " has no " << cheat;
-    }
-    std::vector<std::string> errors;
-    Engine::World world;
-};
-
-constexpr Vec2 toggle{1040, 1920 - 430};
+constexpr Engine::Vec2 toggle{1040, 1920 - 430};
 
 TEST(Cheats, PlayersFindNoTrace) {
-    Game game(false);
+    TestCheats game(false);
     EXPECT_FALSE(Engine::DeveloperGui::Of(game.world.journal).Covers(toggle));
     EXPECT_FALSE(Engine::Console::Of(game.world.journal).Run("AddCoins 5"));
     EXPECT_FALSE(Engine::Console::Of(game.world.journal).Run("QASlowDown"));
 }
 
 TEST(Cheats, TheMenuListsWhatFitsTheScene) {
-    Game game(true);
+    TestCheats game(true);
     auto& view = game.Get<CheaterView>();
     game.Tap(toggle);
     ASSERT_TRUE(view.IsShown());
@@ -85,7 +35,7 @@ TEST(Cheats, TheMenuListsWhatFitsTheScene) {
 }
 
 TEST(Cheats, EachModuleIsMadeAndDraws) {
-    Game game(true);
+    TestCheats game(true);
     auto& view = game.Get<CheaterView>();
     view.SetShown(true);
     for (auto* module : view.ActiveModules()) {
@@ -97,7 +47,7 @@ TEST(Cheats, EachModuleIsMadeAndDraws) {
 }
 
 TEST(Cheats, ThePlayerGetsWhatIsPressed) {
-    Game game(true);
+    TestCheats game(true);
     auto& wallet = game.Get<Wallet>();
     int diamonds = wallet.Diamonds();
     game.Press("Currency", "Add 1000 coins");

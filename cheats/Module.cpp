@@ -14,6 +14,7 @@ void CheatsModule(Injectables& module) {
     EventCheats(module);
     ServiceCheats(module);
     MiscCheats(module);
+    FeedbackCheats(module);
 }
 
 }

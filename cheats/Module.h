@@ -5,6 +5,7 @@ namespace Bramblewick::Cheater {
 
 // Each file in modules/ lists its own.
 void EventCheats(Injectables& module);
+void FeedbackCheats(Injectables& module);
 void LevelCheats(Injectables& module);
 void MiscCheats(Injectables& module);
 void PlayerCheats(Injectables& module);

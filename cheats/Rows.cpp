@@ -28,9 +28,11 @@ int StepLabel(const std::string& text, bool isThere) {
     ImGui::SameLine();
     if (!isThere)
         ImGui::PushStyleColor(ImGuiCol_Text, ImGui::GetStyleColorVec4(ImGuiCol_TextDisabled));
+    ImGui::PushStyleColor(ImGuiCol_Button, ImGui::GetStyleColorVec4(ImGuiCol_FrameBg));
     ImGui::PushItemFlag(ImGuiItemFlags_Disabled, true);
     ImGui::Button(text.c_str(), {ImGui::GetContentRegionAvail().x - side - gap, side});
     ImGui::PopItemFlag();
+    ImGui::PopStyleColor();
     if (!isThere)
         ImGui::PopStyleColor();
     ImGui::SameLine();

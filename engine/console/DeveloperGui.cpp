@@ -145,7 +145,7 @@ bool DeveloperGui::Covers(Vec2 point) const {
 void DeveloperGui::Frame() {
     drawn = false;
     auto& console = Console::Of(*this);
-    if (onGui.Empty() && !console.IsShown())
+    if (hidden || (onGui.Empty() && !console.IsShown()))
         return;
     if (!context)
         Begin();

@@ -15,6 +15,7 @@ public:
     ~DeveloperGui();
 
     Event<> onGui;
+    bool hidden = false;                  // all of it, for a picture of the game alone
     bool Covers(Vec2 screenPoint) const;  // one of its windows is there: the game hears nothing of that touch
 
 private:

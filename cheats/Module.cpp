@@ -13,6 +13,7 @@ void CheatsModule(Injectables& module) {
     PlayerCheats(module);
     EventCheats(module);
     ServiceCheats(module);
+    SaveCheats(module);
     MiscCheats(module);
     FeedbackCheats(module);
 }

@@ -9,6 +9,7 @@ void FeedbackCheats(Injectables& module);
 void LevelCheats(Injectables& module);
 void MiscCheats(Injectables& module);
 void PlayerCheats(Injectables& module);
+void SaveCheats(Injectables& module);
 void ServiceCheats(Injectables& module);
 
 }

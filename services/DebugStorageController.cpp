@@ -1,17 +1,14 @@
 #include "services/DebugStorageController.h"
 #include "engine/base/Files.h"
-#include "framework/core/Check.h"
+#include "framework/core/Log.h"
+#include "framework/link/IRpcClient.h"
 #include "framework/persistence/LocalStorageImpl.h"
 #include "framework/persistence/SaveWriter.h"
 #include "services/GameBehaviourController.h"
 
 namespace Bramblewick {
 
-static void Copy(const std::string& from, const std::string& to) {
-    auto content = ReadFile(from);
-    std::string error = from + " can't be read";
-    Check::True<std::runtime_error>(content && WriteFile(to, *content, &error), error);
-}
+using Lodestar::LocalStorageImpl;
 
 std::string DebugStorageController::DumpOf(int level) const {
     return world().dataFolder + "/SaveDumps/saveDump" + std::to_string(level);
@@ -20,19 +17,38 @@ bool DebugStorageController::HasSaveForLevel(int level) const { return ReadFile(
 
 void DebugStorageController::DumpSave() {
     MakeFolder(world().dataFolder + "/SaveDumps");
-    auto file = Lodestar::LocalStorageImpl::FilePath(world());
-    if (!ReadFile(file))
-        return;
-    storage->Save(true);
-    Copy(file, DumpOf(saga ? saga->ProceedLevel() : 1));
+    CopySaveTo(DumpOf(saga ? saga->ProceedLevel() : 1));
 }
 
-bool DebugStorageController::ResetSaveToLevel(int level) {
-    if (!HasSaveForLevel(level))
+bool DebugStorageController::ResetSaveToLevel(int level) { return HasSaveForLevel(level) && GoBackTo(DumpOf(level)); }
+
+bool DebugStorageController::CopySaveTo(const std::string& file) {
+    storage->Save(true);
+    auto save = ReadFile(LocalStorageImpl::FilePath(world()));
+    std::string error;
+    if (!save || WriteFile(file, *save, &error))
+        return save.has_value();  // a game without a folder keeps nothing
+    Log::Error("The save can't be copied: " + error);
+    return false;
+}
+
+bool DebugStorageController::GoBackTo(const std::string& file) {
+    auto copy = ReadFile(file);
+    if (!copy || !storage->IsSound(*copy)) {
+        Log::Error(file + (copy ? " isn't a sound save" : " can't be read"));
         return false;
+    }
     Lodestar::SaveWriter::Of(world()).Wait();
-    Copy(DumpOf(level), Lodestar::LocalStorageImpl::FilePath(world()));
+    std::string error;
+    if (!WriteFile(LocalStorageImpl::FilePath(world()), *copy, &error)) {
+        Log::Error("The save can't be replaced: " + error);
+        return false;
+    }
+    // The server forgets its save, too, and takes this one at the next start.
+    rpc->SendImmediately("save", "clearAll", Lodestar::NoArguments{});
+    rpc->SendNow(1);
     // What the controllers save now dies with the core.
+    world().scheduler.SetTimeScale(1);
     GameBehaviourController::RestartApplicationWithDestroyStorage(world(), false);
     return true;
 }

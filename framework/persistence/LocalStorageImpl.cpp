@@ -85,6 +85,27 @@ std::string LocalStorageImpl::Decipher(std::string_view line) const {
     return text;
 }
 
+int LocalStorageImpl::Parse(std::string_view content, Texts& into) const {
+    int damaged = 0;
+    for (std::string_view rest = content; !rest.empty();) {
+        auto key = TakeLine(rest);
+        bool cut = rest.empty();
+        auto value = TakeLine(rest);
+        try {
+            into.insert_or_assign(std::string(key), Decipher(value));
+            damaged += cut;  // a key without its value
+        } catch (const std::runtime_error&) {
+            ++damaged;
+        }
+    }
+    return damaged;
+}
+
+bool LocalStorageImpl::IsSound(std::string_view copy) const {
+    Texts read;
+    return !Parse(copy, read) && !read.empty();
+}
+
 void LocalStorageImpl::Load() {
     if (std::exchange(loaded, true))
         return;
@@ -103,18 +124,7 @@ void LocalStorageImpl::Load() {
         Log::Error("The saved game can't be read. It is kept as " + SetAside(path));
         return;
     }
-    int damaged = 0;
-    for (std::string_view rest = *content; !rest.empty();) {
-        auto key = TakeLine(rest);
-        bool cut = rest.empty();
-        auto value = TakeLine(rest);
-        try {
-            cache.insert_or_assign(std::string(key), Decipher(value));
-            damaged += cut;  // a key without its value
-        } catch (const std::runtime_error&) {
-            ++damaged;
-        }
-    }
+    int damaged = Parse(*content, cache);
     if (!damaged)
         return;
     // The sound values go on; the file as it was stays for whoever can mend it.

@@ -26,10 +26,12 @@ public:
     bool ReadIfSound(std::string_view key, const Engine::Type& type, void* value) override;
     void Write(std::string_view key, const Engine::Type& type, const void* value) override;
     void Delete() override { DeleteStorage(world()); }
+    bool IsSound(std::string_view copy) const override;
     bool Exists() const;
 
 private:
     void Load();                                                // once, before the first use
+    int Parse(std::string_view content, Texts& into) const;     // of a file; how many values can't be read
     void PutText(std::string_view key, std::string_view text);  // refuses what isn't JSON
     std::string Decipher(std::string_view line) const;
     void WriteLater();

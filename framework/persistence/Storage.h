@@ -52,7 +52,8 @@ protected:
 // What stays on this device: "storage.db" in the folder of saves. Without such a folder it lives in memory only.
 class LocalStorage : public virtual Storage {
 public:
-    virtual void Delete() = 0;  // the file; the next write makes it again from memory
+    virtual void Delete() = 0;                              // the file; the next write makes it again from memory
+    virtual bool IsSound(std::string_view copy) const = 0;  // of the file: it holds something, and all can be read
 protected:
     ~LocalStorage() = default;
 };

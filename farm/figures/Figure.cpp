@@ -153,6 +153,11 @@ void Figure::Measure() {
 
 Bounds Figure::LocalBounds() const { return bounds; }
 
+float Figure::Reach() const {  // also while it jumps, with a hat on
+    const Vec3 far = glm::max(glm::abs(bounds.min), glm::abs(bounds.max));
+    return 1.6f * glm::length(far) * std::abs(glm::length(Vec3(object().WorldMatrix()[1])));
+}
+
 // ---- how it holds itself ----------------------------------------------------------------------------
 bool Figure::IsSeen(Joint joint) const {
     switch (joint) {

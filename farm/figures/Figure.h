@@ -30,6 +30,7 @@ public:
 
     void Draw(Engine::Painter& painter) override;
     Engine::Bounds LocalBounds() const override;
+    float Reach() const override;
     COMPONENT(Figure, Engine::Renderer)
     REFLECT(figure, look, pose, color)
 protected:
@@ -92,6 +93,7 @@ public:
     float aside = 0.1f;
     FigureShadow() { order = -1; }
     void Draw(Engine::Painter& painter) override;
+    float Reach() const override { return figure->Reach() * std::max(size.x, 1.0f); }
     COMPONENT(FigureShadow, Engine::Renderer)
     REFLECT(color, size, aside)
 private:
@@ -104,6 +106,7 @@ class FigureWear : public Engine::Renderer {
 public:
     std::string thing;                       // of FigureSettings::wear: "bow"
     void Draw(Engine::Painter&) override {}  // by its figure
+    float Reach() const override { return 0; }
     COMPONENT(FigureWear, Engine::Renderer)
     REFLECT(thing)
 protected:

@@ -57,9 +57,12 @@ void YLockedSprite::OnUpdate() {
 void FollowsWorld::Follow() {
     auto* camera = Camera::Main(world());
     auto* canvas = Canvas::Of(object());
-    if (!anchor || !camera || !canvas)
+    auto* over = hasGiven ? given.get() : anchor.get();
+    if (hasGiven && !over)
+        return object().Destroy();
+    if (!over || !camera || !canvas)
         return;
-    Vec3 place = camera->WorldToScreen(anchor->WorldPosition() + offset);
+    Vec3 place = camera->WorldToScreen(over->WorldPosition() + offset);
     Vec2 screen = Vec2(place) + canvasOffset * canvas->ScaleFactor();
     if (place.z <= 0)
         screen = -10.0f * Screen::Of(world()).Size();  // behind the camera: nowhere to be seen

@@ -77,10 +77,20 @@ public:
     Engine::Vec3 offset{0, 0, 0};     // from the anchor, in the world: above a head
     Engine::Vec2 canvasOffset{0, 0};  // on the screen, in the canvas's units
     void Follow();                    // now, instead of later in this frame
+    // An anchor that the code has at hand. The label ends with it.
+    void Follow(Engine::SceneObject& what) {
+        given = &what;
+        hasGiven = true;
+        Follow();
+    }
     COMPONENT(FollowsWorld, Engine::Component)
     REFLECT(anchor, offset, canvasOffset)
 protected:
     void OnLateUpdate() override { Follow(); }
+
+private:
+    Engine::Ptr<Engine::SceneObject> given;
+    bool hasGiven = false;
 };
 
 // How often a second the picture is renewed, for developers; one in the whole program.

@@ -1,6 +1,6 @@
 #include "farm/objects/animals/AnimalIndicator.h"
 #include "farm/objects/animals/AnimalView.h"
-#include "farm/objects/animals/FollowsWorld.h"
+#include "ui/elements/ViewHelpers.h"
 
 namespace Bramblewick::Farm::UI {
 
@@ -15,10 +15,10 @@ void AnimalIndicator::Activate(MapObjects::Animals::AnimalView& of, float lift, 
     if (progressText)
         progressText->SetEnabled(false);
     if (auto* follower = GetComponent<FollowsWorld>())
-        follower->lift = lift;
+        follower->offset.y = lift;
     if (auto* mark = attentionSprite ? attentionSprite->GetComponent<FollowsWorld>() : nullptr) {
         mark->Follow(of.object());
-        mark->lift = attentionIndicatorSlot.y - of.Position().y + (of.Zoomed() ? 2.5f : 0.5f);
+        mark->offset.y = attentionIndicatorSlot.y - of.Position().y + (of.Zoomed() ? 2.5f : 0.5f);
     }
 }
 

@@ -2,11 +2,11 @@
 #include "engine/anim/Animator.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
+#include "farm/objects/animals/AddLabel.h"
 #include "farm/objects/animals/AnimalIndicator.h"
 #include "farm/objects/animals/AnimalNameBanner.h"
 #include "farm/objects/animals/AnimalPhrases.h"
 #include "farm/objects/animals/DogDialogs.h"
-#include "farm/objects/animals/FollowsWorld.h"
 #include <gmock/gmock.h>
 
 namespace Bramblewick::Farm {
@@ -32,7 +32,7 @@ protected:
         animal = world.scenes.Create("Animal");
     }
     template <class T> T& Make(const char* source) {
-        return *FollowsWorld::AddLabel(*world.scenes.FindTemplate(source), *animal)->GetComponent<T>();
+        return *AddLabel(*world.scenes.FindTemplate(source), *animal)->GetComponent<T>();
     }
     void Run(double seconds) {
         for (double at = 0; at < seconds - 1e-6; at += 1 / 60.0)

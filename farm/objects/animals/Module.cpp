@@ -4,7 +4,6 @@
 #include "farm/objects/animals/AnimalNameBanner.h"
 #include "farm/objects/animals/AnimatorUtilities.h"
 #include "farm/objects/animals/DogDialogs.h"
-#include "farm/objects/animals/FollowsWorld.h"
 #include "farm/objects/animals/MaterialManager.h"
 #include "farm/objects/animals/PhrasesController.h"
 #include "farm/objects/animals/SceneCharacterBubbles.h"
@@ -20,7 +19,7 @@ void FarmAnimalsModule(Injectables& module) {
         AdditiveAnimationsManager, AnimalPoseController, Lodestar::AnimEventHelper, Lodestar::AnimEmbedObjectsHelper>();
     module.SingletonAsset<Farm::Settings::AnimalPhrases>("GameDesign/AnimalPhrases", "farm/base_db");
     module.Singleton<Farm::PhrasesController>();
-    module.Component<Farm::FollowsWorld, Farm::MapObjects::Animals::AnimalNameBanner, Farm::UI::AnimalIndicator,
+    module.Component<Farm::MapObjects::Animals::AnimalNameBanner, Farm::UI::AnimalIndicator,
         Farm::UI::Dog::DogDialogController, Farm::UI::SceneCharacterBubbleBehaviour, Farm::UI::BubbleBehaviour,
         Farm::UI::IconBehaviour>();
     Engine::AddStateBehaviour<AnimParameterModifier>(module.world);

@@ -35,10 +35,11 @@ void FacebookLevelPassingWindow::Init() {
     hardLevelImage->SetActive(isHard);
     messageText->SetKey(
         isHard ? "facebook_share_hardlevelcomplete_description" : "facebook_share_levelcomplete_description");
-    messageText->SetParameters({std::max(1, match3->LevelIndex() - 1)});  // the win has moved the player on
+    int won = std::max(1, match3->LevelIndex() - 1);  // the win has moved the player on
+    messageText->SetParameters({won});
     messageText->Fill();
     auto level = match3->LastPlayedLevel();
-    Show(!level || !level->IsDebug);
+    Show((isHard || won % 10 == 0) && (!level || !level->IsDebug));
 }
 
 void FacebookLevelPassingWindow::Show(bool visible) { object().SetActive(visible); }

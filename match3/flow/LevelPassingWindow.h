@@ -14,7 +14,8 @@ namespace Social {
 class SocialController;
 }
 
-// A strip of the victory window: tell others of the level, or sign in first. It goes once the level has been shared.
+// A strip of the victory window: tell others of the level, or sign in first. It is there after hard levels and each
+// tenth one, and goes once the level has been shared.
 class FacebookLevelPassingWindow : public BaseBehaviour {
 public:
     void Init();  // for the level that has just been won

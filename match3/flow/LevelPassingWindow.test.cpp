@@ -1,4 +1,5 @@
 #include "match3/flow/LevelPassingWindow.h"
+#include "economy/SagaModificator.h"
 #include "economy/SocialController.h"
 #include "framework/core/CrashPolicy.h"
 #include "match3/flow/VictoryWindow.h"
@@ -26,6 +27,8 @@ struct LevelPassing : testing::Test {
         game.core.CreateCore();
         game.world.scenes.Load("Farm");
         Get<GameStart::Purchases>().LoadPurchases();
+        while (Get<SagaInfo>().ProceedLevel() <= 10)
+            Get<SagaModificator>().GoToNext();
         game.Run(0.5);
         Get<UiManager>().ShowDialogWindow(
             "Match3VictoryWindow", {.Data = Match3VictoryWindow::RewardData{1, 1}}, TargetDialog::NEW);

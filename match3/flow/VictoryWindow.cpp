@@ -3,6 +3,7 @@
 #include "economy/Wallet.h"
 #include "engine/scene/SceneManager.h"
 #include "match3/boosters/BoosterGraphicSettings.h"
+#include "ui/rewards/FlyingInterfaceItemObject.h"
 #include "ui/rewards/ObjectRewardProvider.h"
 
 namespace Bramblewick {
@@ -26,9 +27,26 @@ void Match3VictoryWindow::OnAwake() {
     CanEscape = false;
 }
 
-void Match3VictoryWindow::ShowBalance(int missingCoins, int missingStars) {
+void Match3VictoryWindow::ShowBalance() {
     panelCoins->SetText(std::to_string(std::max(0, wallet->Diamonds() - missingCoins)));
     panelStars->SetText(std::to_string(std::max(0, goods->Stars() - missingStars)));
+}
+
+// Some of what was won, one after the other. Each brings its share to the counter.
+void Match3VictoryWindow::Fly(FlyingInterfaceItemObject& won, Text& counter, int& missing, int most) {
+    auto& panel = *counter.object().parent();
+    int count = std::min(missing, most);
+    for (int i = 0, total = missing; i < count; ++i) {
+        int left = total - total * (i + 1) / count;
+        auto arrived = [this, &panel, &missing, left] {
+            missing = std::min(missing, left);
+            ShowBalance();
+            ObjectRewardProvider::AnimateTargetReaction(panel);
+        };
+        RewardFlight flight{
+            .onComplete = {this, arrived}, .timeDeferred = 0.08f * float(i), .animateTargetReaction = false};
+        flights->TryFlyObject(won, *panel.FindChild("Icon"), flight);
+    }
 }
 
 // The third card, for which the other two move together.
@@ -59,7 +77,11 @@ void Match3VictoryWindow::Initialize(const std::any& data) {
     rewardCoins->SetText("+" + std::to_string(reward->Coins));
     rewardStars->SetText("+" + std::to_string(reward->Stars));
     ShowBoosters(*reward);
-    ShowBalance(reward->Coins, reward->Stars);
+    missingCoins = reward->Coins;
+    missingStars = reward->Stars;
+    ShowBalance();
+    for (auto& gem : gems)
+        gem->SetActive(reward->Coins > 0);
     tapToContinueSceneObject->SetActive(true);
     share->Init();
 }
@@ -72,22 +94,23 @@ void Match3VictoryWindow::Show() {
         dogs = world().scenes.Instantiate(*friends, object().FindChild("Panel/Friends"), "VictoryDogs");
 }
 
-// A tap first counts up; the window goes once that has been seen.
+// A tap first sends all to its counter; the window goes once that has been seen.
 void Match3VictoryWindow::Close(const Callback<>&) {
     if (std::exchange(leaving, true))
         return;
     tapToContinueSceneObject->SetActive(false);
     share->Show(false);
     animator->SetTrigger("Rewarding");
+    Fly(*wonStar, *panelStars, missingStars, 3);
+    Fly(*wonCoin, *panelCoins, missingCoins, 5);
     if (dogs)
         dogs->GetComponentInChildren<Match3VictoryDogs>()->PlayTapAnimation();
 }
 
 void Match3VictoryWindow::OnStateFinished(int nameHash) {
     if (nameHash == NameHash("Rewarding")) {
-        ShowBalance(0, 0);
-        for (auto* counter : {panelCoins.get(), panelStars.get()})
-            ObjectRewardProvider::AnimateTargetReaction(*counter->object().parent(), {});
+        missingCoins = missingStars = 0;
+        ShowBalance();
     } else if (nameHash == NameHash("Disappearance")) {
         if (dogs)
             dogs->Destroy();

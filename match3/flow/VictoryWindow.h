@@ -7,6 +7,8 @@
 
 namespace Bramblewick {
 struct Wallet;
+class FlyingInterfaceItemObject;
+class IObjectRewardProvider;
 namespace Inventories {
 class ResourceInventoryController;
 }
@@ -31,8 +33,8 @@ private:
 };
 
 // What a won level has brought. The diamonds and stars are credited already: the counters show the balance from before
-// until the tap, then count up. Its animator stands beside it, with the states "Appearance", "Rewarding" and
-// "Disappearance"; when the last one has played through, the window closes.
+// until the tap, then count up with each one that flies there. Its animator stands beside it, with the states
+// "Appearance", "Rewarding" and "Disappearance"; when the last one has played through, the window closes.
 class Match3VictoryWindow : public WindowBehaviour, public Engine::StateReporter::IStateFinishedHandler {
 public:
     struct RewardData {
@@ -48,22 +50,27 @@ public:
         return RewardData{.Coins = 62, .Stars = 1, .Booster = Match3::BoosterType::DeleteChip, .BoosterCount = 2};
     }
     COMPONENT(Match3VictoryWindow, WindowBehaviour, Engine::StateReporter::IStateFinishedHandler)
-    REFLECT(
-        rewardCoins, rewardStars, rewardBoosters, boosterIcon, panelCoins, panelStars, tapToContinueSceneObject, share)
+    REFLECT(rewardCoins, rewardStars, rewardBoosters, boosterIcon, wonStar, wonCoin, gems, panelCoins, panelStars,
+        tapToContinueSceneObject, share)
 protected:
     void OnAwake() override;
 
 private:
     void ShowBoosters(const RewardData& reward);
-    void ShowBalance(int missingCoins, int missingStars);
+    void ShowBalance();  // without what still has to fly there
+    void Fly(FlyingInterfaceItemObject& won, Engine::Text& counter, int& missing, int most);
     Engine::Self<Engine::Animator> animator{this};
     Engine::Link<Engine::Text> rewardCoins{this}, rewardStars{this}, rewardBoosters{this}, panelCoins{this},
         panelStars{this};
     Engine::Link<Engine::Image> boosterIcon{this};
+    Engine::Link<FlyingInterfaceItemObject> wonStar{this}, wonCoin{this};
+    std::vector<Engine::Link<Engine::SceneObject>> gems;  // the large ones over the title
     Engine::Link<Engine::SceneObject> tapToContinueSceneObject{this};
     Engine::Link<FacebookLevelPassingWindow> share{this};
     Engine::Ptr<Engine::SceneObject> dogs;
     bool leaving = false;
+    int missingCoins = 0, missingStars = 0;
+    Engine::Dependency<IObjectRewardProvider> flights{this};
     Engine::Dependency<Match3::BoosterGraphicSettings> boosterGraphics{this};
     Engine::Dependency<Wallet> wallet{this};
     Engine::Dependency<Inventories::ResourceInventoryController> goods{this};

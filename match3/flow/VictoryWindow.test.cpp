@@ -35,7 +35,9 @@ TEST(VictoryWindow, CountsUpFromTheBalanceBeforeAndClosesOnce) {
     window->Escape();  // the back key doesn't take it away
     for (int taps = 0; taps < 3; ++taps)
         window->Submit();
-    game.Run(0.7);
+    game.Run(0.9);
+    EXPECT_GT(std::stoi(text("Counters/Coins/Number")), before);
+    game.Run(0.4);
     EXPECT_EQ(text("Counters/Coins/Number"), std::to_string(before + 120));
     EXPECT_EQ(text("Counters/Stars/Number"), "3");
     EXPECT_EQ(closed, 0);

@@ -56,6 +56,7 @@ void SelectAnimalBoosterItem::UpdateState() {
         return;
     cardImage->sprite = row->cardSprite;
     buttonImage->sprite = row->buttonSprite;
+    picked->SetActive(row->isPicked);
     for (auto& part : grayscaleComponents)
         part->SetGrayscale(row->isGrayscale);
     button->interactable = row->isButtonInteractable != InteractionMode::Inactive;
@@ -67,7 +68,7 @@ void SelectAnimalBoosterItem::UpdateState() {
     imageTimerOverlay->object().SetActive(rests);
     abilityText->object().SetActive(!rests);
     if (rests) {
-        timerText->SetText(Tools::GetTimeString(Strings::Of(world()), timer->RemainingTimeSpan()));
+        timerText->SetText(Tools::GetClock(timer->RemainingTimeSpan()));
         imageTimerOverlay->fillAmount = timer->Progress();
     }
 

@@ -41,14 +41,14 @@ public:
     struct ItemState {
         State state{};
         std::string staticTriggerName, tapTriggerName;  // of the animator: in this state, and when it is tapped
-        bool isGrayscale = false;
+        bool isGrayscale = false, isPicked = false;
         AnimalItemButton buttonState{};
         Engine::SpriteRef cardSprite, buttonSprite;
         Engine::Color buttonOutline;  // of its text
         bool isTimerIconVisible = false, isCountIconVisible = false;
         InteractionMode isCardInteractable = InteractionMode::Interactable,
                         isButtonInteractable = InteractionMode::Interactable;
-        REFLECT(state, staticTriggerName, tapTriggerName, isGrayscale, buttonState, cardSprite, buttonSprite,
+        REFLECT(state, staticTriggerName, tapTriggerName, isGrayscale, isPicked, buttonState, cardSprite, buttonSprite,
             buttonOutline, isTimerIconVisible, isCountIconVisible, isCardInteractable, isButtonInteractable)
     };
     struct InitializeInfo {
@@ -64,7 +64,7 @@ public:
     COMPONENT(SelectAnimalBoosterItem, BaseBehaviour)
     REFLECT(ItemStates, icon, boosterIcon, card, cardImage, button, buttonImage, buttonTextWide, buttonTextShort,
         buttonCoinImage, buttonLockImage, timerOverlay, timerText, imageTimerOverlay, headerText, abilityText,
-        counterRoot, counter, animator, popup, grayscaleComponents, tutorialFrame, tutorialButton)
+        counterRoot, counter, picked, animator, popup, grayscaleComponents, tutorialFrame, tutorialButton)
 protected:
     void OnLateUpdate() override { currentState.reset(); }
 
@@ -81,8 +81,8 @@ private:
     Engine::Link<Engine::Button> card{this}, button{this};
     Engine::Link<Engine::Text> buttonTextWide{this}, buttonTextShort{this}, timerText{this}, counter{this};
     Engine::Link<TextInitializer> headerText{this}, abilityText{this};
-    ObjectLink buttonCoinImage{this}, buttonLockImage{this}, timerOverlay{this}, counterRoot{this}, tutorialFrame{this},
-        tutorialButton{this};
+    ObjectLink buttonCoinImage{this}, buttonLockImage{this}, timerOverlay{this}, counterRoot{this}, picked{this},
+        tutorialFrame{this}, tutorialButton{this};
     Engine::Link<Engine::Animator> animator{this};
     Engine::Link<ScreenSpaceInterfaceDialog> popup{this};
     std::vector<Engine::Link<Grayscale>> grayscaleComponents;

@@ -68,7 +68,7 @@ void FarmPanel::ShowLives() {
     if (!infinite && lives->AreLivesFull())
         livesTimerText->SetText(strings.Get("farm_panel_health_full"));
     else if (timer)
-        livesTimerText->SetText(Tools::GetTimeString(strings, timer->RemainingTimeSpan()));
+        livesTimerText->SetText(Tools::GetClock(timer->RemainingTimeSpan()));
 }
 
 // ---- out of the way ----

@@ -105,7 +105,7 @@ void MovesCounter::StopPulse() {
 void LevelNumber::SetLevel(int number, bool hard) {
     levelNumber->SetText(Strings::Of(world()).Get("match3_level", number));
     levelBack->sprite = hard ? hardLevelBack : normalLevelBack;
-    hardLevelLabel->object().SetActive(hard);
+    hardLevelSign->SetActive(hard);
 }
 
 }

@@ -85,9 +85,10 @@ class LevelNumber : public BaseBehaviour {
 public:
     void SetLevel(int number, bool hard);
     COMPONENT(LevelNumber, BaseBehaviour)
-    REFLECT(levelNumber, levelBack, normalLevelBack, hardLevelBack, hardLevelLabel)
+    REFLECT(levelNumber, levelBack, normalLevelBack, hardLevelBack, hardLevelSign)
 private:
-    Link<Text> levelNumber{this}, hardLevelLabel{this};
+    Link<Text> levelNumber{this};
+    Link<SceneObject> hardLevelSign{this};
     Link<Image> levelBack{this};
     SpriteRef normalLevelBack, hardLevelBack;
 };

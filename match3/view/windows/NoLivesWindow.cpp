@@ -51,7 +51,7 @@ void Match3NoLivesWindow::UpdateVisuals() {
     buttonRefill->object().parent()->SetActive(noLives && !infinite);
     buttonOk->object().parent()->SetActive(!noLives || infinite);
     if (timer)
-        timerText->SetText(Tools::GetTimeString(Strings::Of(world()), timer->RemainingTimeSpan()));
+        timerText->SetText(Tools::GetClock(timer->RemainingTimeSpan()));
     ShowHearts(float(lives->Lives()) + (timer && !infinite ? std::clamp(1 - timer->Progress(), 0.0f, 0.99f) : 0));
 }
 

@@ -1,4 +1,5 @@
 #include "ui/SystemWindow.h"
+#include "framework/core/Log.h"
 #include "text/TextInitializer.h"
 
 namespace Bramblewick {
@@ -9,7 +10,21 @@ void SystemWindow::OnAwake() {
 }
 
 std::any SystemWindow::ExampleData() const {
-    return Data{.type = "session_conflict", .parameters = {}, .buttonType = ButtonType::OKAndCancel};
+    return Data{.type = "oldclientversion", .parameters = {}, .buttonType = ButtonType::OKAndCancel};
+}
+
+void SystemWindow::ShowKind(const std::string& type) {
+    auto kind = std::ranges::find_if(kinds, [&](auto& one) { return std::ranges::count(one.types, type); });
+    if (kind == kinds.end()) {
+        Log::Error("SystemWindow: no kind has the message \"{0}\"", type);
+        kind = kinds.begin();
+    }
+    picture->sprite = kind->picture;
+    mark->sprite = kind->mark;
+    mark->object().SetActive(bool(kind->mark));
+    title->Show(kind->title);
+    submitText->Show(kind->submit);
+    cancelText->Show(kind->cancel);
 }
 
 void SystemWindow::Initialize(const std::any& input) {
@@ -17,6 +32,7 @@ void SystemWindow::Initialize(const std::any& input) {
     auto* data = std::any_cast<Data>(&input);
     if (!data)
         return Corrupted();
+    ShowKind(data->type);
     systemText->SetKey("system_" + data->type);
     systemText->SetParameters(data->parameters);
     systemText->Fill();

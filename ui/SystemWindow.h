@@ -20,12 +20,23 @@ public:
     void Initialize(const std::any& data) override;
     std::any ExampleData() const override;
     COMPONENT(SystemWindow, WindowBehaviour)
-    REFLECT(systemText, buttonOK, buttonExit)
+    REFLECT(kinds, picture, mark, title, systemText, submitText, cancelText, buttonOK, buttonExit)
 protected:
     void OnAwake() override;
 
 private:
-    Engine::Link<TextInitializer> systemText{this};
+    // Messages that look alike. Each type belongs to one.
+    struct Kind {
+        std::vector<std::string> types;
+        Engine::SpriteRef picture, mark;                      // the mark, if any, on its corner
+        std::string title, submit, cancel = "button_cancel";  // keys; the buttons say what they do
+        REFLECT(types, picture, mark, title, submit, cancel)
+    };
+    void ShowKind(const std::string& type);
+
+    std::vector<Kind> kinds;
+    Engine::Link<Engine::Image> picture{this}, mark{this};
+    Engine::Link<TextInitializer> title{this}, systemText{this}, submitText{this}, cancelText{this};
     Engine::Link<Engine::Button> buttonOK{this}, buttonExit{this};
 };
 

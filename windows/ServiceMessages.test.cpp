@@ -1,4 +1,5 @@
 #include "framework/link/RpcSystem.h"
+#include "text/Strings.h"
 #include "ui/SystemWindow.h"
 #include "windows/TestGeneralWindows.h"
 
@@ -18,6 +19,25 @@ TEST_F(ServiceMessagesTest, TellOnceThatTheGameIsTooOld) {
     window->Cancel();
     game.Run(1);
     EXPECT_FALSE(ui->HasActiveDialogs());
+}
+
+// Each text "system_..." belongs to a kind, with its picture and title: else the window logs an error.
+TEST_F(ServiceMessagesTest, EachMessageHasItsPictureTitleAndButton) {
+    auto& strings = Strings::Of(game.world);
+    for (auto& key : strings.Keys("en")) {
+        if (!key.starts_with("system_"))
+            continue;
+        SCOPED_TRACE(key);
+        auto* window = Open<SystemWindow>("SystemWindow", {.Data = SystemWindow::Data{.type = key.substr(7)}});
+        ASSERT_TRUE(window);
+        auto* picture = window->object().FindChild("Panel/Sign/Icon")->GetComponent<Engine::Image>();
+        EXPECT_TRUE(picture->sprite);
+        for (auto* part : {"Panel/Title/Text", "Panel/Words", "Panel/MainButton/Face/Label"})
+            EXPECT_EQ(Text(*window, part).find('_'), std::string::npos) << Text(*window, part);
+        window->Submit();
+        game.Run(1);
+    }
+    EXPECT_TRUE(game.errors.empty()) << game.errors.front();
 }
 
 }

@@ -17,7 +17,7 @@ void EconomyModule(Injectables& module) {
     module.Singleton<Saga::SagaController, SagaInfo, SagaModificator, SagaLevelEditorLoader, SagaMigrationInfo>();
     module.SingletonAsset<User::UserSettingsContainer>("UserSettingsContainer");
     module.SingletonAsset<User::AvatarDataContainer>("AvatarDataContainer");
-    module.Singleton<UserController, UserController, Wallet, GameStart::Player>();
+    module.Singleton<UserController, UserController, Wallet>();
     module.Singleton<ResourceInventoryController>();
     module.Component<SimpleMatch3Button>();
     module.Singleton<SocialController>();

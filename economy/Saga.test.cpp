@@ -35,5 +35,22 @@ TEST(Saga, GoesOnLevelByLevelAndRefusesWhatThereIsNot) {
     EXPECT_EQ(Engine::ReadFile(folder.File("sagalevel.txt")), "4");
 }
 
+TEST(Saga, SignInIsOfferedFirstAfterSomeLevelsAndThenNowAndThen) {
+    TestRoad game;
+    auto& scenes = game.world.scenes;
+    auto source = scenes.ParseTemplate(
+        R"({"name": "SignIn", "Button": {}, "FacebookLoginButton": {"content": "Content", "rewardText": "Content"},
+            "children": [{"name": "Content", "Text": {}}]})",
+        "test");
+    std::vector<int> offered;
+    for (int level = 1; level <= 18; ++level, game.Get<SagaModificator>().GoToNext()) {
+        auto* button = scenes.Instantiate(*source);
+        if (button->FindChild("Content")->ActiveSelf())
+            offered.push_back(level);
+        button->Destroy();
+    }
+    EXPECT_EQ(offered, (std::vector<int>{5, 6, 7, 15, 16, 17}));
+}
+
 }
 }

@@ -8,7 +8,7 @@
 
 namespace Bramblewick {
 
-static constexpr int firstLevel = 5;
+static constexpr int firstLevel = 5, levelsOffered = 3, levelsBetween = 10;
 
 void SocialButton::OnAwake() {
     if (social->IsLoggedIn() && !social->IsJoining() && !player->IsTakenRewardLoginFB())
@@ -27,6 +27,11 @@ void SocialButton::OnDisable() {
     BaseBehaviour::OnDisable();
 }
 
+bool SocialButton::IsTimeToOffer() const {
+    int level = saga->ProceedLevel();
+    return !social->IsLoggedIn() && level >= firstLevel && (level - firstLevel) % levelsBetween < levelsOffered;
+}
+
 bool SocialButton::HasConnection() {
     if (connection->HasConnection())
         return true;
@@ -36,6 +41,13 @@ bool SocialButton::HasConnection() {
 
 void SocialButton::ShowNoInternetWindow() {
     uiManager->ShowDialogWindow("NoInternetWindow", {}, TargetDialog::CURRENT);
+}
+
+void FacebookStartProfileButton::UpdateState() {
+    FacebookProfileButton::UpdateState();
+    bool offered = IsTimeToOffer();
+    content->SetActive(offered);
+    button->interactable = offered;
 }
 
 void FacebookStartProfileButton::ShowNoInternetWindow() {
@@ -67,7 +79,7 @@ void FacebookLoginButton::OnAwake() {
 }
 
 void FacebookLoginButton::UpdateState() {
-    bool offered = saga->ProceedLevel() >= firstLevel && !social->IsLoggedIn() && !player->IsTakenRewardLoginFB();
+    bool offered = IsTimeToOffer() && !player->IsTakenRewardLoginFB();
     content->SetActive(offered);
     button->interactable = offered;
 }

@@ -25,8 +25,9 @@ protected:
     void OnEnable() override;
     void OnDisable() override;
     virtual void UpdateState() = 0;
-    void SignIn();         // with a connection
-    bool HasConnection();  // else it says what is missing
+    bool IsTimeToOffer() const;  // to a guest: first after some levels, then now and then
+    void SignIn();               // with a connection
+    bool HasConnection();        // else it says what is missing
     virtual void ShowNoInternetWindow();
 
     Engine::Self<Engine::Button> button{this};
@@ -35,13 +36,14 @@ protected:
     Engine::Dependency<User::UserSettingsContainer> settings{this};
     Engine::Dependency<UiManager> uiManager{this};
     Engine::Dependency<NetworkConnection> connection{this};
+    Engine::Dependency<SagaInfo> saga{this};
 
 private:
     Engine::Routine CheckLoginStatus();
     Engine::RoutineHandle checking;
 };
 
-// On the home screen, from level 5 on, until the present has been taken.
+// On the home screen, now and then until the present has been taken.
 class FacebookLoginButton : public SocialButton {
 public:
     COMPONENT(FacebookLoginButton, SocialButton)
@@ -53,7 +55,6 @@ protected:
 private:
     Engine::Link<Engine::SceneObject> content{this};  // all that is seen of it
     Engine::Link<Engine::Text> rewardText{this};
-    Engine::Dependency<SagaInfo> saga{this};
 };
 
 // In the options: signs in, or opens the account's page.
@@ -71,12 +72,17 @@ private:
     Engine::Link<Engine::Text> rewardText{this};
 };
 
-// The same beside the start button. The loading scene switches its object on once the game has started.
+// The same beside the start button, now and then. The loading scene switches its object on once the game has started.
 class FacebookStartProfileButton : public FacebookProfileButton {
 public:
     COMPONENT(FacebookStartProfileButton, FacebookProfileButton)
+    REFLECT(content)
 protected:
+    void UpdateState() override;
     void ShowNoInternetWindow() override;
+
+private:
+    Engine::Link<Engine::SceneObject> content{this};  // all that is seen of it
 };
 
 }

@@ -31,7 +31,7 @@ struct UserState {
 };
 
 // The player's diamonds, and the few facts about him that the game keeps.
-class UserController : public DataController<UserState>, public Wallet, public GameStart::Player {
+class UserController : public DataController<UserState>, public Wallet {
 public:
     const char* componentName() const override { return "user"; }
     void OnInjected() override;
@@ -46,7 +46,7 @@ public:
     void UpdateDiamondsUI() override { OnCoinsChanged(Diamonds()); }
 
     // ---- the player; each change is saved ----
-    std::optional<std::string> UserId() const override { return Data() ? Data()->userId : std::nullopt; }
+    std::optional<std::string> UserId() const { return Data() ? Data()->userId : std::nullopt; }
     std::string Name() const { return Data()->name.value_or(""); }
     void SetName(std::string value);
     std::string Avatar() const { return Data()->avatar.value_or(""); }

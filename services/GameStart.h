@@ -1,18 +1,14 @@
 #pragma once
 #include "framework/core/Names.h"
 #include <functional>
-#include <optional>
 #include <string>
 
 // What the loading scene asks of other rooms once the game has started. The singleton that can do it offers itself
 // under this type as well:
-//     module.Singleton<UserController, Wallet, GameStart::Player>();
+//     module.Singleton<TutorialController, GameStart::Tutorials>();
 // Until somebody does, that step is left out.
 namespace Bramblewick::GameStart {
 
-struct Player {
-    virtual std::optional<std::string> UserId() const = 0;  // as saved
-};
 struct Tutorials {
     virtual bool IsBlockFinished(const std::string& block) const = 0;
     virtual void CountSession() = 0;  // "sessions_count" grows by 1

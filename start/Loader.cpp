@@ -129,7 +129,9 @@ void Loader::TryCreateCore() {
 
 // ---- with the core ----
 void Loader::Init() {
-    ShowInformation();
+    if (login)
+        login->loginComplete.Add(this, [this] { UpdateClientInfo(); });
+    UpdateClientInfo();
     if (buttonBack && uiManager)
         buttonBack->EscapeActions.Add(this, [this] { uiManager->ShowExitGameWindow(); });
     AssetBundleManager::Of(world()).SaveSagaLevel(ProceedLevel());
@@ -150,25 +152,7 @@ void Loader::Init() {
 
 int Loader::ProceedLevel() const { return saga ? saga->ProceedLevel() : 1; }
 
-static void Show(Text* label, const std::string& text) {
-    if (label)
-        label->SetText(text);
-}
-
-void Loader::ShowInformation() {
-    if (login)
-        login->loginComplete.Add(this, [this] { UpdateClientInfo(); });
-    if (version)
-        version->LoadingComplete.Add(this, [this] { UpdateServerInfo(); });
-    if (auto id = player ? player->UserId() : std::nullopt)
-        Show(userIdText.get(), "ID: " + *id);
-    Show(versionText.get(), "Client: v" + world().FindService<Core>()->config().Version.currentVersion);
-    auto& content = AssetBundleManager::Of(world()).ContentVersion();
-    Show(contentVersionText.get(), (content.empty() || content == "none" ? "Content: " : "Content: v") + content);
-    UpdateClientInfo();
-    UpdateServerInfo();
-}
-
+// The publisher learns who plays, the content for whom it is.
 void Loader::UpdateClientInfo() {
     if (!login)
         return;
@@ -179,20 +163,13 @@ void Loader::UpdateClientInfo() {
             Log::Warning("The user id {0} is no number", *id);
         else if (publisher)
             publisher->SetUserId(number);
-        Show(userIdText.get(), "ID: " + *id);
     }
     auto& manager = AssetBundleManager::Of(world());
     if (auto& groups = login->UserGroups()) {
         auto& manifest = manager.ABCache.Manifest ? manager.ABCache.Manifest : manager.ABCache.StreamingManifest;
         manager.userGroup.Update(
             *groups, publisher ? publisher->currentSocialId() : "", manifest ? &*manifest : nullptr);
-        Show(userGroupText.get(), "Group: " + manager.userGroup.Value());
     }
-}
-
-void Loader::UpdateServerInfo() {
-    auto server = version ? version->ServerVersion().value_or("") : "";
-    Show(serverText.get(), "Server: " + (server.empty() ? "Offline" : "v" + server));
 }
 
 void Loader::CheckVersionAndContent() {

@@ -30,9 +30,8 @@ namespace Bramblewick::AssetBundles {
 class Loader : public BaseBehaviour {
 public:
     COMPONENT(Loader, BaseBehaviour)
-    REFLECT(screen, startGameButton, facebookBtn, userIdText, userGroupText, versionText, serverText,
-        contentVersionText, progressBar, progressBarImage, progressBarText, logoPublisherBackCanvasGroup, publisherLogo,
-        logoStudioBackCanvasGroup, studioLogo, cards)
+    REFLECT(screen, startGameButton, facebookBtn, progressBar, progressBarImage, progressBarText,
+        logoPublisherBackCanvasGroup, publisherLogo, logoStudioBackCanvasGroup, studioLogo, cards)
 protected:
     void OnAwake() override;
     void OnStart() override;
@@ -49,9 +48,7 @@ private:
     void TryCreateCore();
     // ---- with the core ----
     void Init();
-    void ShowInformation();
     void UpdateClientInfo();
-    void UpdateServerInfo();
     int ProceedLevel() const;
     void CheckVersionAndContent();
     void LoadAdditionalContent();
@@ -69,7 +66,6 @@ private:
     Offered<GameStart::Notifications> notifications{this};
     Offered<GameStart::Purchases> purchases{this};
     Offered<GameStart::Tutorials> tutorials{this};
-    Offered<GameStart::Player> player{this};
     Offered<PublisherGeneral> publisher{this};
     Offered<GameStart::Farm> farm{this, "MyFarm"};
     Offered<ButtonBackController> buttonBack{this};
@@ -77,8 +73,6 @@ private:
     Engine::Link<Engine::CanvasGroup> screen{this};  // all but the logos
     Engine::Link<Engine::Button> startGameButton{this};
     Engine::Link<Engine::SceneObject> facebookBtn{this};  // to sign in
-    Engine::Link<Engine::Text> userIdText{this}, userGroupText{this}, versionText{this}, serverText{this},
-        contentVersionText{this};
     Engine::Link<Engine::SceneObject> progressBar{this};
     Engine::Link<Engine::Image> progressBarImage{this};
     Engine::Link<Engine::Text> progressBarText{this};

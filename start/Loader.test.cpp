@@ -91,7 +91,6 @@ struct LoaderTest : testing::Test {
 };
 
 TEST_F(LoaderTest, GoesFromLogosToTheStartButtonAndTheFarm) {
-    neighbours.server = "1.2";
     neighbours.level = 7;
     Start(0.02);
     EXPECT_FALSE(StartButton());
@@ -100,9 +99,6 @@ TEST_F(LoaderTest, GoesFromLogosToTheStartButtonAndTheFarm) {
     EXPECT_EQ(Find("PublisherBack")->GetComponent<Engine::CanvasGroup>()->alpha, 0);
     ASSERT_TRUE(StartButton());
     EXPECT_FALSE(Find("Screen/ProgressBar")->ActiveSelf());
-    EXPECT_EQ(Text("Screen/Information/Versions/Client"), "Client: v1.0.0.0");
-    EXPECT_EQ(Text("Screen/Information/Versions/Content"), "Content: v1.0.0.0");
-    EXPECT_EQ(Text("Screen/Information/Versions/Server"), "Server: v1.2");
     EXPECT_EQ(AssetBundleManager::Of(game.world).LoadSagaLevel(), 7);
     EXPECT_EQ(neighbours.sessions, 1);
     auto* button = Find("Screen/Start/Button")->GetComponent<Engine::Button>();

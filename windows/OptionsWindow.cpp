@@ -57,15 +57,11 @@ void OptionsWindow::ApplySwitches() {
 }
 
 void OptionsWindow::ShowInformation() {
-    auto& content = AssetBundles::AssetBundleManager::Of(world());
-    auto id = loginInfo->UserId().value_or("");
-    userIdText->SetText(id.empty() ? "" : "ID: " + id);
-    userGroupText->SetText("Group: " + content.userGroup.Value());
-    versionText->SetText("Client: v" + version->CurrentVersion());
-    bool isNumbered = !content.ContentVersion().empty() && content.ContentVersion() != "none";
-    contentVersionText->SetText((isNumbered ? "Content: v" : "Content: ") + content.ContentVersion());
-    auto server = version->ServerVersion().value_or("");
-    serverText->SetText(server.empty() ? "Server: Offline" : "Server: v" + server);
+    auto line = "v" + version->CurrentVersion() +
+        " · Group: " + AssetBundles::AssetBundleManager::Of(world()).userGroup.Value();
+    if (auto id = loginInfo->UserId().value_or(""); !id.empty())
+        line += " · ID: " + id;
+    informationText->SetText(line);
 }
 
 // ---- languages ----

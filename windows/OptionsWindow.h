@@ -25,7 +25,7 @@ public:
     void Showed() override;
     COMPONENT(OptionsWindow, WindowBehaviour)
     REFLECT(soundSwitcher, musicSwitcher, notificationSwitcher, supportButton, creditsButton, termServiceButton,
-        privacyPolicyButton, changeNameButton, userIdText, userGroupText, versionText, contentVersionText, serverText)
+        privacyPolicyButton, changeNameButton, informationText)
 private:
     void SetSwitches();
     void ApplySwitches();
@@ -44,8 +44,7 @@ private:
     Engine::Link<UISwitcher> soundSwitcher{this}, musicSwitcher{this}, notificationSwitcher{this};
     Engine::Link<Engine::Button> supportButton{this}, creditsButton{this}, termServiceButton{this},
         privacyPolicyButton{this}, changeNameButton{this};
-    Engine::Link<Engine::Text> userIdText{this}, userGroupText{this}, versionText{this}, contentVersionText{this},
-        serverText{this};
+    Engine::Link<Engine::Text> informationText{this};
 };
 
 // One language to choose; it shows whether it is the present one.

@@ -1,6 +1,7 @@
 #include "framework/core/Injectables.h"
 #include "match3/view/windows/ConfirmExitWindow.h"
 #include "match3/view/windows/HelpBoosterWindow.h"
+#include "match3/view/windows/MaxLifeShopSlot.h"
 #include "match3/view/windows/NoLivesWindow.h"
 #include "match3/view/windows/PlayOnWindow.h"
 #include "match3/view/windows/StartLevelWindow.h"
@@ -11,7 +12,7 @@ void Match3WindowsModule(Injectables& module) {
     using namespace Match3;
     module.Component<View::GoalUIView, View::GoalRow>();
     module.Component<Match3StartLevelWindow, Match3HelpBoosterWindow, Match3ConfirmExitWindow, Match3NoLivesWindow,
-        Match3PlayOn>();
+        Match3PlayOn, MaxLifeShopSlot>();
 }
 
 }

@@ -14,7 +14,8 @@ struct Reward {
 
 // Who pays for a level: the saga, or the event in which it was played.
 struct RewardHandler {
-    virtual Reward GetReward() const = 0;  // of the level that is played now; before its win
+    virtual Reward GetReward() const = 0;              // of the level that is played now; before its win
+    virtual bool ShowsWindow() const { return true; }  // or goes home at once
     // When the level's own show is over: the victory window, and home. extraDiamonds: for what was left over in it.
     virtual void ShowReward(const Reward& reward, int extraDiamonds) = 0;
 

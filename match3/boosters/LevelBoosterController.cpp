@@ -26,6 +26,8 @@ void LevelBoosterController::Begin(Match3GameController& level) {
 
 void LevelBoosterController::OnInjected() {
     auto& console = Engine::Console::Of(*this);
+    console.Add(this, "AddBooster", "Gives the player so many of a kind: DeleteChip 3",
+        [this](BoosterType type, int count) { inventory->AddBooster(type, count, Locations::Match3Level); });
     console.Add(this, "AnimalAbility", "An animal helps in the running level: AnimalPig", [this](BoosterType type) {
         if (game)
             ApplyAnimalAbility(type, false);
@@ -104,7 +106,7 @@ int LevelBoosterController::ApplyPassiveBoosters() {
     return Place(chosen, &BoosterInventory::TakeBooster);
 }
 
-int LevelBoosterController::Place(const std::vector<BoosterType>& types, Spend spend) {
+int LevelBoosterController::Place(const std::vector<BoosterType>& types, Spend spend, float starts) {
     constexpr float apart = 0.06f;  // seconds from one bomb to the next
     auto& level = game->level;
     int wanted = 0, kinds = 0;
@@ -121,7 +123,6 @@ int LevelBoosterController::Place(const std::vector<BoosterType>& types, Spend s
         place = std::find_if(place, points.end(), [&](Point p) { return level.field.IsActivePoint(p); });
         return place != points.end();
     };
-    float starts = 0;
     for (auto type : types) {
         if (!findPlace())
             break;
@@ -150,7 +151,8 @@ void LevelBoosterController::ApplyBought(const BoosterEscalationPack& pack) {
     std::vector<BoosterType> bombs;
     std::ranges::copy_if(
         pack.elements, std::back_inserter(bombs), [](auto type) { return BoosterRules::BombOf(type).has_value(); });
-    Place(bombs, &BoosterInventory::RemoveBooster);  // what else there is stays with the player
+    constexpr float duskGoes = 0.5f;                           // with the window in which they were bought
+    Place(bombs, &BoosterInventory::RemoveBooster, duskGoes);  // what else there is stays with the player
 }
 
 // ---- the animal ----

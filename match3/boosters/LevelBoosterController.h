@@ -43,8 +43,9 @@ public:
 
 private:
     using Spend = bool (BoosterInventory::*)(BoosterType);
-    // Puts their bombs on the board, and spends each kind that finds room there; answers how many did.
-    int Place(const std::vector<BoosterType>& types, Spend spend);
+    // Puts their bombs on the board, and spends each kind that finds room there; answers how many did. The first one
+    // sets out after so many seconds.
+    int Place(const std::vector<BoosterType>& types, Spend spend, float starts = 0);
     bool CanApply() const;
     bool UseAnimalBooster(BoosterType type, bool isFree);
     float ApplyAnimalAbility(BoosterType type, bool tutorial);

@@ -41,6 +41,10 @@ int LevelFlow::RewardCoins() {
     return won ? reward.Coins + reward.ExtraCoins : rewards->CurrentRewardHandler().GetReward().Coins;
 }
 
+bool LevelFlow::VictoryWindowFollows() {
+    return !match3->StartedLevel()->IsDebug && rewards->CurrentRewardHandler().ShowsWindow();
+}
+
 // ---- won ----
 
 void LevelFlow::Win() {

@@ -49,6 +49,7 @@ public:
     void OnMatchLoaded() override;
     bool HaveTutorialsInProgress() override;
     int RewardCoins() override;
+    bool VictoryWindowFollows() override;
 
 private:
     void Win();  // the last goal is reached: everything is credited now, the show comes after

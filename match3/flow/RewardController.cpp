@@ -59,10 +59,15 @@ void RewardController::Credit(const Reward& reward, int extraDiamonds) {
         rewards->EnrollReward({ConvertToItemType(row.boosterType), row.boosterCount}, Locations::RewardBox, true);
 }
 
+bool RewardController::ShowsWindow() const {
+    auto level = match3->LastPlayedLevel();  // since it was won
+    return !level || settings->ShouldShowRewardWindow(level->levelIndex);
+}
+
 void RewardController::ShowReward(const Reward& reward, int extraDiamonds) {
-    auto level = match3->LastPlayedLevel();
-    if (level && !settings->ShouldShowRewardWindow(level->levelIndex))
+    if (!ShowsWindow())
         return GoToFarm();
+    auto level = match3->LastPlayedLevel();
     Match3VictoryWindow::RewardData won{.Coins = reward.Coins + extraDiamonds, .Stars = reward.Count};
     if (level) {
         auto row = settings->GetRewardForOrder(level->levelIndex);

@@ -47,6 +47,7 @@ public:
     const char* componentName() const override { return "rewards"; }
     void OnInjected() override;
     Reward GetReward() const override;
+    bool ShowsWindow() const override;
     void ShowReward(const Reward& reward, int extraDiamonds) override;
     bool IsGeneratorAlwaysReady() const override { return false; }
 

@@ -32,6 +32,7 @@ bool FinalCascade::Skip() {
 
 bool FinalCascade::RunStep() {
     auto wholeField = [&] {
+        blastAt = level.timeline.Now();
         level.Modify(FinalCascadeExplosion{{0, 0}, field.Size()});
         return true;
     };
@@ -40,19 +41,31 @@ bool FinalCascade::RunStep() {
         return true;
     }
     if (kind == Kind::FirstLevel)
-        return step == 1 ? CanProcess() && wholeField() : level.view.AllAnimationsFinished();
+        return step == 1 ? CanProcess() && wholeField() : IsSeen();
     if (step == 1)
         return SpawnBonuses();
     if (step == 2)
         return ActivateBonus();
     if (step == 3) {
+        if ((kind == Kind::HardLevel && !CanProcess()) || !level.controller->SavingsShown())
+            return false;  // the board is still full
         if (kind == Kind::HardLevel)
-            return CanProcess() && wholeField();
+            return wholeField();
+        blastAt = level.timeline.Now();
         level.controller->LockMechanics(true);
         level.Modify(FinalCascadeChipCarpet{});
         return true;
     }
-    return level.view.AllAnimationsFinished();
+    return IsSeen();
+}
+
+bool FinalCascade::IsSeen() {
+    if (!level.listener.VictoryWindowFollows())
+        return level.view.AllAnimationsFinished();
+    // The window opens behind what still flies, instead of an empty board.
+    constexpr float seconds = 0.1f;
+    level.Touch();
+    return level.timeline.Now() >= blastAt + Timeline::StepsFor(seconds);
 }
 
 bool FinalCascade::CanProcess() const {
@@ -192,7 +205,8 @@ void FinalCascadeChipCarpet::Modify(Level& level) {
             level.sounds.PlaySound("match3_finalCascade_simple", true);
         });
     });
-    level.view.LevelComplete(Delays{level.durations.chips.jumpOutFromField.Total() / 2, 0});
+    if (!level.listener.VictoryWindowFollows())
+        level.view.LevelComplete(Delays{level.durations.chips.jumpOutFromField.Total() / 2, 0});
 }
 
 }

@@ -19,6 +19,7 @@ private:
     enum class State : std::int8_t { Waiting, Started, Over };
     bool RunStep();  // true: on to the next
     bool CanProcess() const;
+    bool IsSeen();  // the last blast, as long as it should be
     void Prepare();
     bool SpawnBonuses();
     bool ActivateBonus();
@@ -27,6 +28,7 @@ private:
     Kind kind;
     State state = State::Waiting;
     int step = 0;
+    long blastAt = 0;  // the last one, in steps of the timeline
 };
 
 namespace FieldModifications {

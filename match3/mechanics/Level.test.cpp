@@ -363,6 +363,31 @@ TEST(Course, SkippedBeforeTheCascadeHasBegunTheEndIsAnnouncedOnceAndCountsTheRew
     EXPECT_EQ(hud.coins, 50 + game.ExtraCoins());
 }
 
+TEST(Course, AVictoryWindowComesWhileTheChipsStillFly) {
+    Match3Assets assets = *Match3Assets::Read("assets/resources");
+    for (bool hard : {false, true}) {
+        struct Hud : Match3UIController, LevelListener {
+            std::function<void()> afterPiggyBank;
+            bool VictoryWindowFollows() override { return true; }
+            void ShowPiggyBankPanel(std::function<void()> onComplete, int) override {
+                afterPiggyBank = std::move(onComplete);
+            }
+        } hud;
+        Engine::Random random(3);
+        Match3GameController game(PlainLevel(30, 3), assets, random,
+            {.levelIndex = 2, .hardLevel = hard, .services = {.ui = &hud, .listener = &hud}});
+        while (!hud.afterPiggyBank && game.RunUntilIdle(60))
+            game.PlayHint();
+        game.Advance(0.25);
+        EXPECT_TRUE(game.level.view.ChipAt({3, 3})) << "an empty board behind the piggy bank";
+        hud.afterPiggyBank();
+        for (int steps = 0; steps < 30; ++steps)
+            game.Step();
+        EXPECT_EQ(game.GetOutcome(), Outcome::Won);
+        EXPECT_FALSE(game.level.view.AllAnimationsFinished());
+    }
+}
+
 TEST(Course, MoreMovesAfterTheLastOne) {
     Match3Assets assets = *Match3Assets::Read("assets/resources");
     Engine::Random random(4);

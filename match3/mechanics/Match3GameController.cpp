@@ -340,12 +340,31 @@ void Match3GameController::FinishFinalCascade() {
     level.ui.CloseSkipPanel();
     level.ui.UpdateCoins(extraCoins - std::exchange(shownCoins, extraCoins));  // what was skipped, or found no place
     StopProcessing();
-    level.ui.ShowPiggyBankPanel([this] { FinishGame(); }, extraCoins);
+    if (savingsSeen)
+        FinishGame();
+    else
+        SavingsShown();
+}
+
+bool Match3GameController::SavingsShown() {
+    if (!std::exchange(savingsAsked, true))
+        level.ui.ShowPiggyBankPanel(
+            [this] {
+                savingsSeen = true;
+                level.Touch();
+                if (!finalCascade.IsLaunched())
+                    FinishGame();
+            },
+            extraCoins);
+    return savingsSeen;
 }
 
 void Match3GameController::FinishGame() {
     StopProcessing();
-    if (level.state.Win())
+    if (level.state.Win() && level.listener.VictoryWindowFollows()) {
+        level.view.HideField([] {});  // below the window
+        End(Outcome::Won);
+    } else if (level.state.Win())
         level.view.HideField([this] { End(Outcome::Won); });
     else
         End(level.state.ForceLose ? Outcome::Lost : Outcome::OutOfMoves);

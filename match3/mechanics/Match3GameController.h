@@ -91,6 +91,7 @@ public:
         level.Touch();
     }  // ticks only settle chips and let them fall
     void SkipFinalCascade();
+    bool SavingsShown();  // asks the HUD to show them, once
 
     Engine::Event<> OnTick, OnCascadeFinished, OnMatchStarted,
         NextIdleTick;                   // the last one is raised once, then forgotten
@@ -129,7 +130,7 @@ private:
 
     Outcome outcome = Outcome::Playing;
     bool begun = false, idleField = false, gameOver = false, gameStarted = false, process = false,
-         isIdleBlocked = false;
+         isIdleBlocked = false, savingsAsked = false, savingsSeen = false;
     int stepsPerTick, untilTick;
     double owed = 0;
     int movesAtEnd = 0, extraCoins = 0, shownCoins = 0, shuffleCounter = 0, longestCascade = 0, hintedPatternsMask = 0;

@@ -90,7 +90,8 @@ public:
     virtual void OnLevelStarted() {}  // the first move
     virtual void OnMatchLoaded() {}
     virtual bool HaveTutorialsInProgress() { return false; }
-    virtual int RewardCoins() { return 0; }  // for winning this level
+    virtual int RewardCoins() { return 0; }                // for winning this level
+    virtual bool VictoryWindowFollows() { return false; }  // which praises the player: the board's own end is short
 protected:
     ~LevelListener() = default;
 };

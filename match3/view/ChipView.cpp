@@ -1,6 +1,7 @@
 #include "match3/view/ChipView.h"
 #include "framework/core/Check.h"
 #include "match3/view/FieldView.h"
+#include "match3/view/Orders.h"
 
 namespace Bramblewick::Match3::View {
 
@@ -80,6 +81,8 @@ void ChipView::SetColorBottle(float level) {
 void ChipView::OnGetFromObjectPool() { SetActive(true); }
 void ChipView::OnPutIntoObjectPool() {
     StandStill();
+    nudge.Kill();
+    container->SetLocalPosition(Vec3(0));
     highlight->SetActive(false);
     actor = nullptr;
     SetOrderInLayer(0);
@@ -207,7 +210,7 @@ void ChipView::SetOrderInLayer(int shift) {
     orderShift = shift;
 }
 void ChipView::PlayFX(std::string ChipFX::* effect) {
-    if (chipFX)
+    if (chipFX && chipFX->Enabled())
         field->Constructor().PlayEffect(
             chipFX->*effect, object().localPosition(), field->ChipLooks().GetDismissFxColor(chip.type));
 }
@@ -219,7 +222,24 @@ void ChipView::ShowHint() {
     SetHintWeight(1);
     SetTrigger("Hint_Trig");
 }
+void ChipView::Nudge(Vec3 way) {
+    EndNudge();
+    SetOrderInLayer(Order::step);
+    nudge = Tween::Sequence(this);
+    for (float share : {0.42f, 0.3f})
+        nudge.Append(Tween::LocalMove(*container, way * share, 0.2f).Eased(Ease::OutQuad))
+            .Append(Tween::LocalMove(*container, Vec3(0), 0.22f).Eased(Ease::InOutSine));
+    nudge.OnComplete(this, [this] { SetOrderInLayer(0); });
+}
+void ChipView::EndNudge() {
+    if (!nudge.IsActive())
+        return;
+    nudge.Kill();
+    nudge = Tween::LocalMove(*container, Vec3(0), 0.08f);
+    SetOrderInLayer(0);
+}
 void ChipView::HideHint() {
+    EndNudge();
     SetHintWeight(0);
     SetBool("HintTutorial", false);
 }

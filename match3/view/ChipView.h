@@ -50,8 +50,9 @@ public:
     void SetTrigger(const char* parameter);
     void PlayFX(std::string ChipFX::* effect);  // where it is, in its colour
     void ShowHint();
+    void Nudge(Vec3 way);  // a hint, too: it is to be dragged there
     void ShowHintTutorial();
-    void HideHint();  // either of them
+    void HideHint();  // any of them
     void Tremble(bool state) { SetBool("AffectByColorBomb", state); }
     void SetOrderInLayer(int shift);  // all of it so far above its usual place: 10 while it passes in front
 
@@ -66,6 +67,7 @@ protected:
 
 private:
     void SetHintWeight(float weight);
+    void EndNudge();
     void ShowEntered();
     void StandStill();
     void Land();
@@ -75,6 +77,7 @@ private:
     BaseChip chip;
     ContainerBehaviour* body = nullptr;
     int orderShift = 0;
+    Tween nudge;
     ChipFX* chipFX = nullptr;
     BarrierPart* barrier = nullptr;
     std::vector<SceneObject*> interior;  // from the pool

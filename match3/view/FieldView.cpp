@@ -1,4 +1,5 @@
 #include "match3/view/FieldView.h"
+#include "engine/console/Console.h"
 #include "engine/render/Camera.h"
 #include "framework/core/Check.h"
 #include "match3/mechanics/Match3GameController.h"
@@ -8,6 +9,12 @@ namespace Bramblewick::Match3::View {
 void FieldView::OnAwake() {
     cells = GetComponentInChildren<CellPictures>();
     effects = GetComponentInChildren<EffectPictures>();
+    Engine::Console::Of(*this).Add(
+        this, "EnableChipFX", "Whether chips have effects of their own: false", [this](bool on) {
+            for (auto& root : world().scenes.Roots())
+                for (auto* fx : root->GetComponentsInChildren<ChipFX>(true))
+                    fx->SetEnabled(on);
+        });
 }
 
 HudPlaces* FieldView::Hud() const {

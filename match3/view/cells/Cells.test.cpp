@@ -174,6 +174,18 @@ TEST_F(CellsTest, PartsComeFromThePoolAsNew) {
         EXPECT_EQ(take(keys[i]), asNew[i]);
 }
 
+TEST_F(CellsTest, TheHintedChipLeansTowardsItsPlaceAndComesBack) {
+    auto* chip = match.View().ChipAt({4, 4});
+    auto* body = chip->object().FindChild("Container");
+    Cells().Hints().CascadeFinished({.Points = {{4, 4}, {3, 5}, {2, 5}}, .SwapToPosition = {4, 5}}, false);
+    match.Run(match.Level().Assets().settings.viewHintDelay + 0.2);
+    EXPECT_GT(body->localPosition().x, 0.1f);
+    EXPECT_NEAR(body->localPosition().y, 0, 1e-4f);
+    Cells().HideHint();
+    match.Run(0.2);
+    EXPECT_NEAR(body->localPosition().x, 0, 1e-4f);
+}
+
 TEST_F(CellsTest, HintsPulseUntilTheyAreHidden) {
     auto& hints = Cells().Hints();
     MatchLine move{{{4, 3}, {5, 2}, {5, 4}}, {5, 3}, false};

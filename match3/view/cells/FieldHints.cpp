@@ -27,8 +27,15 @@ Engine::Routine FieldHints::Pulse(MatchLine move, bool outline) {
             ShowHintOutline(move);
         hintedChipViews.clear();
         hintedCellViews.clear();
+        Point from = move.SwapFromPosition(), to = move.SwapToPosition;
+        if (!view->ChipAt(from))
+            std::swap(from, to);  // it may name the free place first
+        if (auto* chip = view->ChipAt(from); chip && from != to) {
+            chip->Nudge(view->Local(to) - view->Local(from));
+            hintedChipViews.push_back(chip);
+        }
         for (Point p : move.Points) {
-            if (auto* chip = view->ChipAt(p)) {
+            if (auto* chip = view->ChipAt(p); chip && (p != from || from == to)) {
                 chip->ShowHint();
                 hintedChipViews.push_back(chip);
             }

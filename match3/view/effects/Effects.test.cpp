@@ -1,5 +1,6 @@
 #include "match3/view/effects/Flights.h"
 #include "match3/view/effects/Seeker.h"
+#include "match3/view/hud/Pause.h"
 #include "match3/view/TestMatch.h"
 #include <gtest/gtest.h>
 
@@ -31,6 +32,17 @@ struct QuietMatch : TestMatch {
     FieldConstructor& Constructor() { return View().Constructor(); }
     std::string errors;  // since the last look
 };
+
+TEST(MatchEffects, WhatFliesWaitsBelowThePause) {
+    QuietMatch match;
+    auto* pause = match.world.scenes.FindComponent<Pause>();
+    auto& flights = *match.world.scenes.Find("/Flights")->GetComponent<Engine::Canvas>();
+    auto& hud = *Engine::Canvas::Of(pause->object());
+    for (bool paused : {true, false}) {
+        pause->OnPause();
+        EXPECT_EQ(flights.order < hud.order, paused);
+    }
+}
 
 TEST(MatchEffects, EveryRequestOfTheFieldComesToItsEnd) {
     const Point a{4, 4}, b{4, 5}, far{1, 7};

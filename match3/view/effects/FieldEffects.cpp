@@ -5,8 +5,19 @@
 #include "match3/view/effects/Flights.h"
 #include "match3/view/effects/Seeker.h"
 #include "match3/view/hud/HudSettings.h"
+#include "match3/view/hud/Pause.h"
 
 namespace Bramblewick::Match3::View {
+
+// What flies waits below the pause, not over it.
+void FieldEffects::OnStart() {
+    auto* pause = world().scenes.FindComponent<Pause>();
+    auto* canvas = overHud ? Engine::Canvas::Of(*overHud) : nullptr;
+    if (pause && canvas)
+        pause->OnPauseClick.Add(canvas, [pause, canvas, usual = canvas->order] {
+            canvas->order = pause->IsPauseActive() ? Engine::Canvas::Of(pause->object())->order - 1 : usual;
+        });
+}
 
 template <class T> T& FieldEffects::Show(std::string_view key, Vec3 place, Color color, float angle, float scale) {
     return *view->Constructor().PlayEffect(key, place, color, angle, scale)->GetComponent<T>();

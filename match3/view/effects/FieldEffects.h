@@ -15,6 +15,9 @@ public:
     void Play(Animation& animation) override;
     COMPONENT(FieldEffects, BaseBehaviour, EffectPictures)
     REFLECT(overHud)
+protected:
+    void OnStart() override;
+
 private:
     template <class T> T& Show(std::string_view key, Vec3 place, Color color = {}, float angle = 0, float scale = 1);
     template <class T> T& ShowOverHud(std::string_view key, Vec3 place);

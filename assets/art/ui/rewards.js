@@ -17,11 +17,11 @@ reward('booster_swap_chips', pic('glove', 0, 0, 100), ['item_swap_chips']);
 reward('booster_color_bomb', '<path d="M50,46V96" stroke="#6E3617" stroke-width="12" stroke-linecap="round"/><path d="M50,46V95" stroke="#E9A458" stroke-width="6.5" stroke-linecap="round"/>' + place(12, -3, 76, pinwheel()), ['item_color_bomb']);
 
 // taken along: three at once, one in a pot, and what a second chance brings, by itself
-const upright = k => `<g transform="rotate(90 50 50)">${line(k).replace(/<image[^>]*>/, '')}</g>${pic('chip-' + k, 29, 29, 42)}`;
+const upright = k => `<g transform="rotate(90 50 50)">${line(k).replace(/<image[^>]*>/, '')}</g>${pic(emblem(k), 29, 29, 42)}`;
 const PINWHEEL = place(4, 4, 92, pinwheel()), three = (a, b, c) => place(1, 1, 56, a) + place(43, 3, 56, b) + place(19, 37, 63, c);
 const POT = `<path d="M14,58H86L79,90Q77,97 69,97H31Q23,97 21,90Z" fill="#7A3010" stroke="#7A3010" stroke-width="6" stroke-linejoin="round"/><path d="M17,62H83L77,89Q75,94 69,94H31Q25,94 23,89Z" fill="#D9703A"/><path d="M26,68L30,86" stroke="#FFC79A" stroke-width="5" stroke-linecap="round"/><rect x="8" y="50" width="84" height="18" rx="8" fill="#7A3010"/><rect x="11.500" y="53" width="77" height="11" rx="5" fill="#F08A4E"/><path d="M18,57H46" stroke="#FFD9B8" stroke-width="4" stroke-linecap="round"/>`;
 const potted = body => place(15, -3, 70, body) + POT;
-for (const [kind, one, trio] of [['line', line('plain'), three(upright('blue'), line('green'), line('orange'))], ['aoe', bomb('plain'), three(bomb('purple'), bomb('green'), bomb('red'))], ['color', PINWHEEL, three(PINWHEEL, PINWHEEL, PINWHEEL)]]) {
+for (const [kind, one, trio] of [['line', line('plain'), three(upright('plain'), line('plain'), line('plain'))], ['aoe', bomb('plain'), three(bomb('plain'), bomb('plain'), bomb('plain'))], ['color', PINWHEEL, three(PINWHEEL, PINWHEEL, PINWHEEL)]]) {
   reward(`booster_passive_${kind}_bombs`, trio, [`item_passive_${kind}_bombs`]);
   reward(`booster_passive_single_${kind}_bomb`, potted(one));
   reward(`booster_escalation_${kind}_bomb`, kind == 'color' ? place(4, 4, 92, pinwheel()) : one);

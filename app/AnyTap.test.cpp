@@ -1,7 +1,5 @@
-#include "app/Game.h"
+#include "app/TestGame.h"
 #include "engine/input/Input.h"
-#include "engine/render/Screen.h"
-#include "engine/scene/SceneManager.h"
 #include "engine/ui/Widgets.h"
 #include "framework/persistence/TestSaves.h"
 #include "services/sdk/LocalPages.h"
@@ -16,21 +14,13 @@ struct NoPages : PublisherSdk::LocalPages {  // a test opens no browser
 };
 
 // Touches whatever can be touched, and now and then what can't. A seed always does the same.
-struct Child : Engine::Object {
-    Lodestar::TestFolder saves;
-    Engine::World game;
+struct Child : Lodestar::TestFolder, TestGame {
     Engine::Random random;
-    std::vector<std::string> errors, lately;
+    std::vector<std::string> lately;
 
-    explicit Child(std::uint64_t seed) : random(seed) {
-        game.journal.onMessage.Add(this, [this](Engine::Severity severity, const std::string& text) {
-            if (severity >= Engine::Severity::Error)
-                errors.push_back(text + Lately());
-        });
-        SetUpGame(game, {.assetFolder = "assets", .dataFolder = saves.path, .seed = seed});
-        Engine::Screen::Of(game).Resize(1080, 1920);
-        game.FindService<Core>()->Mock<PublisherSdk::LocalPages, NoPages>();
-        game.scenes.Load("Farm");
+    explicit Child(std::uint64_t seed) : TestGame({.dataFolder = path, .seed = seed}), random(seed) {
+        core.Mock<PublisherSdk::LocalPages, NoPages>();
+        world.scenes.Load("Farm");
     }
     std::string Lately() const {
         std::string text;
@@ -40,15 +30,15 @@ struct Child : Engine::Object {
     }
     void Pass(int frames) {
         while (frames--)
-            game.Step(1 / 60.0);
+            world.Step(1 / 60.0);
     }
     void Finger(Engine::PointerPhase phase, Engine::Vec2 at) {
-        game.FindService<Engine::Input>()->Pointer(1, phase, at);
+        world.FindService<Engine::Input>()->Pointer(1, phase, at);
         Pass(random.Range(1, 4));
     }
     void Touch() {
         std::vector<Engine::Button*> buttons;
-        for (auto& root : game.scenes.Roots())
+        for (auto& root : world.scenes.Roots())
             for (auto* button : root->GetComponentsInChildren<Engine::Button>())
                 if (button->IsInteractable() && button->object().rect())
                     buttons.push_back(button);
@@ -60,7 +50,7 @@ struct Child : Engine::Object {
             what = button.FullPath();
         } else if (kind < 9)  // as chips are swapped
             way = random.Coin() ? Engine::Vec2(130, 0) : Engine::Vec2(0, 130);
-        lately.push_back(game.scenes.ActiveScene() + ": " + what);
+        lately.push_back(world.scenes.ActiveScene() + ": " + what);
         if (lately.size() > 10)
             lately.erase(lately.begin());
         Finger(Engine::PointerPhase::Down, at);
@@ -74,9 +64,9 @@ struct Child : Engine::Object {
 TEST(Game, AChildMayTouchEverything) {
     for (std::uint64_t seed : {1, 2}) {
         Child child(seed);
-        for (int i = 0; i < 600; ++i)
+        for (int i = 0; i < 600 && child.errors.empty(); ++i)
             child.Touch();
-        EXPECT_EQ(child.errors, std::vector<std::string>()) << "with seed " << seed;
+        EXPECT_EQ(child.errors, std::vector<std::string>()) << "with seed " << seed << child.Lately();
     }
 }
 

@@ -1,3 +1,4 @@
+#include "app/TestGame.h"
 #include "economy/BankHandlers.h"
 #include "economy/SocialController.h"
 #include "economy/Wallet.h"
@@ -8,7 +9,6 @@
 #include "services/GameStart.h"
 #include "services/sdk/EngineMessageHandler.h"
 #include "services/sdk/RecordingSdk.h"
-#include "ui/TestWindows.h"
 #include "ui/UiManager.h"
 #include <gtest/gtest.h>
 

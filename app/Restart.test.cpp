@@ -1,5 +1,4 @@
-#include "app/Game.h"
-#include "engine/scene/SceneManager.h"
+#include "app/TestGame.h"
 #include "framework/core/SceneLoader.h"
 #include "framework/persistence/TestSaves.h"
 #include "services/GameBehaviourController.h"
@@ -13,14 +12,9 @@ namespace {
 // it would show here.
 TEST(Restart, LeadsBackToTheStartAlsoDuringASceneLoad) {
     Lodestar::TestFolder saves;
-    Engine::World world;
-    std::string exceptions;
-    SetUpGame(world, {.assetFolder = "assets", .dataFolder = saves.path});
-    auto& core = *world.FindService<Core>();
-    world.journal.onMessage.Add(&core, [&](Engine::Severity severity, const std::string& text) {
-        if (severity == Engine::Severity::Exception)
-            exceptions += text + "\n";
-    });
+    TestGame game({.dataFolder = saves.path});
+    auto& world = game.world;
+    auto& core = game.core;
     ASSERT_TRUE(world.scenes.Load("StartScene"));
     for (int start = 0; start < 4; ++start) {
         SCOPED_TRACE(start);
@@ -29,18 +23,16 @@ TEST(Restart, LeadsBackToTheStartAlsoDuringASceneLoad) {
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
         ASSERT_TRUE(core.IsCreated());
-        for (int i = 0; i < 400; ++i)
-            world.Step(1 / 60.0);
+        game.Run(7);
         if (start % 2)
-            core.DiContainer().Resolve<SceneLoader>().LoadMatch();
-        for (int i = 0; i < 30; ++i)
-            world.Step(1 / 60.0);
+            game.Get<SceneLoader>().LoadMatch();
+        game.Run(0.5);
         GameBehaviourController::Restart(world, true);
         world.Step(1 / 60.0);
         world.Step(1 / 60.0);
         EXPECT_EQ(world.scenes.ActiveScene(), "StartScene");
     }
-    EXPECT_EQ(exceptions, "");
+    EXPECT_FALSE(game.Logged("exception: "));
 }
 
 }

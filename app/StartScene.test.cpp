@@ -1,6 +1,4 @@
-#include "app/Game.h"
-#include "engine/host/Offscreen.h"
-#include "engine/scene/SceneManager.h"
+#include "app/TestGame.h"
 #include "engine/ui/Widgets.h"
 #include "framework/persistence/TestSaves.h"
 #include <filesystem>
@@ -27,38 +25,27 @@ void ExpectPicture(Engine::Graphics& graphics, const std::string& name) {
 }
 
 TEST(StartScene, LooksAsItShouldInEveryWindow) {
-    Engine::OffscreenContext context(540, 960);
     Lodestar::TestFolder saves;
-    Engine::World world;
-    SetUpGame(world,
-        {.assetFolder = "assets",
-            .dataFolder = saves.path,
-            .picture = true,
-            .sound = false,
-            .seed = 1,
-            .serverUrl = ""});
-    auto& screen = Engine::Screen::Of(world);
-    auto& graphics = *world.FindService<Engine::Graphics>();
-    screen.Resize(540, 960);
+    TestGame game({.dataFolder = saves.path, .width = 540, .height = 960});
+    auto& world = game.world;
+    auto& graphics = game.Picture();
     graphics.drawToWindow = false;  // only what is compared
     ASSERT_TRUE(world.scenes.Load("StartScene"));
 
     // Content is opened on other threads: the clock stands until it is there, so that all motions begin at one moment.
-    auto& core = *world.FindService<Core>();
-    for (int i = 0; i < 3000 && !core.IsCreated(); ++i) {
+    for (int i = 0; i < 3000 && !game.core.IsCreated(); ++i) {
         world.Step(0);
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
-    ASSERT_TRUE(core.IsCreated());
-    for (int i = 0; i < 480; ++i)
-        world.Step(1 / 60.0);
+    ASSERT_TRUE(game.core.IsCreated());
+    game.Run(8);
     auto* start = world.scenes.Find("Start");  // wherever it lies
     ASSERT_TRUE(start && start->FindChild("Button") && start->FindChild("Button")->ActiveInHierarchy());
 
     graphics.drawToWindow = true;
     world.Step(1 / 60.0);
     ExpectPicture(graphics, "StartScene.png");
-    screen.Resize(800, 600);  // while it runs
+    Engine::Screen::Of(world).Resize(800, 600);  // while it runs
     world.Step(1 / 60.0);
     ExpectPicture(graphics, "StartSceneWide.png");
 }

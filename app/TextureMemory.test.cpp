@@ -1,7 +1,5 @@
-#include "app/Game.h"
+#include "app/TestGame.h"
 #include "engine/assets/Assets.h"
-#include "engine/host/Offscreen.h"
-#include "engine/scene/SceneManager.h"
 #include "match3/flow/IMatch3Controller.h"
 #include "match3/mechanics/Match3Loader.h"
 #include "ui/DynamicAssetLoader.h"
@@ -17,25 +15,13 @@ namespace {
 // A phone ends a game that takes too much.
 constexpr std::size_t mostBytes = 150'000'000;
 
-class TextureMemory : public testing::Test {
-protected:
-    Engine::OffscreenContext context{360, 640};
-    Engine::World world;
-    Engine::Graphics* graphics = nullptr;
-    Lodestar::Core* core = nullptr;
+struct TextureMemory : testing::Test, TestGame {
+    using TestGame::Run;
+    Engine::Graphics* graphics = &Picture();
 
-    void SetUp() override {
-        SetUpGame(world,
-            {.assetFolder = "assets", .dataFolder = "", .picture = true, .sound = false, .seed = 1, .serverUrl = ""});
-        Engine::Screen::Of(world).Resize(360, 640);
-        graphics = world.FindService<Engine::Graphics>();
+    TextureMemory() : TestGame({.width = 360, .height = 640}) {
         graphics->drawToWindow = false;  // but for what is counted
-        core = world.FindService<Lodestar::Core>();
-        core->Init();
-    }
-    void Run(double seconds) {
-        for (double at = 0; at < seconds; at += 1 / 60.0)
-            world.Step(1 / 60.0);
+        core.Init();
     }
     void Load(const std::string& scene) {
         ASSERT_TRUE(world.scenes.Load(scene));
@@ -48,7 +34,7 @@ protected:
         EXPECT_LE(graphics->Statistics().textureBytes, mostBytes) << what << " holds\n" << graphics->DescribeTextures();
     }
     void ExpectWindows(const std::string& scene) {
-        for (auto& window : core->DiContainer().Resolve<IAssetLoader>().AssetIds()) {
+        for (auto& window : Get<IAssetLoader>().AssetIds()) {
             WindowLoader::Show(world, window);
             Run(1);
             Expect(window + " in " + scene);
@@ -56,7 +42,7 @@ protected:
                 for (auto* open : root->GetComponentsInChildren<WindowBehaviour>())
                     if (open->IsActive())
                         open->Cancel();
-            for (int i = 0; i < 10 && core->DiContainer().Resolve<UiManager>().HasActiveDialogs(); ++i)
+            for (int i = 0; i < 10 && Get<UiManager>().HasActiveDialogs(); ++i)
                 Run(0.3);
         }
     }
@@ -70,7 +56,7 @@ TEST_F(TextureMemory, SufficesForEveryWindowAtHomeAndInALevel) {
     ExpectWindows("Farm");
 
     auto level = std::make_shared<Match3::Match3Level>(Match3::Match3Level{.levelIndex = 30});  // with hidden objects
-    core->DiContainer().Resolve<Match3::IMatch3Controller>().StartDebugLevel(level);
+    Get<Match3::IMatch3Controller>().StartDebugLevel(level);
     Load("Match");
     assets.Preload({"abilities"});  // an animal helped
     ExpectWindows("Match");
@@ -91,7 +77,7 @@ TEST_F(TextureMemory, KeepsTheBoostersOfALevelWhateverWindowsCameBefore) {
     };
     borrow("rewards");
     auto level = std::make_shared<Match3::Match3Level>(Match3::Match3Level{.levelIndex = 9});
-    core->DiContainer().Resolve<Match3::IMatch3Controller>().StartDebugLevel(level);
+    Get<Match3::IMatch3Controller>().StartDebugLevel(level);
     Load("Match");
     borrow("cast");
     EXPECT_TRUE(shovel->texture->place) << "the next picture would wait for it";

@@ -1,9 +1,9 @@
+#include "app/TestGame.h"
 #include "economy/ConflictController.h"
 #include "economy/SocialController.h"
 #include "economy/UserController.h"
 #include "framework/link/Auth.h"
 #include "framework/persistence/TestSaves.h"
-#include "ui/TestWindows.h"
 #include "ui/UiManager.h"
 #include "windows/ConflictStorageWindow.h"
 #include <gtest/gtest.h>

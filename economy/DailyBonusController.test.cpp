@@ -1,9 +1,9 @@
 #include "economy/DailyBonusController.h"
+#include "app/TestGame.h"
 #include "economy/DailyBonusCalendarWindow.h"
 #include "economy/Wallet.h"
 #include "framework/core/Core.h"
 #include "framework/persistence/TestSaves.h"
-#include "ui/TestWindows.h"
 #include "ui/UiManager.h"
 #include <gtest/gtest.h>
 

@@ -50,9 +50,6 @@ struct TestContent : Lodestar::TestCore {
                 FarmAnimalsModule, FarmUiModule, FarmViewModule, StartModule});
         return more;
     }
-    bool Logged(std::string_view part) const {
-        return std::ranges::any_of(log, [&](const std::string& line) { return line.find(part) != line.npos; });
-    }
 };
 
 }

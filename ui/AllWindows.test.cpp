@@ -1,7 +1,7 @@
+#include "app/TestGame.h"
 #include "engine/ui/Widgets.h"
 #include "services/ButtonBackController.h"
 #include "ui/DynamicAssetLoader.h"
-#include "ui/TestWindows.h"
 #include "ui/UiManager.h"
 #include "ui/WindowBehaviour.h"
 #include "ui/WindowLoader.h"
@@ -26,7 +26,7 @@ constexpr ScreenKind screens[] = {
 
 class AllWindows : public testing::TestWithParam<const char*> {
 protected:
-    TestGame game{GetParam()};
+    TestGame game{{.language = GetParam()}};
     UiManager* ui = nullptr;
 
     void SetUp() override {

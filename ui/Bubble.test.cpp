@@ -1,7 +1,7 @@
 #include "ui/Bubble.h"
+#include "app/TestGame.h"
 #include "ui/elements/PopupData.h"
 #include "ui/elements/PopupText.h"
-#include "ui/TestWindows.h"
 #include "ui/UiManager.h"
 #include <gtest/gtest.h>
 

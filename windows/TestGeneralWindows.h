@@ -1,6 +1,6 @@
 #pragma once
+#include "app/TestGame.h"
 #include "engine/ui/Widgets.h"
-#include "ui/TestWindows.h"
 #include "ui/UiManager.h"
 #include <gtest/gtest.h>
 

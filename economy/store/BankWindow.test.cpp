@@ -1,11 +1,11 @@
 #include "economy/store/BankWindow.h"
+#include "app/TestGame.h"
 #include "economy/Wallet.h"
 #include "framework/core/CrashPolicy.h"
 #include "services/GameStart.h"
 #include "services/sdk/LocalShop.h"
 #include "text/Strings.h"
 #include "ui/SystemWindow.h"
-#include "ui/TestWindows.h"
 #include "ui/UiManager.h"
 #include <gtest/gtest.h>
 

@@ -1,10 +1,10 @@
+#include "app/TestGame.h"
 #include "economy/SagaController.h"
 #include "economy/store/OfferController.h"
 #include "economy/store/OfferWindow.h"
 #include "economy/Wallet.h"
 #include "framework/core/CrashPolicy.h"
 #include "services/GameStart.h"
-#include "ui/TestWindows.h"
 #include "ui/UiManager.h"
 #include <gtest/gtest.h>
 

@@ -1,3 +1,4 @@
+#include "app/TestGame.h"
 #include "economy/RewardHandler.h"
 #include "economy/store/PiggyBankController.h"
 #include "economy/store/PiggyBankWindow.h"
@@ -8,7 +9,6 @@
 #include "services/GameStart.h"
 #include "services/sdk/LocalShop.h"
 #include "services/sdk/publisherPurchase.h"
-#include "ui/TestWindows.h"
 #include "ui/UiManager.h"
 #include <gtest/gtest.h>
 

@@ -1,24 +1,18 @@
 #include "farm/figures/Figure.h"
-#include "app/Game.h"
-#include "engine/scene/SceneManager.h"
+#include "app/TestGame.h"
 #include "kinds/AnimalType.h"
 #include <gtest/gtest.h>
 
 namespace Bramblewick::Farm {
 namespace {
 
-class Figures : public testing::Test {
-protected:
-    World world;
-    Assets* assets = nullptr;
+struct Figures : testing::Test, TestGame {
+    Assets* assets = world.FindService<Assets>();
     FigureSettings* settings = nullptr;
 
     void SetUp() override {
-        SetUpGame(world, {.assetFolder = "assets", .dataFolder = "", .serverUrl = ""});
-        assets = world.FindService<Assets>();
-        auto& core = *world.FindService<Lodestar::Core>();
         core.Init();
-        settings = &core.DiContainer().Resolve<FigureSettings>();
+        settings = &Get<FigureSettings>();
     }
     Figure& Make(const std::string& name, const std::string& look = {}) {
         auto* object = world.scenes.Instantiate(*world.scenes.FindTemplate("farm/Figure"));

@@ -1,11 +1,11 @@
 #include "match3/boosters/BoosterPackBuyWindow.h"
+#include "app/TestGame.h"
 #include "economy/store/BankWindow.h"
 #include "economy/Wallet.h"
 #include "framework/core/CrashPolicy.h"
 #include "match3/boosters/BoosterInventory.h"
 #include "match3/boosters/BoosterShop.h"
 #include "services/GameStart.h"
-#include "ui/TestWindows.h"
 #include "ui/UiManager.h"
 #include <gtest/gtest.h>
 

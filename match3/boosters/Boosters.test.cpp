@@ -1,7 +1,6 @@
-#include "app/Game.h"
+#include "app/TestGame.h"
 #include "economy/BankHandlers.h"
 #include "economy/Wallet.h"
-#include "engine/scene/SceneManager.h"
 #include "framework/link/TimeComponent.h"
 #include "framework/persistence/TestSaves.h"
 #include "match3/boosters/AnimalBoosters.h"
@@ -46,21 +45,22 @@ struct BoostersTest : testing::Test {
     Lodestar::TestFolder folder;
     TestFarm farm;
     TestBank bank;
-    std::unique_ptr<Engine::World> world;
+    std::unique_ptr<TestGame> game;
+    Engine::World* world = nullptr;
     Lodestar::Core* core = nullptr;
     BoosterInventory* inventory = nullptr;
     AnimalBoosters* animals = nullptr;
     std::int64_t now = 1'800'000'000;
 
-    template <class T> T& Get() { return core->DiContainer().Resolve<T>(); }
+    template <class T> T& Get() { return game->Get<T>(); }
     void Start() {
-        if (world)
+        if (game)
             Get<Lodestar::CloudStorage>().Save(true);
-        world.reset();
+        game.reset();
         farm.onGrown = {};
-        world = std::make_unique<Engine::World>();
-        SetUpGame(*world, {.assetFolder = "assets", .dataFolder = folder.path, .serverUrl = ""});
-        core = world->FindService<Lodestar::Core>();
+        game = std::make_unique<TestGame>(TestSetup{.dataFolder = folder.path});
+        world = &game->world;
+        core = &game->core;
         core->Mock<GrownAnimals>(farm);
         core->Mock<Bank::BankWindowHandler>(bank);
         core->CreateCore();
@@ -73,10 +73,7 @@ struct BoostersTest : testing::Test {
         now += later.count();
         Get<Lodestar::TimeClientRpc>().onGetServerTime({std::int32_t(now)});
     }
-    void Run(double seconds) {
-        for (double at = 0; at < seconds; at += 1 / 60.0)
-            world->Step(1 / 60.0);
-    }
+    void Run(double seconds) { game->Run(seconds); }
     BoostersTest() { Start(); }
 };
 

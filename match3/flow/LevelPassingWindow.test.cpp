@@ -1,4 +1,5 @@
 #include "match3/flow/LevelPassingWindow.h"
+#include "app/TestGame.h"
 #include "economy/SagaModificator.h"
 #include "economy/SocialController.h"
 #include "framework/core/CrashPolicy.h"
@@ -6,7 +7,6 @@
 #include "services/GameStart.h"
 #include "services/sdk/NotificationCenter.h"
 #include "services/sdk/RecordingSdk.h"
-#include "ui/TestWindows.h"
 #include "ui/UiManager.h"
 #include <gtest/gtest.h>
 

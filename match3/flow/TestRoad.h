@@ -1,9 +1,8 @@
 #pragma once
-#include "app/Game.h"
+#include "app/TestGame.h"
 #include "economy/UserController.h"
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
-#include "engine/render/Screen.h"
 #include "engine/ui/Widgets.h"
 #include "framework/core/SceneLoader.h"
 #include "match3/flow/IMatch3Controller.h"
@@ -21,24 +20,10 @@ namespace Bramblewick {
 //     TestRoad road;
 //     road.Home();
 //     road.Tap("Locked/Match3Button/Face");
-struct TestRoad {
-    std::vector<std::string> errors;  // the world may still tell some as it ends
-    Engine::World world;
+struct TestRoad : TestGame {
+    explicit TestRoad(const std::string& dataFolder = "") : TestGame({.dataFolder = dataFolder}) { core.CreateCore(); }
 
-    explicit TestRoad(const std::string& dataFolder = "") {
-        world.journal.onMessage.Add(&home, [this](Engine::Severity severity, const std::string& text) {
-            if (severity >= Engine::Severity::Error)
-                errors.push_back(text);
-        });
-        SetUpGame(world, {.assetFolder = "assets", .dataFolder = dataFolder, .serverUrl = ""});
-        world.FindService<Lodestar::Core>()->CreateCore();
-    }
-    template <class T> T& Get() { return world.FindService<Lodestar::Core>()->DiContainer().Resolve<T>(); }
-
-    void Pass(double seconds) {
-        for (int i = 0; i < int(seconds * 60 + 0.5); ++i)
-            world.Step(1 / 60.0);
-    }
+    void Pass(double seconds) { Run(seconds); }
     void Until(const char* what, const std::function<bool()>& test, double limit = 60) {
         for (int i = 0; !test(); ++i) {
             if (i > limit * 60)
@@ -152,10 +137,6 @@ struct TestRoad {
             Finger(Engine::PointerPhase::Move, glm::mix(from, to, float(i) / 3));
         Finger(Engine::PointerPhase::Up, to);
     }
-
-private:
-    struct Listener : Engine::Object {
-    } home;
 };
 
 }

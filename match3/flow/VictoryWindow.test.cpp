@@ -1,8 +1,8 @@
 #include "match3/flow/VictoryWindow.h"
+#include "app/TestGame.h"
 #include "economy/ResourceInventoryController.h"
 #include "economy/Wallet.h"
 #include "framework/core/Core.h"
-#include "ui/TestWindows.h"
 #include "ui/UiManager.h"
 #include <gtest/gtest.h>
 

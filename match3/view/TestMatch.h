@@ -1,13 +1,8 @@
 #pragma once
-#include "app/Modules.h"
-#include "engine/anim/Tween.h"
-#include "engine/assets/Assets.h"
-#include "engine/audio/Audio.h"
-#include "engine/host/Offscreen.h"
+#include "app/TestGame.h"
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Widgets.h"
-#include "framework/core/Core.h"
 #include "match3/boosters/BoosterInventory.h"
 #include "match3/flow/IMatch3Controller.h"
 #include "match3/mechanics/Match3Loader.h"
@@ -32,33 +27,13 @@ struct LevelStart {
 //     TestMatch match({.level = 7, .seed = 1});
 //     match.Drag({4, 3}, {4, 4});
 //     match.Run(2);
-class TestMatch {
-    std::unique_ptr<Engine::OffscreenContext> context;
-
-public:
-    Engine::World world;
+struct TestMatch : TestGame {
     Engine::Graphics* graphics = nullptr;
 
-    explicit TestMatch(const LevelStart& start, int width = 0, int height = 0) {
-        if (width)
-            context = std::make_unique<Engine::OffscreenContext>(width, height);
+    explicit TestMatch(const LevelStart& start, int width = 0, int height = 0)
+        : TestGame({.width = width, .height = height}) {
         world.journal.echo = true;
-        world.assetFolder = "assets";
-        Engine::AssetsModule(world);
-        Engine::RenderModule(world);
-        Engine::UiModule(world);
-        Engine::AnimationModule(world);
-        Engine::AudioModule(world, false);
-        auto& core = Lodestar::Core::Add(world, AllModules());
-        core.configFromFile = false;
-        core.adjustConfig = [](App::Config& config) {
-            config.Core.AppNamespaces = {"Bramblewick", "PublisherSdk"};
-            config.MainHttpRpcClient.silenceMode = true;
-            config.Version.currentVersion = "1.0.0.0";
-        };
-        Engine::Screen::Of(world).Resize(width ? width : 1080, height ? height : 1920);
-        if (width)
-            graphics = &Engine::Graphics::Add(world);
+        graphics = world.FindService<Engine::Graphics>();
         core.Mock<GameStart::Farm>(nowhere, "MyFarm");
         core.CreateCore();
         SetLevel(start);
@@ -77,7 +52,6 @@ public:
         while (count-- > 0)
             world.Step(seconds);
     }
-    void Run(double seconds) { Frame(int(seconds * 60 + 0.5)); }
     bool RunUntilIdle(double limit = 60) {  // until the player may move, or the level is over
         for (int i = 0; i < limit * 60; ++i) {
             if (Game().CanMove() || Game().GetOutcome() != Match3GameController::Outcome::Playing)
@@ -124,8 +98,8 @@ private:
         level->IsTutorialAnimalBooster = true;
         level->selectedBoosters = start.boosters;
         for (auto type : start.boosters)
-            world.FindService<Lodestar::Core>()->DiContainer().Resolve<BoosterInventory>().MakeFree(type);
-        world.FindService<Lodestar::Core>()->DiContainer().Resolve<IMatch3Controller>().StartDebugLevel(level);
+            Get<BoosterInventory>().MakeFree(type);
+        Get<IMatch3Controller>().StartDebugLevel(level);
     }
 };
 

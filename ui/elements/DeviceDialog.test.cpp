@@ -1,6 +1,6 @@
+#include "app/TestGame.h"
 #include "engine/ui/Widgets.h"
 #include "services/sdk/PlatformDialog.h"
-#include "ui/TestWindows.h"
 #include <gtest/gtest.h>
 
 namespace Bramblewick {

@@ -1,6 +1,6 @@
 #include "ui/elements/ListView.h"
+#include "app/TestGame.h"
 #include "ui/elements/TabView.h"
-#include "ui/TestWindows.h"
 #include <gtest/gtest.h>
 
 namespace Bramblewick {

@@ -1,3 +1,4 @@
+#include "app/TestGame.h"
 #include "engine/render/Camera.h"
 #include "ui/elements/AlertView.h"
 #include "ui/elements/DropPanel.h"
@@ -6,7 +7,6 @@
 #include "ui/elements/TabView.h"
 #include "ui/rewards/RewardIconBehaviour.h"
 #include "ui/rewards/ScreenSpaceTrailController.h"
-#include "ui/TestWindows.h"
 #include <gmock/gmock.h>
 
 namespace Bramblewick {

@@ -1,9 +1,9 @@
+#include "app/TestGame.h"
 #include "engine/ui/Widgets.h"
 #include "ui/rewards/FlyingInterfaceItemObject.h"
 #include "ui/rewards/IObjectRewardProvider.h"
 #include "ui/rewards/ResourcesIconsOverlay.h"
 #include "ui/rewards/RewardItemObject.h"
-#include "ui/TestWindows.h"
 #include <gtest/gtest.h>
 
 namespace Bramblewick {

@@ -1,0 +1,48 @@
+#pragma once
+#include "app/Game.h"
+#include "engine/host/Offscreen.h"
+#include "engine/render/Screen.h"
+#include "engine/scene/SceneManager.h"
+#include "framework/core/TestCore.h"
+
+namespace Bramblewick {
+
+struct TestSetup {
+    std::string dataFolder{}, serverUrl{};  // empty: no saves, no server
+    std::string language = "en";
+    int width = 0, height = 0;  // of a picture; 0: none is drawn, as if on a phone
+    std::uint64_t seed = 1;
+    bool developer = false;
+};
+
+// What a picture is drawn with outlives the world.
+struct TestPicture {
+    std::optional<Engine::OffscreenContext> context;
+    explicit TestPicture(const TestSetup& setup) {
+        if (setup.width)
+            context.emplace(setup.width, setup.height);
+    }
+};
+
+// For tests: the whole game on a clock that is stepped. Its core isn't created yet, so that parts can be mocked.
+//     TestGame game({.dataFolder = folder.path});
+//     game.core.CreateCore();              // or game.world.scenes.Load("StartScene"), which does it as for a player
+struct TestGame : TestPicture, Lodestar::TestWorld {
+    explicit TestGame(const TestSetup& setup = {})
+        : TestPicture(setup), TestWorld([&](Engine::World& fresh) -> Lodestar::Core& {
+              fresh.systemLanguage = setup.language;
+              SetUpGame(fresh,
+                  {.assetFolder = "assets",
+                      .dataFolder = setup.dataFolder,
+                      .picture = setup.width > 0,
+                      .seed = setup.seed,
+                      .developer = setup.developer,
+                      .serverUrl = setup.serverUrl});
+              return *fresh.FindService<Lodestar::Core>();
+          }) {
+        Engine::Screen::Of(world).Resize(setup.width ? setup.width : 1080, setup.height ? setup.height : 1920);
+    }
+    Engine::Graphics& Picture() { return *world.FindService<Engine::Graphics>(); }
+};
+
+}

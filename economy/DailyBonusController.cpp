@@ -10,8 +10,6 @@ namespace Bramblewick::Farm::DailyBonus {
 
 using std::chrono::hours, std::chrono::days;
 
-static constexpr int daysInARow = 7;
-
 void DailyBonusController::OnInjected() {
     DataController::OnInjected();
     notifications->RegisterService(*this, "DailyBonusController");
@@ -59,8 +57,8 @@ void DailyBonusController::ForgiveClock() {
 }
 
 void DailyBonusController::StartAnewIfOver() {
-    bool running =
-        Data()->lastCalendarRewardTakeTime && SinceLastClaim() < hours(48) && CurrentDayNumber() <= daysInARow;
+    bool running = Data()->lastCalendarRewardTakeTime && SinceLastClaim() < hours(48) &&
+        CurrentDayNumber() <= DailyBonusSettings::daysInARow;
     if (running)
         return;
     auto open = settings->GetAvailableSet(saga->ProceedLevel());
@@ -77,7 +75,7 @@ void DailyBonusController::ShowCalendarWindow() {
     ForgiveClock();  // by now the server may have told its own
     if (isWaitingForShow || !IsRewardAvailable() || !queue)
         return;
-    if (CurrentDayNumber() > daysInARow)
+    if (CurrentDayNumber() > DailyBonusSettings::daysInARow)
         StartAnewIfOver();  // the game has been open since yesterday
     isWaitingForShow = true;
     auto show = [this](Callback<> done) {

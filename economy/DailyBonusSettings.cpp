@@ -1,6 +1,14 @@
 #include "economy/DailyBonusSettings.h"
+#include "framework/core/Log.h"
 
 namespace Bramblewick::Farm::DailyBonus {
+
+void DailyBonusSettings::OnInjected() {
+    for (std::size_t i = 0; i < calendarRewards.size(); ++i)
+        if (auto gifts = calendarRewards[i].items.size(); gifts != daysInARow)
+            Log::Error(
+                "GameDesign/DailyBonusSettings: calendarRewards[{0}] has {1} items for {2} days", i, gifts, daysInARow);
+}
 
 const std::vector<RewardItem>& DailyBonusSettings::GetCalendarRewards(int calendar) const {
     static const std::vector<RewardItem> none;

@@ -8,9 +8,10 @@ namespace Bramblewick::Farm::DailyBonus {
 // The daily calendars: GameDesign/DailyBonusSettings.json.
 class DailyBonusSettings : public BaseSettingsAsset {
 public:
+    static constexpr int daysInARow = 7;  // as the calendar's window shows
     struct CalendarElement {
         std::int32_t unlockLevel = 1;   // of the saga
-        std::vector<RewardItem> items;  // one for each day
+        std::vector<RewardItem> items;  // one for each of the days in a row
         REFLECT(unlockLevel, items)
     };
     std::int32_t cooldownHours = 24;  // until the player is reminded of the next one
@@ -20,6 +21,7 @@ public:
 
     const std::vector<RewardItem>& GetCalendarRewards(int calendar) const;  // empty: there is no such calendar
     std::vector<int> GetAvailableSet(int level) const;                      // the calendars open at this level
+    void OnInjected() override;  // a calendar with a gift too many or too few is an error in the log
 };
 
 // Their pictures: CalendarGraphicsSettings.json.

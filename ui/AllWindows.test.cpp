@@ -1,6 +1,8 @@
 #include "app/TestGame.h"
+#include "engine/base/Files.h"
 #include "engine/ui/Widgets.h"
 #include "services/ButtonBackController.h"
+#include "text/Strings.h"
 #include "ui/DynamicAssetLoader.h"
 #include "ui/UiManager.h"
 #include "ui/WindowBehaviour.h"
@@ -24,7 +26,7 @@ constexpr ScreenKind screens[] = {
     {1200, 1000, {0, 0, 1200, 1000}},
 };
 
-class AllWindows : public testing::TestWithParam<const char*> {
+class AllWindows : public testing::TestWithParam<std::string> {
 protected:
     TestGame game{{.language = GetParam()}};
     UiManager* ui = nullptr;
@@ -129,8 +131,17 @@ TEST(KeepsBright, LendsACounterToTheWindowInView) {
     EXPECT_TRUE(game.errors.empty()) << testing::PrintToString(game.errors);
 }
 
-INSTANTIATE_TEST_SUITE_P(
-    In, AllWindows, testing::Values("en", "de"), [](auto& language) { return std::string(language.param); });
+std::vector<std::string> Languages() {
+    LocalisationSettings settings;
+    auto file = "assets/resources/localisationSettings.json";
+    Engine::ReadJson(
+        Engine::TypeOf<LocalisationSettings>(), &settings, Engine::ReadFile(file).value(), {.source = file});
+    std::vector<std::string> all;
+    for (auto& language : settings.localeMap)
+        all.push_back(language.language);
+    return all;
+}
+INSTANTIATE_TEST_SUITE_P(In, AllWindows, testing::ValuesIn(Languages()), [](auto& language) { return language.param; });
 
 }  // namespace
 }

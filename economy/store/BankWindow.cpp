@@ -21,6 +21,7 @@ void BankWindow::Initialize(const std::any& data) {
         return Corrupted();
     }
     info = *given;
+    NameLotsWithoutCard();
     buySucceeded = isMoving = false;
     isShowedMiniBank = true;
     storeName->SetText(info.storeName);
@@ -96,6 +97,21 @@ void BankWindow::ShowFullBank() {
 }
 
 // ---- their views ----
+
+// Each lot has its own card in the template: one without would be a hole that nobody can buy.
+void BankWindow::NameLotsWithoutCard() const {
+    auto expect = [](const BankSettings::Lots& lots, const Views& cards, const char* list) {
+        for (auto* lot : BankSettings::ShopLots(lots))
+            if (std::ranges::none_of(cards, [lot](auto& card) { return card->Key() == lot->key; }))
+                Log::Error(
+                    "templates/windows/BankWindow: there is no card of the lot {0} in " + std::string(list), lot->key);
+    };
+    expect(bankSettings->coinLots, mainLotItems, "mainLotItems");
+    expect(bankSettings->coinLots, miniBankMainLotItems, "miniBankMainLotItems");
+    expect(bankSettings->premiumCoinLots, premiumLotItems, "premiumLotItems");
+    expect(bankSettings->oneTimeOffers, oneTimeOffers, "oneTimeOffers");
+    expect(bankSettings->timeLimitedOffers, timeLimitedOffers, "timeLimitedOffers");
+}
 
 void BankWindow::ShowGroup(Views& views, const LotList& lots) {
     for (auto& view : views) {

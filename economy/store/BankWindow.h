@@ -39,6 +39,7 @@ public:
 private:
     using Views = std::vector<Link<BankItem>>;
 
+    void NameLotsWithoutCard() const;
     void ShowMiniBank();
     void ShowFullBank();
     void ShowGroup(Views& views, const Bank::LotList& lots);

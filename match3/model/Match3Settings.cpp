@@ -51,21 +51,6 @@ std::vector<PositionMechanic> PositionMechanicContainer::Usual() {
     return all;
 }
 
-std::vector<ChipToBonusMap::Entry> ChipToBonusMap::Usual() {
-    using enum ChipBonusType;
-    std::vector<Entry> all;
-    for (auto c : simpleChipTypes)
-        all.push_back({c, {None, BoxWithSeekers, MoveTrigger, Bottle}});
-    all.push_back({ChipType::Secateurs, {None}});
-    all.push_back({ChipType::HorseShoe, {None}});
-    all.push_back({ChipType::Colorless, {Horizontal, Vertical, AOEStage1, Seeker}});
-    all.push_back({ChipType::ColorBomb, {ColorBomb}});
-    for (auto c : {ChipType::DropItem, ChipType::MovingBox, ChipType::MovingBox2, ChipType::Honey,
-             ChipType::FieldResource, ChipType::Move1, ChipType::Move2, ChipType::Move3, ChipType::Move5,
-             ChipType::CheapCoin, ChipType::ExpensiveCoin})
-        all.push_back({c, {None}});
-    return all;
-}
 const ChipToBonusMap::Entry& ChipToBonusMap::Find(ChipType chip) const {
     for (auto& e : entries)
         if (e.chipType == chip && !e.bonusTypes.empty())
@@ -77,43 +62,6 @@ bool ChipToBonusMap::ChipTypeHasBonus(ChipType chip, ChipBonusType bonus) const 
     return std::find(list.begin(), list.end(), bonus) != list.end();
 }
 ChipBonusType ChipToBonusMap::GetDefaultBonus(ChipType chip) const { return Find(chip).bonusTypes[0]; }
-
-std::vector<ExplosionMechanicConfiguration::BonusEntry> ExplosionMechanicConfiguration::UsualBonuses() {
-    using B = ChipBonusType;
-    using E = ExplosionPattern;
-    return {{B::Horizontal, E::Horizontal}, {B::Vertical, E::Vertical}, {B::AOEStage1, E::AOEStage1},
-        {B::AOEStage2, E::AOEStage2}, {B::AOEComboStage2, E::AOEComboStage2}, {B::ColorBomb, E::ColorBomb},
-        {B::Seeker, E::Seeker}, {B::BoxWithSeekers, E::BoxWithSeekers}, {B::Bottle, E::ColorBottle}};
-}
-std::vector<ExplosionMechanicConfiguration::CombinationEntry> ExplosionMechanicConfiguration::UsualCombos() {
-    using B = ChipBonusType;
-    using E = ExplosionPattern;
-    std::vector<CombinationEntry> all;
-    auto add = [&](B a, B b, E e) { all.push_back({{a, b}, e}); };
-    add(B::Horizontal, B::Horizontal, E::TwoLines);
-    add(B::Horizontal, B::Vertical, E::TwoLines);
-    add(B::Vertical, B::Vertical, E::TwoLines);
-    B areas[] = {B::AOEStage1, B::AOEStage2, B::AOEComboStage2};
-    add(B::Horizontal, B::AOEStage1, E::LineAndBomb);
-    add(B::Vertical, B::AOEStage1, E::LineAndBomb);
-    for (int i = 0; i < 3; ++i)
-        for (int j = i; j < 3; ++j)
-            add(areas[i], areas[j], E::TwoBombs);
-    for (B line : {B::Horizontal, B::Vertical})
-        for (B area : {B::AOEStage2, B::AOEComboStage2})
-            add(line, area, E::TwoLines);
-    add(B::ColorBomb, B::None, E::ColorBombAndNotBonus);
-    add(B::ColorBomb, B::ColorBomb, E::TwoColorBombs);
-    for (B b :
-        {B::Horizontal, B::Vertical, B::AOEStage1, B::AOEStage2, B::AOEComboStage2, B::Seeker, B::BoxWithSeekers})
-        add(B::ColorBomb, b, E::ColorBombAndBonus);
-    for (B b : {B::Horizontal, B::Vertical, B::AOEStage1})
-        add(B::Seeker, b, E::SeekerWithBonus);
-    for (B b : {B::AOEStage2, B::AOEComboStage2})
-        add(B::Seeker, b, E::TwoSeekers);
-    add(B::Seeker, B::Seeker, E::TwoSeekers);
-    return all;
-}
 
 bool LogSettings::CanLogMod(std::string_view typeName) const {
     if (enabled)

@@ -3,7 +3,8 @@
 #include "match3/model/AnimationDurationSettings.h"
 #include "match3/model/Cell.h"
 
-// The numbers and lists that every level shares. The values here are the game's own; an asset may set others.
+// The numbers and lists that every level shares. Their values stand in assets/resources/GameDesign/Match3Settings.json,
+// all of them: those here only hold until it is read.
 namespace Bramblewick::Match3 {
 
 struct HelpWindowPassiveBoosterRecord {
@@ -48,8 +49,7 @@ struct Match3Settings {
     std::vector<BlockerType> StoppableBlockers;  // these shade what lies behind them from an explosion
     bool FieldHideEnabled = true;
     float FieldHideDuration = 1;
-    std::vector<BoosterPromptRule> boosterPromptRules{BoosterPromptRule::ColorBomb, BoosterPromptRule::SimpleGoal,
-        BoosterPromptRule::DropItemChip, BoosterPromptRule::HiddenObject, BoosterPromptRule::SwapGoal};
+    std::vector<BoosterPromptRule> boosterPromptRules;
     float gravityLockTimer = 1.8f;  // seconds from the pig's arrival, 1.3 before its bang, until chips fall in
     REFLECT(defaultTickCount, maxLives, lifePrice, restoreLifeTime, defaultLives, coinsForExtraMove, rewardCoinDivider,
         maxProceedLevel, dangerMovesThreshold, averageCascadeSize, hugeCascadeSize, roadsDelay, windDelay, retryBooster,
@@ -100,12 +100,11 @@ struct ChipToBonusMap {
         std::vector<ChipBonusType> bonusTypes;
         REFLECT(chipType, bonusTypes)
     };
-    std::vector<Entry> entries = Usual();
+    std::vector<Entry> entries;
     REFLECT(entries)
     bool ChipTypeHasBonus(ChipType chip, ChipBonusType bonus) const;
     ChipBonusType GetDefaultBonus(ChipType chip) const;  // throws for a chip without an entry
 private:
-    static std::vector<Entry> Usual();
     const Entry& Find(ChipType chip) const;
 };
 
@@ -162,12 +161,9 @@ struct ExplosionMechanicConfiguration {
         ExplosionPattern explosionType{};
         REFLECT(combinationType, explosionType)
     };
-    std::vector<BonusEntry> Bonuses = UsualBonuses();
-    std::vector<CombinationEntry> Combos = UsualCombos();
+    std::vector<BonusEntry> Bonuses;
+    std::vector<CombinationEntry> Combos;
     REFLECT(Bonuses, Combos)
-private:
-    static std::vector<BonusEntry> UsualBonuses();
-    static std::vector<CombinationEntry> UsualCombos();
 };
 
 // What a seeker flies to, the most wanted first.
@@ -186,10 +182,7 @@ enum class SeekerPriority : std::int8_t {
 ENUM(SeekerPriority, BlockerDropItem, ChipDropItem, GoalUnderBlocker, GoalChip, FirstLevelGrassOnGoal,
     RandomSecondLevelGrass, MovesChip, BonusChip, OpenSeekerBox, RandomPoint)
 struct SeekerSettings {
-    std::vector<SeekerPriority> priorities{SeekerPriority::BlockerDropItem, SeekerPriority::ChipDropItem,
-        SeekerPriority::GoalUnderBlocker, SeekerPriority::FirstLevelGrassOnGoal, SeekerPriority::RandomSecondLevelGrass,
-        SeekerPriority::GoalChip, SeekerPriority::MovesChip, SeekerPriority::OpenSeekerBox, SeekerPriority::BonusChip,
-        SeekerPriority::RandomPoint};
+    std::vector<SeekerPriority> priorities;
     REFLECT(priorities)
 };
 
@@ -198,16 +191,14 @@ ENUM(BonusPattern, Line5, CrossRoads, Line4, Square)
 struct CreateBonusPatternContainer {
     ChipType defaultBonusChipType = ChipType::Colorless;  // only colourless bonuses go off when they are moved
     bool defaultChipTypeActive = true;
-    std::vector<BonusPattern> bonusPatterns{
-        BonusPattern::Line5, BonusPattern::CrossRoads, BonusPattern::Line4, BonusPattern::Square};
+    std::vector<BonusPattern> bonusPatterns;
     REFLECT(defaultBonusChipType, defaultChipTypeActive, bonusPatterns)
 };
 
 enum class PatternType : std::int8_t { Three, Quad, Four, Cross, Five, BonusCombination, BonusActivation };
 ENUM(PatternType, Three, Quad, Four, Cross, Five, BonusCombination, BonusActivation)
 struct PatternPossibilitySettings {  // which moves a hint prefers
-    std::vector<PatternType> priorityOrder{PatternType::BonusCombination, PatternType::Five, PatternType::Cross,
-        PatternType::Four, PatternType::Quad, PatternType::BonusActivation, PatternType::Three};
+    std::vector<PatternType> priorityOrder;
     REFLECT(priorityOrder)
 };
 
@@ -217,8 +208,7 @@ struct LogSettings {  // which changes of the board are written to the log, and 
         std::string key, format;
         REFLECT(key, format)
     };
-    std::vector<Entry> entries{{"chipPoint", "{0} {1}"}, {"fromTo", "{0} -> {1}"}, {"between", "{0} and {1}"},
-        {"putTogether", "{0} from {1}"}, {"explosion", "at {0}: {1}"}};
+    std::vector<Entry> entries;
     struct TypeLog {
         std::string typeName;
         bool enabled = false;

@@ -1,4 +1,5 @@
 #include "ui/rewards/RewardItemObject.h"
+#include "framework/core/Log.h"
 #include "framework/core/Tools.h"
 #include "text/Strings.h"
 
@@ -6,7 +7,10 @@ namespace Bramblewick {
 
 Engine::SpriteRef ItemGraphicsSettings::Item(ItemType type) const {
     auto found = std::ranges::find(entries, type, &Entry::type);
-    return found == entries.end() ? Engine::SpriteRef() : found->icon;
+    if (found != entries.end())
+        return found->icon;
+    Log::Error("Graphics/ItemGraphics: there is no picture of {0} in entries", type);
+    return {};
 }
 
 void RewardItemObject::Set(const RewardItem& item, bool glow) {

@@ -18,7 +18,7 @@ public:
     std::string itemObjectTemplate;
     std::vector<Entry> entries;  // each type once
     REFLECT(itemObjectTemplate, entries)
-    Engine::SpriteRef Item(ItemType type) const;  // none without an entry
+    Engine::SpriteRef Item(ItemType type) const;  // none without an entry, and an error that names it
 };
 
 // The icon of one reward with its count.

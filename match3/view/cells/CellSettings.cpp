@@ -14,6 +14,8 @@ const std::string* CellSettings::GetCrashTile(const CrashTile& tile) const {
 }
 const std::string* CellSettings::GetBlocker(const Blocker& blocker) const {
     auto* found = First(blockerTemplates, [&](auto& e) { return e.type == blocker.Type(); });
+    if (!found && blocker.Type() != BlockerType::None)
+        Log::Error("View/CellSettings: there is no template of {0} in blockerTemplates", blocker.Type());
     return found ? &found->sceneObject : nullptr;
 }
 const std::string* CellSettings::GetContainer(const Container& container) const {

@@ -20,25 +20,27 @@ const SpriteRef& GoalSettings::GetMovesSprite(ChipType type) const {
     return found->sprite;
 }
 
-template <class List, class Key> static auto LastOf(const List& entries, Key key) {
+template <class List, class Key> static auto LastOf(const List& entries, Key key, const char* list) {
     decltype(entries.front().value) result{};
     for (auto& entry : entries)
         if (entry.key == key)
             result = entry.value;
+    if (!result)
+        Log::Error("View/ExtraGoalSettings: there is no picture of {0} in " + std::string(list), key);
     return result;
 }
-SpriteRef ExtraGoalSettings::GetChipGoalSprite(ChipType type) const { return LastOf(chipGoals, type); }
+SpriteRef ExtraGoalSettings::GetChipGoalSprite(ChipType type) const { return LastOf(chipGoals, type, "chipGoals"); }
 SpriteTuple ExtraGoalSettings::GetDropItemSprites(Match3::Resource resource) const {
-    return LastOf(dropItemGoals, resource);
+    return LastOf(dropItemGoals, resource, "dropItemGoals");
 }
 SpriteTuple ExtraGoalSettings::GetHiddenObjectSprite(Match3::Resource resource) const {
-    return LastOf(hiddenObjectGoals, resource);
+    return LastOf(hiddenObjectGoals, resource, "hiddenObjectGoals");
 }
 SpriteRef ExtraGoalSettings::GetBlockerSprite(BlockerType type, int layers) const {
     for (auto& goal : blockerGoals)
         if (goal.key == type && layers > 0 && !goal.looks.empty())
             return goal.looks[std::min(std::size_t(layers), goal.looks.size()) - 1];
-    return LastOf(blockerGoals, type);
+    return LastOf(blockerGoals, type, "blockerGoals");
 }
 
 // Of a running level's cells, or of those in its file.

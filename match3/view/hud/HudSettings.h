@@ -42,9 +42,10 @@ public:
 struct SpriteTuple {
     SpriteRef main, ui;  // on the field, in the HUD
     REFLECT(main, ui)
+    explicit operator bool() const { return main && ui; }
 };
 
-// Each list may name a key twice: the last one counts. What is missing gives none, without a message.
+// Each list may name a key twice: the last one counts. What is missing gives none, and an error that names it.
 class ExtraGoalSettings : public BaseSettingsAsset {
 public:
     struct ChipGoalData {

@@ -1,0 +1,139 @@
+#include "farm/world/terrain/GroundShape.h"
+#include "engine/nav/PathFinding.h"
+#include "farm/world/terrain/Polygon.h"
+
+namespace Bramblewick::Farm {
+
+using namespace Engine;
+
+namespace {
+
+constexpr float softness = 0.04f;  // units: 2 to 4 pixels of a phone where the camera usually stands
+constexpr float square = 1.6f;
+
+struct Builder {
+    Mesh& mesh;
+
+    std::uint16_t Add(Vec2 at, Color color) {
+        if (mesh.vertices.size() > 0xFFFF)
+            throw std::runtime_error("the shape is too large for one mesh");
+        mesh.vertices.push_back({{at.x, 0, at.y}, {0, 0}, color});
+        return std::uint16_t(mesh.vertices.size() - 1);
+    }
+    void Fan(const Polygon::Points& convex, Color color) {
+        auto first = mesh.vertices.size();
+        for (std::size_t i = 0; i < convex.size(); ++i) {
+            Add(convex[i], color);
+            if (i > 1)
+                for (auto corner : {first, first + i - 1, first + i})
+                    mesh.triangles.push_back(std::uint16_t(corner));
+        }
+    }
+    // Closed lines side by side, with a band from each to the next. at: place and colour of corner i on line k.
+    template <class At> void Bands(std::size_t corners, std::size_t lines, At&& at) {
+        auto first = mesh.vertices.size();
+        for (std::size_t i = 0; i < corners; ++i)
+            for (std::size_t k = 0; k < lines; ++k) {
+                auto [place, color] = at(i, k);
+                Add(place, color);
+            }
+        for (std::size_t i = 0; i < corners; ++i)
+            for (std::size_t k = 0; k + 1 < lines; ++k) {
+                auto a = first + i * lines + k, b = first + (i + 1) % corners * lines + k;
+                for (auto corner : {a, a + 1, b, b, a + 1, b + 1})
+                    mesh.triangles.push_back(std::uint16_t(corner));
+            }
+    }
+};
+
+void AddChecker(Builder& to, const Polygon::Points& border, const std::vector<std::uint16_t>& triangles, Color color) {
+    Vec2 min(1e30f), max(-1e30f);
+    for (Vec2 p : border) {
+        min = glm::min(min, p);
+        max = glm::max(max, p);
+    }
+    const glm::ivec2 first(glm::floor(min / square)), last(glm::ceil(max / square));
+    for (int y = first.y; y < last.y; ++y)
+        for (int x = first.x; x < last.x; ++x) {
+            if (!((x + y) & 1))
+                continue;
+            Vec2 low = Vec2(x, y) * square, high = low + square;
+            if (!Polygon::Crosses(border, low, high)) {
+                if (Polygon::Contains(border, (low + high) / 2.0f))
+                    to.Fan({low, {high.x, low.y}, high, {low.x, high.y}}, color);
+                continue;
+            }
+            for (std::size_t i = 0; i < triangles.size(); i += 3)
+                to.Fan(Polygon::Clip(
+                           {border[triangles[i]], border[triangles[i + 1]], border[triangles[i + 2]]}, low, high),
+                    color);
+        }
+}
+
+}
+
+void GroundShape::Build() {
+    border = smooth ? Polygon::Curve(outline, width <= 0) : outline;
+    if (width > 0)
+        border = Polygon::Way(border, width);
+    if (!smooth && corner > 0)
+        border = Polygon::Rounded(border, corner);
+    if (Polygon::Area(border) < 0)
+        std::ranges::reverse(border);
+    auto made = std::make_shared<Mesh>();
+    try {
+        if (Polygon::Area(border) <= 0)
+            throw std::runtime_error("the outline encloses nothing");
+        const auto triangles = Polygon::Triangles(border);
+        const auto outwards = Polygon::Outwards(border);
+        Builder builder{*made};
+
+        float nearest = 1e30f, farthest = -1e30f;
+        for (Vec2 p : border) {
+            nearest = std::min(nearest, p.y);
+            farthest = std::max(farthest, p.y);
+        }
+        auto filled = [&](Vec2 p) {
+            return farFill ? Lerp(fill, *farFill, (p.y - nearest) / (farthest - nearest)) : fill;
+        };
+        // Each layer begins solid and fades outwards over the one below: edges are smooth at any size.
+        if (rim > 0)
+            builder.Bands(border.size(), 3, [&](std::size_t i, std::size_t line) {
+                const float away[] = {0, rim, rim + softness};
+                return std::pair(border[i] + outwards[i] * away[line], line < 2 ? rimColor : rimColor.WithAlpha(0));
+            });
+        if (fill.a > 0) {
+            auto first = made->vertices.size();
+            for (Vec2 p : border)
+                builder.Add(p, filled(p));
+            for (auto corner : triangles)
+                made->triangles.push_back(std::uint16_t(first + corner));
+            builder.Bands(border.size(), 2, [&](std::size_t i, std::size_t line) {
+                auto color = filled(border[i]);
+                return std::pair(border[i] + outwards[i] * (softness * float(line)), line ? color.WithAlpha(0) : color);
+            });
+        }
+        if (checker.a > 0)
+            AddChecker(builder, border, triangles, checker);
+        // The far wall is as high as its piece of the border faces the viewer.
+        if (lip > 0)
+            builder.Bands(border.size(), 4, [&](std::size_t i, std::size_t line) {
+                const float height = lip * std::clamp(outwards[i].y, 0.0f, 1.0f);
+                const float away[] = {softness, 0, -height, -height - softness};
+                const float seen = line == 1 || line == 2 ? std::min(height / softness, 1.0f) : 0;
+                return std::pair(border[i] + outwards[i] * away[line], lipColor.WithAlpha(lipColor.a * seen));
+            });
+    } catch (const std::exception& e) {
+        throw std::runtime_error(object().FullPath() + ": " + e.what());
+    }
+    made->Finish();
+    mesh = std::move(made);
+    if (auto* ground = GetComponent<NavGround>())
+        ground->outline = border;
+    if (auto* area = GetComponent<NavArea>()) {
+        area->outline = border;
+        area->Changed();
+    }
+}
+
+}

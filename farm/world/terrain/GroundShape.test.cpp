@@ -1,0 +1,106 @@
+#include "farm/world/terrain/GroundShape.h"
+#include "engine/host/Offscreen.h"
+#include "engine/nav/PathFinding.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Graphics.h"
+#include "engine/scene/SceneManager.h"
+#include "farm/world/terrain/Polygon.h"
+#include <gmock/gmock.h>
+
+namespace Bramblewick::Farm {
+namespace {
+
+using namespace Engine;
+
+float AreaOf(const Mesh& mesh, Color color) {  // of its triangles in one colour
+    float area = 0;
+    for (std::size_t i = 0; i < mesh.triangles.size(); i += 3) {
+        auto &a = mesh.vertices[mesh.triangles[i]], &b = mesh.vertices[mesh.triangles[i + 1]],
+             &c = mesh.vertices[mesh.triangles[i + 2]];
+        if (a.color == color && b.color == color && c.color == color)
+            area += std::abs(glm::cross(b.position - a.position, c.position - a.position).y) / 2;
+    }
+    return area;
+}
+
+struct Ground : testing::Test {
+    World world;
+    Ground() {
+        RenderModule(world);
+        PathFindingModule(world);
+        world.components.Add<GroundShape>();
+    }
+    SceneObject& Make(const char* json) { return *world.scenes.Instantiate(*world.scenes.ParseTemplate(json, "test")); }
+};
+
+TEST_F(Ground, FillsItsOutlineOnceWhateverItsShape) {
+    struct Case {
+        const char* shape;
+        float area;
+    } cases[] = {
+        {R"("outline":[[0,0],[4,0],[4,3],[0,3]])", 12},
+        {R"("outline":[[0,3],[4,3],[4,0],[0,0]])", 12},                                // the other way round
+        {R"("outline":[[0,0],[2,0],[4,0],[4,4],[3,4],[3,1],[1,1],[1,4],[0,4]])", 10},  // a yard with two wings
+        {R"("outline":[[0,0],[10,0]],"width":2)", 20},                                 // a lane
+        {R"("outline":[[0,0],[4,0],[4,4],[0,4]],"corner":1)", 16 - 4 / 3.0f},          // each corner loses a third
+    };
+    for (auto& [shape, area] : cases) {
+        auto json = std::string(R"({"name":"Land","GroundShape":{"fill":"#FF0000",)") + shape + "}}";
+        auto& ground = *Make(json.c_str()).GetComponent<GroundShape>();
+        ASSERT_TRUE(ground.mesh) << shape;
+        EXPECT_NEAR(AreaOf(*ground.mesh, {1, 0, 0, 1}), area, 0.05f) << shape;
+    }
+}
+
+TEST_F(Ground, TheCheckerCoversHalfAndStaysInside) {
+    auto& ground =
+        *Make(R"({"name":"Meadow","GroundShape":{"outline":[[-20,-16],[21,-15],[12,17],[-9,14]],"smooth":true,
+        "fill":"#FF0000","checker":"#0000FF80"}})")
+             .GetComponent<GroundShape>();
+    const Color checker = Color::Parse("#0000FF80");
+    float area = Polygon::Area(ground.Border());
+    EXPECT_NEAR(AreaOf(*ground.mesh, checker), area / 2, area * 0.01f);
+    for (auto& vertex : ground.mesh->vertices)
+        if (vertex.color == checker) {
+            Vec2 inwards = Vec2(vertex.position.x, vertex.position.z) * 0.9999f;
+            EXPECT_TRUE(Polygon::Contains(ground.Border(), inwards)) << inwards.x << ", " << inwards.y;
+        }
+}
+
+TEST_F(Ground, PathsKnowTheSameOutline) {
+    auto& pond =
+        Make(R"({"name":"Pond","NavArea":{},"GroundShape":{"outline":[[-1,0],[0,1],[1,0],[0,-1]],"smooth":true}})");
+    EXPECT_EQ(pond.GetComponent<NavArea>()->outline, pond.GetComponent<GroundShape>()->Border());
+    EXPECT_GT(pond.GetComponent<NavArea>()->outline.size(), 8u);
+}
+
+TEST_F(Ground, AnOutlineThatCrossesItselfIsNamed) {
+    std::string said;
+    world.journal.onMessage.Add(&world.journal, [&](Severity, const std::string& text) { said += text; });
+    Make(R"({"name":"Knot","GroundShape":{"outline":[[0,0],[4,3],[4,0],[0,5]]}})");
+    EXPECT_THAT(said, testing::HasSubstr("/Knot: the outline crosses itself"));
+}
+
+TEST(GroundPicture, PiecesThatTouchShowNoSeam) {
+    OffscreenContext context;
+    World world;
+    AssetsModule(world);
+    RenderModule(world);
+    world.components.Add<GroundShape>();
+    Screen::Of(world).Resize(100, 100);
+    auto& graphics = Graphics::Add(world);
+    auto* camera = world.scenes.Create("Camera");
+    camera->SetLocalAngles({90, 0, 0});
+    camera->SetLocalPosition({0, 10, 0});
+    camera->AddComponent<Camera>()->orthographicSize = 1;  // soft edges are two pixels wide
+    for (auto* half : {"[[-2,-2],[0.013,-2],[0.013,2],[-2,2]]", "[[0.013,-2],[2,-2],[2,2],[0.013,2]]"})
+        world.scenes.Instantiate(*world.scenes.ParseTemplate(
+            std::string(R"({"name":"Half","GroundShape":{"fill":"#FFFFFF","outline":)") + half + "}}", "test"));
+    world.Step(0.1);
+    auto picture = graphics.Screenshot();
+    for (int x = 0; x < 100; ++x)
+        ASSERT_GE(picture.At(x, 50)[0], 254) << "at " << x;
+}
+
+}
+}

@@ -1,0 +1,163 @@
+#include "farm/world/terrain/Polygon.h"
+#include "engine/anim/Path.h"
+#include <algorithm>
+
+namespace Bramblewick::Farm::Polygon {
+
+using Engine::Vec2, Engine::Vec3;
+
+static float Cross(Vec2 a, Vec2 b) { return a.x * b.y - a.y * b.x; }
+
+float Area(const Points& shape) {
+    float twice = 0;
+    for (std::size_t i = 0; i < shape.size(); ++i)
+        twice += Cross(shape[i], shape[(i + 1) % shape.size()]);
+    return twice / 2;
+}
+
+// Cuts off one corner after the other.
+std::vector<std::uint16_t> Triangles(const Points& shape) {
+    std::vector<std::uint16_t> left(shape.size()), triangles;
+    for (std::size_t i = 0; i < left.size(); ++i)
+        left[i] = std::uint16_t(i);
+    auto isEar = [&](std::size_t i) {
+        auto n = left.size();
+        auto before = left[(i + n - 1) % n], at = left[i], after = left[(i + 1) % n];
+        Vec2 a = shape[before], b = shape[at], c = shape[after];
+        if (Cross(b - a, c - b) <= 0)
+            return false;
+        return std::ranges::none_of(left, [&](auto k) {
+            Vec2 p = shape[k];
+            return k != before && k != at && k != after && p != a && p != b && p != c && Cross(b - a, p - a) >= 0 &&
+                Cross(c - b, p - b) >= 0 && Cross(a - c, p - c) >= 0;
+        });
+    };
+    std::size_t at = 0, misses = 0;
+    while (left.size() > 2) {
+        auto n = left.size();
+        at %= n;
+        auto before = left[(at + n - 1) % n], after = left[(at + 1) % n];
+        bool flat = std::abs(Cross(shape[left[at]] - shape[before], shape[after] - shape[left[at]])) < 1e-7f;
+        if (!flat && !isEar(at)) {
+            if (++misses > n)
+                throw std::runtime_error("the outline crosses itself");
+            ++at;
+            continue;
+        }
+        if (!flat)
+            triangles.insert(triangles.end(), {before, left[at], after});
+        left.erase(left.begin() + std::ptrdiff_t(at));
+        misses = 0;
+        ++at;  // not always beside the last one: that would make slivers
+    }
+    return triangles;
+}
+
+Points Clip(Points convex, Vec2 min, Vec2 max) {
+    for (int side = 0; side < 4; ++side) {
+        int axis = side / 2;
+        auto inside = [&](Vec2 p) { return side % 2 ? max[axis] - p[axis] : p[axis] - min[axis]; };
+        Points kept;
+        for (std::size_t i = 0; i < convex.size(); ++i) {
+            Vec2 from = convex[i], to = convex[(i + 1) % convex.size()];
+            float a = inside(from), b = inside(to);
+            if (a >= 0)
+                kept.push_back(from);
+            if ((a < 0) != (b < 0))
+                kept.push_back(from + (to - from) * (a / (a - b)));
+        }
+        convex = std::move(kept);
+    }
+    return convex.size() < 3 ? Points{} : convex;
+}
+
+bool Crosses(const Points& shape, Vec2 min, Vec2 max) {
+    for (std::size_t i = 0; i < shape.size(); ++i) {
+        Vec2 a = shape[i], way = shape[(i + 1) % shape.size()] - a;
+        float from = 0, to = 1;  // the share of the side that lies inside
+        for (int axis = 0; axis < 2; ++axis) {
+            if (way[axis] == 0) {
+                if (a[axis] < min[axis] || a[axis] > max[axis])
+                    to = -1;
+                continue;
+            }
+            float enter = (min[axis] - a[axis]) / way[axis], leave = (max[axis] - a[axis]) / way[axis];
+            from = std::max(from, std::min(enter, leave));
+            to = std::min(to, std::max(enter, leave));
+        }
+        if (from <= to)
+            return true;
+    }
+    return false;
+}
+
+bool Contains(const Points& shape, Vec2 p) {
+    bool inside = false;
+    for (std::size_t i = 0, j = shape.size() - 1; i < shape.size(); j = i++) {
+        Vec2 a = shape[i], b = shape[j];
+        if ((a.y > p.y) != (b.y > p.y) && p.x < a.x + (b.x - a.x) * (p.y - a.y) / (b.y - a.y))
+            inside = !inside;
+    }
+    return inside;
+}
+
+static Vec2 RightOf(Vec2 way) {
+    float length = glm::length(way);
+    return length > 0 ? Vec2(way.y, -way.x) / length : Vec2(0);
+}
+
+Points Outwards(const Points& shape) {
+    Points ways;
+    auto n = shape.size();
+    for (std::size_t i = 0; i < n; ++i) {
+        Vec2 before = RightOf(shape[i] - shape[(i + n - 1) % n]), after = RightOf(shape[(i + 1) % n] - shape[i]);
+        Vec2 sum = before + after;
+        ways.push_back(sum / std::max(glm::dot(sum, sum) / 2, 0.5f));
+    }
+    return ways;
+}
+
+Points Curve(const Points& through, bool closed) {
+    std::vector<Vec3> points;
+    for (Vec2 p : through)
+        points.emplace_back(p.x, 0, p.y);
+    Engine::Path path(std::move(points), Engine::PathShape::Smooth, closed);
+    const int steps = std::max(int(path.Length() / 0.3f), 8);
+    Points curve;
+    for (int i = 0; i < steps + !closed; ++i) {
+        Vec3 p = path.At(float(i) / float(steps));
+        curve.emplace_back(p.x, p.z);
+    }
+    return curve;
+}
+
+Points Rounded(const Points& shape, float radius) {
+    Points round;
+    for (std::size_t i = 0; i < shape.size(); ++i) {
+        Vec2 corner = shape[i];
+        auto towards = [&](Vec2 next) {  // never beyond the middle of a side
+            float length = glm::distance(corner, next);
+            return corner + (next - corner) * (length > 0 ? std::min(radius / length, 0.499f) : 0);
+        };
+        Vec2 from = towards(shape[(i + shape.size() - 1) % shape.size()]), to = towards(shape[(i + 1) % shape.size()]);
+        constexpr int steps = 8;
+        for (int k = 0; k <= steps; ++k) {
+            float t = float(k) / steps;
+            round.push_back(glm::mix(glm::mix(from, corner, t), glm::mix(corner, to, t), t));
+        }
+    }
+    return round;
+}
+
+Points Way(const Points& middle, float width) {
+    Points right, left;
+    for (std::size_t i = 0; i < middle.size(); ++i) {
+        Vec2 side = RightOf(middle[std::min(i + 1, middle.size() - 1)] - middle[i ? i - 1 : 0]) * (width / 2);
+        right.push_back(middle[i] + side);
+        left.push_back(middle[i] - side);
+    }
+    right.insert(right.end(), left.rbegin(), left.rend());
+    return right;
+}
+
+}

@@ -16,22 +16,17 @@ namespace Engine {
 
 static constexpr int rate = 44100;
 static constexpr float fade = 0.004f;  // seconds in which a voice comes or goes, so that nothing clicks
+// Seconds from which on a clip is decoded while it plays: a minute of music would take 10 MB.
+static constexpr float longClip = 15;
 
 struct Samples {
     std::string file;                // as read; emptied once decoded
-    std::vector<std::int16_t> data;  // interleaved
+    std::vector<std::int16_t> data;  // interleaved; of a long clip nothing: each voice decodes for itself
+    std::size_t frames = 0;
     int channels = 1;
     float step = 1;  // source frames an output frame
+    bool isLong = false;
     std::atomic<bool> ready = false;
-    std::size_t Frames() const { return data.size() / channels; }
-};
-
-struct Voice {
-    std::shared_ptr<Samples> samples;
-    std::atomic<float> gain = 1;  // wanted; the heard one follows within the fade
-    std::atomic<bool> stopped = false, loop = false;
-    double position = 0;  // the mixer's own
-    float heard = 0;
 };
 
 // ---- Reading ogg vorbis from memory ----
@@ -83,11 +78,53 @@ void Decode(Samples& samples) {
             if (got > 0)
                 done += std::size_t(got);  // holes in damaged files are skipped
         samples.data.resize(done / 2);
+        samples.frames = samples.data.size() / std::size_t(samples.channels);
     }
     samples.file = {};
     samples.ready = true;
 }
+
+// Reads a long clip piece by piece, as its voice goes on: a thousandth of a processor's time.
+class Stream {
+    VorbisFile vorbis;
+    std::size_t channels, first = 0;  // first: which frame the piece begins with
+    std::vector<std::int16_t> piece;
+
+public:
+    explicit Stream(const Samples& samples) : vorbis(samples.file), channels(std::size_t(samples.channels)) {}
+    // This frame and the next one behind it. Going back is for loops: it takes longer.
+    const std::int16_t* At(std::size_t frame) {
+        if (frame < first) {
+            ov_pcm_seek(&vorbis.file, 0);
+            first = 0;
+            piece.clear();
+        }
+        while (frame + 2 > first + piece.size() / channels) {
+            const std::size_t heard = std::min(frame - first, piece.size() / channels);
+            piece.erase(piece.begin(), piece.begin() + std::ptrdiff_t(heard * channels));
+            first += heard;
+            const std::size_t kept = piece.size();
+            piece.resize(kept + 4096);
+            int section = 0;
+            long got = ov_read(&vorbis.file, reinterpret_cast<char*>(&piece[kept]), 4096 * 2, 0, 2, 1, &section);
+            if (got != 0)  // below 0: a hole in a damaged file, which is skipped
+                piece.resize(kept + std::size_t(std::max(got, 0L)) / 2);
+            else
+                std::fill(piece.begin() + std::ptrdiff_t(kept), piece.end(), std::int16_t(0));  // shorter than it said
+        }
+        return &piece[(frame - first) * channels];
+    }
+};
 }
+
+struct Voice {
+    std::shared_ptr<Samples> samples;
+    std::unique_ptr<Stream> stream;  // of a long clip
+    std::atomic<float> gain = 1;     // wanted; the heard one follows within the fade
+    std::atomic<bool> stopped = false, loop = false;
+    double position = 0;  // the mixer's own
+    float heard = 0;
+};
 
 struct Audio::Mixer {
     SDL_AudioDeviceID device = 0;
@@ -162,7 +199,7 @@ struct Audio::Mixer {
             return;
         }
         auto& s = *voice.samples;
-        auto count = s.Frames();
+        auto count = s.frames;
         if (count < 2) {
             voice.stopped = true;
             voice.heard = 0;
@@ -184,7 +221,7 @@ struct Audio::Mixer {
                 at = 0;
             }
             float part = float(voice.position - double(at)), gain = voice.heard / 32768;
-            auto* a = &s.data[at * s.channels];
+            auto* a = voice.stream ? voice.stream->At(at) : &s.data[at * std::size_t(s.channels)];
             auto* b = a + s.channels;
             float left = (a[0] + (b[0] - a[0]) * part) * gain;
             float right = s.channels > 1 ? (a[1] + (b[1] - a[1]) * part) * gain : left;
@@ -257,7 +294,11 @@ AudioClipPtr Audio::FindClip(const std::string& name) {
     clip->name = name;
     clip->length = float(ov_time_total(&vorbis.file, -1));
     clip->samples = samples;
-    mixer->Add(samples);
+    if (clip->length > longClip) {
+        samples->isLong = samples->ready = true;
+        samples->frames = std::size_t(std::max<ogg_int64_t>(0, ov_pcm_total(&vorbis.file, -1)));
+    } else
+        mixer->Add(samples);
     return at->second = clip;
 }
 
@@ -270,6 +311,8 @@ void AudioSource::Play() {
     startedAt = world().scheduler.RealNow();
     voice = std::make_shared<Voice>();
     voice->samples = clip->samples;
+    if (clip->samples->isLong)
+        voice->stream = std::make_unique<Stream>(*clip->samples);
     voice->loop = loop;
     Tell();
     std::lock_guard lock(audio->mixer->voicesLock);

@@ -5,7 +5,7 @@
 
 namespace Engine {
 
-// A sound in memory. Its length is known at once; its samples come from a worker thread.
+// A sound in memory. Its length is known at once; its samples come from a worker thread, those of music while it plays.
 class AudioClip {
 public:
     std::string name;  // "sounds/click_small"

@@ -93,6 +93,33 @@ TEST_F(AudioTest, APausedProgramIsSilentAndComesBack) {
     EXPECT_GT(loudest(), 0.01f);
 }
 
+TEST_F(AudioTest, MusicPlaysToItsEndAndFromItsBeginningAgain) {
+    auto* music = Play("music/match3_level_complete");
+    const int frames = int(music->clip->length * 44100) - 1;
+    ASSERT_GT(music->clip->length, 15) << "a shorter one is decoded at once";
+    music->loop = true;
+    music->Play();
+    auto first = Listen(22050);
+    audio->TakePeak();
+    Listen(frames - 22050);
+    EXPECT_GT(audio->TakePeak(), 0.05f);
+    auto again = Listen(22050);
+    double difference = 0, loudness = 0;
+    for (std::size_t i = 8820; i < first.size(); ++i) {  // once the fade-in is over
+        difference += std::abs(first[i] - again[i]);
+        loudness += std::abs(first[i]);
+    }
+    EXPECT_GT(loudness, 1);
+    EXPECT_LT(difference, loudness * 0.05);
+
+    auto* second = Play("music/match3_level_complete");  // the same clip at another place
+    second->loop = false;
+    second->Play();
+    music->Stop();
+    Listen(1024);
+    EXPECT_GT((Listen(44100), audio->TakePeak()), 0.01f);
+}
+
 TEST_F(AudioTest, AMissingSoundIsNamedOnce) {
     std::vector<std::string> log;
     world.journal.onMessage.Add(&world.journal, [&](Severity, const std::string& text) { log.push_back(text); });

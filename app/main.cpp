@@ -3,6 +3,7 @@
 #include "engine/base/Files.h"
 #include "engine/host/FolderLock.h"
 #include "engine/host/WorldApplication.h"
+#include "engine/render/Graphics.h"
 #include "engine/scene/SceneManager.h"
 #include "match3/flow/IMatch3Controller.h"
 #include "match3/mechanics/Match3Loader.h"
@@ -91,6 +92,8 @@ int main(int count, char** arguments) {
         if (options.level)
             ChooseLevel(world, *options.level, options.seed.value_or(0));
         world.scenes.Load(!options.scene.empty() ? options.scene : options.level ? "Match" : "StartScene");
+        if (auto* graphics = world.FindService<Engine::Graphics>())
+            graphics->rests = !options.frames && options.screenshot.empty();
         Engine::WorldApplication application(world);
         return host.Run(application);
     } catch (const Engine::OptionsError& error) {

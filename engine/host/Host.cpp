@@ -177,15 +177,16 @@ int Host::Run(IApplication& application) {
                 status = 1;
             }
         }
-        if (window)
+        const bool isShown = application.HasNewPicture();
+        if (window && isShown)
             window->Swap();
         if (options.frames || !running)
             continue;
 
         const auto after = Clock::now();
         if (window && window->WaitsForDisplay()) {
-            // The display keeps the time, unless the window is covered: then Swap may not wait.
-            if (after - now < frameTime / 4)
+            // The display keeps the time, unless there is nothing new or the window is covered: then Swap may not wait.
+            if (!isShown || after - now < frameTime / 4)
                 std::this_thread::sleep_until(now + frameTime);
         } else {
             next = std::max(next + frameTime, after);

@@ -7,8 +7,9 @@ namespace Engine {
 
 // What the main loop calls. Positions are pixels from the bottom left.
 struct IApplication {
-    virtual void Frame(double seconds) = 0;                      // advances and draws
-    virtual bool Finished() const = 0;                           // asked after each frame
+    virtual void Frame(double seconds) = 0;              // advances and draws
+    virtual bool HasNewPicture() const { return true; }  // of the last frame; otherwise the window stays as it is
+    virtual bool Finished() const = 0;                   // asked after each frame
     virtual void Resized(int width, int height, float dpi) = 0;  // once before the first frame, too
     virtual void Visible(bool shown) = 0;                        // a minimised window gets frames, but nobody sees them
     virtual void Pointer(int id, PointerPhase phase, Vec2 position, int button) = 0;  // 0: mouse or first finger

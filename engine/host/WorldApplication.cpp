@@ -5,6 +5,15 @@
 namespace Engine {
 
 void WorldApplication::Frame(double seconds) { world.Step(seconds); }
+bool WorldApplication::HasNewPicture() const {
+    auto* graphics = world.FindService<Graphics>();
+    return !graphics || !graphics->rests || graphics->HasNewPicture();
+}
+// The picture follows a finger at the full rate from its first move on.
+void WorldApplication::Stir() {
+    if (auto* graphics = world.FindService<Graphics>())
+        graphics->Stir();
+}
 bool WorldApplication::Finished() const { return world.quitRequested; }
 
 void WorldApplication::Resized(int width, int height, float dpi) {
@@ -13,6 +22,7 @@ void WorldApplication::Resized(int width, int height, float dpi) {
     auto& screen = Screen::Of(world);
     screen.dpi = dpi;
     screen.Resize(width, height);
+    Stir();
 }
 
 void WorldApplication::Visible(bool shown) {
@@ -21,16 +31,19 @@ void WorldApplication::Visible(bool shown) {
 }
 
 void WorldApplication::Pointer(int id, PointerPhase phase, Vec2 position, int button) {
+    Stir();
     if (auto* input = world.FindService<Input>())
         input->Pointer(id, phase, position, button);
 }
 
 void WorldApplication::Wheel(Vec2 position, Vec2 amount) {
+    Stir();
     if (auto* input = world.FindService<Input>())
         input->Wheel(position, amount);
 }
 
 void WorldApplication::Key(int code, bool down) {
+    Stir();
     if (auto* input = world.FindService<Input>())
         input->Key(code, down);
 }

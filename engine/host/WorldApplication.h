@@ -8,6 +8,7 @@ class WorldApplication : public IApplication {
 public:
     explicit WorldApplication(World& world) : world(world) {}
     void Frame(double seconds) override;
+    bool HasNewPicture() const override;
     bool Finished() const override;
     void Resized(int width, int height, float dpi) override;
     void Visible(bool shown) override;
@@ -20,6 +21,7 @@ public:
     void Quit() override;
 
 private:
+    void Stir();
     World& world;
 };
 

@@ -314,6 +314,16 @@ void Batcher::Finish(FrameStatistics& statistics) {
     statistics.vertices += int(vertices.size());
 }
 
+void Batcher::Places(std::vector<Vec2>& places) const {
+    places.clear();
+    for (auto& batch : batches)
+        for (std::uint32_t i = batch.first; i < batch.first + batch.count; i += 6) {
+            Vec4 place = views[std::size_t(batch.state.view)] * Vec4(vertices[indices[i]].position, 1);
+            if (place.w > 0)
+                places.push_back(Vec2(place) / (2 * place.w) + 0.5f);
+        }
+}
+
 // ---- where --------------------------------------------------------------------------------------------
 void Batcher::SetTransform(const Mat4& matrix) { transform = matrix; }
 

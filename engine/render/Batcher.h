@@ -15,6 +15,8 @@ public:
     void View(const Mat4& view, Vec3 right, Vec3 up);
     void Clear(bool color, bool depth, Color to);
     void Finish(FrameStatistics& statistics);  // draws to the bound frame buffer
+    // Where the quads of the last Finish lie: a corner of each, from 0 to 1 in what is seen.
+    void Places(std::vector<Vec2>& places) const;
     // Draws nothing, in one of the ways in which the game draws: see Rehearsal.cpp. False: there are no more.
     bool Rehearse(std::size_t way);
     const Material* replacement =

@@ -1,6 +1,7 @@
 #include "engine/render/Graphics.h"
 #include "engine/assets/Assets.h"
 #include "engine/render/Batcher.h"
+#include "engine/render/Calm.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
 #include <glm/gtc/matrix_transform.hpp>
@@ -68,6 +69,9 @@ class GlGraphics final : public Graphics {
     std::shared_ptr<Target> spare;                           // the other side of a blur
     std::shared_ptr<RenderTarget> stage = MakeTarget(3, 3);  // until all is rehearsed
     std::size_t rehearsed = 0;
+    Calm calm;
+    std::vector<Vec2> places;
+    bool isNew = true;  // the window's picture
 
     struct Item {
         int order;
@@ -159,13 +163,17 @@ class GlGraphics final : public Graphics {
         letters.BeginFrame();
         pages.Tidy();
         if (auto* assets = home.FindService<Assets>())
-            if (auto texture = assets->NextDecoded())
+            if (auto texture = assets->NextDecoded()) {
                 pages.Bring(*texture);
+                Stir();  // what is loading shall come soon
+            }
         cameras = screen.Cameras();
         std::sort(cameras.begin(), cameras.end(), [](auto* a, auto* b) {
             return a->depth != b->depth ? a->depth < b->depth : a->object().instanceId() < b->object().instanceId();
         });
-        if (!drawToWindow)
+        const double now = home.scheduler.RealNow();
+        isNew = drawToWindow && !(rests && !stage && isNew && calm.Is(now));
+        if (!isNew)
             return;
         for (auto* camera : cameras)
             if (camera->target)
@@ -173,6 +181,10 @@ class GlGraphics final : public Graphics {
         if (stage)
             Rehearse();
         DrawAll(0, screen.width, screen.height);
+        if (rests) {
+            batcher.Places(places);
+            calm.Look(places, float(screen.width) / float(screen.height), now);
+        }
         statistics.uploads = std::exchange(pages.uploads, 0);
         statistics.textureBytes = pages.Bytes();
     }
@@ -187,6 +199,8 @@ public:
         w.onDraw.Add(this, [this] { Frame(); });
     }
     const FrameStatistics& Statistics() const override { return statistics; }
+    bool HasNewPicture() const override { return isNew; }
+    void Stir() override { calm.Stir(home.scheduler.RealNow()); }
 
     std::string DescribeTextures() const override {
         std::vector<std::pair<std::size_t, std::string>> held = pages.Describe();

@@ -33,6 +33,10 @@ public:
     virtual void Blur(RenderTarget& target, int passes) = 0;
 
     bool drawToWindow = true;  // off: frames go on without a picture (minimised)
+    // On: while nothing moves fast, only every second frame gets a picture. Who shows them asks whether there is one.
+    bool rests = false;
+    virtual bool HasNewPicture() const = 0;
+    virtual void Stir() = 0;  // somebody touches: each frame is drawn for a while
 };
 
 }

@@ -264,6 +264,38 @@ TEST_F(DrawingTest, OnlyWhatTouchesTheViewIsDrawn) {
     EXPECT_EQ(drawn(), all - 1);
 }
 
+TEST_F(DrawingTest, HalfThePicturesAreLeftOutWhileNothingMovesFast) {
+    Screen::Of(world).Resize(1000, 1000);
+    auto* camera = AddCamera();
+    camera->GetComponent<Camera>()->orthographicSize = 500;
+    camera->SetLocalPosition({500, 500, -10});
+    MakeSquare();
+    auto* mover = AddSquare(red, {500, 500, 0});
+    graphics->rests = true;
+    float speed = 0;       // pixels a second
+    auto pictures = [&] {  // of the last of two seconds
+        int drawn = 0;
+        for (int i = 0; i < 120; ++i) {
+            mover->object().SetLocalPosition({500 + speed * float(i - 60) / 60, 500, 0});
+            world.Step(1 / 60.0);
+            drawn += i >= 60 && graphics->HasNewPicture();
+        }
+        return drawn;
+    };
+    pictures();  // rehearses
+    EXPECT_EQ(pictures(), 30);
+    speed = 100;
+    EXPECT_EQ(pictures(), 30);
+    speed = 490;
+    EXPECT_EQ(pictures(), 60);
+    speed = 0;
+    EXPECT_EQ(pictures(), 30);
+    graphics->Stir();
+    world.Step(1 / 60.0);
+    world.Step(1 / 60.0);
+    EXPECT_TRUE(graphics->HasNewPicture());
+}
+
 TEST_F(DrawingTest, ACameraShowsItsLayersInOrder) {
     MakeSquare();
     auto* camera = AddCamera()->GetComponent<Camera>();

@@ -1,0 +1,23 @@
+#pragma once
+#include "engine/base/Math.h"
+#include <vector>
+
+namespace Engine {
+
+// Whether the picture moves so slowly that half as many are enough. Things have no names here, only places: whatever
+// is drawn where nothing was a thirtieth of a second ago has come, or moves fast.
+class Calm {
+public:
+    // Where things are drawn, from 0 to 1 both ways; width: of the picture, in heights.
+    void Look(const std::vector<Vec2>& places, float width, double now);
+    void Stir(double now) { stirred = now; }  // somebody touches, or something comes in
+    bool Is(double now) const { return now - stirred > 0.5; }
+
+private:
+    double stirred = 0, looked = -1;
+    std::vector<std::uint32_t>
+        marks;  // of the squares into which the picture is cut: the look that found something near
+    std::uint32_t looks = 0;
+};
+
+}

@@ -19,6 +19,8 @@ void NarrativePanel::SetInteractable(bool interactable) {
 
 void NarrativePanel::ShowBlock(const CharacterPhrase& first, Callback<> done) {
     onComplete = std::move(done);
+    if (auto* assets = world().FindService<Assets>())
+        pictures = assets->Borrow({"cast"});
     isHandleClick = false;
     SetInteractable(true);
     blurPanel->IsClear = false;
@@ -122,6 +124,7 @@ Routine NarrativePanel::Close() {
     panel->Play("NarrativePanelBubbleHide");
     co_await Seconds{panel->ClipLength("NarrativePanelBubbleHide")};
     SetInteractable(false);
+    pictures = nullptr;
     onComplete.Take()();
 }
 

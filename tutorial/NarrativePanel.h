@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/assets/Assets.h"
 #include "framework/core/Callback.h"
 #include "tutorial/NarrativePanelCharacter.h"
 
@@ -47,6 +48,7 @@ private:
     Engine::Self<Engine::CanvasGroup> canvasGroup{this};
     Engine::Dependency<NarrativeController> controller{this};
     Callback<> onComplete;
+    Engine::Assets::Loan pictures;  // of all who may speak
     const CharacterPhrase* currentPhrase = nullptr;
     bool isHandleClick = false, isWriting = false;
     Engine::RoutineHandle running;  // opens, speaks or closes

@@ -84,6 +84,11 @@ def atlas_of(source, target):
         table += [{**entry, "name": name} for name in [entry["name"], *sprite.get("also", [])]]
     Image.fromarray(atlas).save(target + ".png", optimize=True)
     table.sort(key=lambda s: s["name"])
+    before = Path(target + ".json")
+    spare = {s["name"] for s in json.loads(before.read_text())["sprites"] if s.get("spare")} if before.exists() else set()
+    for entry in table:
+        if entry["name"] in spare:
+            entry["spare"] = True
     with open(target + ".json", "w") as file:
         units = UNITS.get(Path(target).name)
         file.write('{' + (f'"pixelsPerUnit":{units},' if units else '') + '"sprites":[\n' + ",\n".join(json.dumps(s, separators=(",", ":")) for s in table) + "\n]}\n")

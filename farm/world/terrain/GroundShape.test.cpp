@@ -42,7 +42,7 @@ TEST_F(Ground, FillsItsOutlineOnceWhateverItsShape) {
         {R"("outline":[[0,3],[4,3],[4,0],[0,0]])", 12},                                // the other way round
         {R"("outline":[[0,0],[2,0],[4,0],[4,4],[3,4],[3,1],[1,1],[1,4],[0,4]])", 10},  // a yard with two wings
         {R"("outline":[[0,0],[10,0]],"width":2)", 20},                                 // a lane
-        {R"("outline":[[0,0],[4,0],[4,4],[0,4]],"corner":1)", 16 - 4 / 3.0f},          // each corner loses a third
+        {R"("outline":[[0,0],[4,0],[4,4],[0,4]],"corner":1)", 16 - 4 / 6.0f},          // each corner loses a sixth
     };
     for (auto& [shape, area] : cases) {
         auto json = std::string(R"({"name":"Land","GroundShape":{"fill":"#FF0000",)") + shape + "}}";

@@ -33,6 +33,7 @@ constexpr bool IsFood(Resource resource) { return resource >= Resource::Apple &&
 constexpr bool IsInteractionItem(Resource resource) {  // what animals are cared for with
     return resource >= Resource::Comb && resource <= Resource::Sponge;
 }
+constexpr bool IsSimpleResource(Resource resource) { return IsFood(resource) || resource == Resource::Secateurs; }
 constexpr bool IsExtraResource(Resource resource) { return resource == Resource::Bone || IsInteractionItem(resource); }
 
 }

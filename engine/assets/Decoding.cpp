@@ -211,6 +211,21 @@ void DecodingQueue::Work() {
     }
 }
 
+std::shared_ptr<Sprite> SpriteOf(Picture picture, std::string name) {
+    auto texture = std::make_shared<Texture>();
+    texture->name = name;
+    texture->width = picture.width;
+    texture->height = picture.height;
+    texture->decoding = std::make_shared<Decoding>();
+    texture->decoding->load = [picture = std::move(picture)] { return picture; };
+    auto sprite = std::make_shared<Sprite>();
+    sprite->name = std::move(name);
+    sprite->width = float(texture->width);
+    sprite->height = float(texture->height);
+    sprite->texture = std::move(texture);
+    return sprite;
+}
+
 Picture PlaceholderPicture(int width, int height) {
     // A cream plate with a berry rim and a question mark of dots: seen at once, and ugly to nobody.
     static constexpr const char* mark[] = {".XXX.", "X...X", "....X", "...X.", "..X..", ".....", "..X.."};

@@ -68,6 +68,7 @@ private:
     std::vector<std::thread> threads;
 };
 
-Picture PlaceholderPicture(int width, int height);  // a friendly plate with a question mark
+std::shared_ptr<struct Sprite> SpriteOf(Picture picture, std::string name);  // of a picture that was made, not loaded
+Picture PlaceholderPicture(int width, int height);                           // a friendly plate with a question mark
 
 }

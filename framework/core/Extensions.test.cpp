@@ -4,7 +4,10 @@
 #include "framework/core/TestCore.h"
 #include "framework/core/Tools.h"
 #include "framework/core/TypeReference.h"
+#include <filesystem>
+#include <fstream>
 #include <gmock/gmock.h>
+#include <random>
 
 namespace Bramblewick::ExtensionTests {
 using testing::ElementsAre;
@@ -51,6 +54,23 @@ TEST(Extensions, Versions) {
     bool different = false;
     EXPECT_EQ(Tools::CompareVersions("1.2", "1.3.0", different, 4), 0);
     EXPECT_TRUE(different);
+}
+
+TEST(Tools, FoldersOfContentAreCopiedNamedAndDeleted) {
+    namespace fs = std::filesystem;
+    const std::string root = testing::TempDir() + "tools-" + std::to_string(std::random_device{}());
+    fs::create_directories(root + "/from/deep");
+    std::ofstream(root + "/from/deep/file") << "text";
+    Tools::CopyDirectory(root + "/from", root + "/to");
+    EXPECT_TRUE(fs::exists(root + "/to/deep/file"));
+    EXPECT_THROW(Tools::CopyDirectory(root + "/from", root + "/to"), std::runtime_error) << "it would overwrite";
+    Tools::DeleteDirectoryContents(root + "/to");
+    EXPECT_TRUE(fs::is_empty(root + "/to"));
+    Tools::DeleteDirectory(root);
+    EXPECT_FALSE(fs::exists(root));
+    EXPECT_THROW(Tools::DeleteDirectory(root), std::runtime_error);
+    EXPECT_EQ(Tools::GetBundlePath("Assets/Content/Farm/Animals/Sheep/x"), "farm/animals");
+    EXPECT_EQ(Tools::GetBundlePath("Assets/Content/Match/x"), "match");
 }
 
 TEST(Tools, DurationsShowTheirTwoLargestUnits) {

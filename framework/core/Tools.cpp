@@ -1,9 +1,12 @@
 #include "framework/core/Tools.h"
+#include "engine/assets/Decoding.h"
+#include "engine/assets/Sprite.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/core/Extensions.h"
 #include <bit>
 #include <charconv>
 #include <cmath>
+#include <filesystem>
 
 namespace Bramblewick {
 
@@ -45,6 +48,11 @@ void Tools::SetLayerRecursively(SceneObject& object, int layer) {
         SetLayerRecursively(*child, layer);
 }
 
+void Tools::SetLayerRecursively(int layer, std::span<SceneObject* const> objects) {
+    for (auto* object : objects)
+        SetLayerRecursively(*object, layer);
+}
+
 SceneObject* Tools::FindChildRecursively(const SceneObject& object, std::string_view name) {
     for (auto& child : object.children())
         if (child->name == name)
@@ -53,6 +61,14 @@ SceneObject* Tools::FindChildRecursively(const SceneObject& object, std::string_
         if (auto found = FindChildRecursively(*child, name))
             return found;
     return nullptr;
+}
+
+SpritePtr Tools::GenerateTexture(Color color, int width, int height) {
+    Picture picture{width, height, false, std::vector<std::uint8_t>(std::size_t(width) * std::size_t(height) * 4)};
+    const float channels[] = {color.r, color.g, color.b, color.a};
+    for (std::size_t i = 0; i < picture.pixels.size(); ++i)
+        picture.pixels[i] = std::uint8_t(std::lround(std::clamp(channels[i % 4], 0.0f, 1.0f) * 255));
+    return SpriteOf(std::move(picture), color.ToText());
 }
 
 int Tools::GetLastMeaningDigit(int value) { return value ? int(std::bit_width(unsigned(value))) - 1 : 0; }
@@ -89,6 +105,39 @@ int Tools::CompareVersions(
     auto first = Parts(version1), second = Parts(version2);
     isDifferentLength = first.size() != second.size();
     return isDifferentLength ? 0 : Compare(first, second, maxLength);
+}
+
+// ---- content builds ----
+static void DemandFolder(const std::string& path) {
+    if (!std::filesystem::is_directory(path))
+        throw std::runtime_error("Source directory does not exist or could not be found: " + path);
+}
+
+void Tools::CopyDirectory(const std::string& from, const std::string& to) {
+    DemandFolder(from);
+    std::filesystem::copy(from, to, std::filesystem::copy_options::recursive);
+}
+
+void Tools::DeleteDirectoryContents(const std::string& path) {
+    DemandFolder(path);
+    for (auto& entry : std::filesystem::directory_iterator(path))
+        std::filesystem::remove_all(entry);
+}
+
+void Tools::DeleteDirectory(const std::string& path) {
+    DeleteDirectoryContents(path);
+    std::filesystem::remove(path);
+}
+
+std::string Tools::GetBundlePath(std::string_view assetPath) {
+    std::string path(assetPath.substr(0, std::min(assetPath.rfind('/'), assetPath.size())));
+    std::ranges::transform(path, path.begin(), [](unsigned char letter) { return char(std::tolower(letter)); });
+    for (std::string_view folder : {"assets/", "content/"})
+        for (auto at = path.find(folder); at != path.npos; at = path.find(folder))
+            path.erase(at, folder.size());
+    while (std::ranges::count(path, '/') > 1)
+        path.erase(path.rfind('/'));
+    return path;
 }
 
 }

@@ -1,9 +1,12 @@
 #pragma once
 #include "engine/base/Math.h"
 #include "framework/core/DateTime.h"
+#include <memory>
+#include <span>
 
 namespace Engine {
 class SceneObject;
+struct Sprite;
 }
 
 namespace Bramblewick {
@@ -43,8 +46,11 @@ struct Tools {
 
     // ---- scene ----
     static void SetLayerRecursively(SceneObject& object, int layer);
+    static void SetLayerRecursively(int layer, std::span<SceneObject* const> objects);
     static SceneObject* FindChildRecursively(
         const SceneObject& object, std::string_view name);  // nearer levels first; never the object itself
+
+    static std::shared_ptr<const Engine::Sprite> GenerateTexture(Color color, int width, int height);  // of one colour
 
     static int GetLastMeaningDigit(int value);  // the place of the highest set bit; 0 when there is none
 
@@ -54,6 +60,14 @@ struct Tools {
     // Of different length they compare as equal, with the flag set.
     static int CompareVersions(
         std::string_view version1, std::string_view version2, bool& isDifferentLength, int maxLength);
+
+    // ---- for content builds; each throws std::runtime_error with the path when the folder isn't there ----
+    static void CopyDirectory(const std::string& from, const std::string& to);  // a file that is there already: throws
+    static void DeleteDirectoryContents(const std::string& path);
+    static void DeleteDirectory(const std::string& path);
+    // The bundle of an asset: the first two folders below the content. "Assets/Content/Farm/Animals/Sheep/x" lies in
+    // "farm/animals".
+    static std::string GetBundlePath(std::string_view assetPath);
 };
 
 }

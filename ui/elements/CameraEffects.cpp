@@ -137,6 +137,28 @@ void OutlinedObject::OnLateUpdate() {
     copy->object().SetWorldRotation(object().WorldRotation());
 }
 
+// ---- a material for the whole picture --------------------------------------------------------------------
+void StaticDOF::OnEnable() {
+    camera->onDrawn.Add(this, [this](Painter& painter) {
+        if (!picture || isTaking)
+            return;
+        Paint paint;
+        paint.material = material.get();
+        auto size = camera->PixelSize();
+        painter.Image(*picture->sprite, {0, 0, size.x, size.y}, paint);
+    });
+}
+
+void StaticDOF::OnLateUpdate() {
+    if (!picture || Vec2(picture->width, picture->height) != CameraUtils::GetGameSize(world()))
+        picture = MakeScreenTarget(world());
+    if (!picture)
+        return;
+    isTaking = true;
+    camera->Render(*picture);
+    isTaking = false;
+}
+
 // ---- darkening --------------------------------------------------------------------------------------
 void DarkeningPostEffect::Init() {
     if (rt)

@@ -79,6 +79,29 @@ private:
     Engine::Ptr<Engine::MeshRenderer> copy;
 };
 
+// Shows its camera's picture through a material: paler, greyer, brighter.
+class StaticDOF : public Engine::Component {
+public:
+    Engine::MaterialPtr material;
+    COMPONENT(StaticDOF, Engine::Component)
+    REFLECT(material)
+protected:
+    void OnEnable() override;
+    void OnLateUpdate() override;
+    void OnDisable() override { camera->onDrawn.Remove(this); }
+
+private:
+    Engine::Self<Engine::Camera> camera{this};
+    std::shared_ptr<Engine::RenderTarget> picture;
+    bool isTaking = false;  // the picture, which must not hold itself
+};
+
+// Leaves its camera's picture as it is; cameras that carry it load.
+class GaussianBlur : public Engine::Component {
+public:
+    COMPONENT(GaussianBlur, Engine::Component)
+};
+
 // A mask of what stays bright while the rest is darkened: white on black. F11 renews it.
 class DarkeningPostEffect : public BaseBehaviour {
 public:

@@ -83,6 +83,23 @@ TEST_F(CameraEffects, OutlinesAreARimAroundThings) {
     EXPECT_EQ(At(frame, 70, 50), black);
 }
 
+TEST_F(CameraEffects, AMaterialColoursTheWholePicture) {
+    auto& camera = AddCamera();
+    camera.background = green;
+    AddSquare({50, 50, 0}, red);
+    auto* effect = camera.object().AddComponent<StaticDOF>();
+    effect->material = std::make_shared<Material>();
+    effect->material->color = Color{1, 0, 1, 1};
+    for (int frame = 0; frame < 3; ++frame)  // the effect is no part of what it works on
+        world.Step(0.1);
+    auto frame = graphics->Screenshot();
+    EXPECT_EQ(At(frame, 50, 50), red.ToText());
+    EXPECT_EQ(At(frame, 5, 5), black);
+    effect->SetEnabled(false);
+    world.Step(0.1);
+    EXPECT_EQ(At(graphics->Screenshot(), 5, 5), green.ToText());
+}
+
 TEST_F(CameraEffects, OutlinedObjectsAreShownOnceMore) {
     auto& camera = AddCamera();
     camera.cullingMask = 1u << OutlinedObject::layer;

@@ -41,7 +41,8 @@ void UiElementsModule(Injectables& module) {
         YLockedSprite, FollowsWorld, Bezier, FPSCounter, CustomUIFlashlight>();
     module.Component<WorldSpaceFX, AnimationEventParticlePlayer, ManualParticleEmitter, FxBackMatch3, FxPlayStart,
         ScreenSpaceFXController, DestroyAfterDelay, AnimationObjectCreator, ResourceView, CoinInputHandler>();
-    module.Component<ShadowCamera, OutlineCamera, OutlinePostEffect, OutlinedObject, DarkeningPostEffect>();
+    module.Component<ShadowCamera, OutlineCamera, OutlinePostEffect, OutlinedObject, DarkeningPostEffect, StaticDOF,
+        GaussianBlur>();
     module.Component<DropZone, ExplodeColorBottle, RichTextAlpha, ScreenSpaceIndicators, UpgradableBuildingView,
         AssetBundleManagerBehaviour>();
     module.Component<DropPanel, PopupText, AlertView>();

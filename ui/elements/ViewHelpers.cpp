@@ -1,6 +1,6 @@
 #include "ui/elements/ViewHelpers.h"
 #include "engine/console/DeveloperGui.h"
-#include "engine/render/Screen.h"
+#include "engine/render/Graphics.h"
 #include "engine/scene/SceneManager.h"
 #include "framework/core/Core.h"
 #include "framework/core/RenderingExtensions.h"
@@ -91,7 +91,8 @@ void FPSCounter::OnAwake() {
 }
 
 void FPSCounter::OnUpdate() {
-    ++framesCounter;
+    auto* graphics = world().FindService<Graphics>();
+    framesCounter += !graphics || graphics->HasNewPicture();
     double now = world().scheduler.RealNow();
     if (now - startTime < 1)
         return;

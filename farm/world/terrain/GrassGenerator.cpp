@@ -42,16 +42,8 @@ SpritePtr GrassGenerator::GenerateGrassOffsetMap() {
             float grey = glm::clamp(glm::perlin(from + Vec2(x, y) + 0.5f) * 0.5f + 0.5f, 0.0f, 1.0f);
             std::fill_n(picture.At(x, size - 1 - y), 3, std::uint8_t(std::lround(grey * 255)));
         }
-    auto texture = std::make_shared<Texture>();
-    texture->name = "grass offsets";
-    texture->width = texture->height = size;
-    texture->opaque = true;
-    texture->decoding = std::make_shared<Decoding>();
-    texture->decoding->load = [picture = std::move(picture)] { return picture; };
-    auto sprite = std::make_shared<Sprite>();
-    sprite->name = texture->name;
-    sprite->texture = std::move(texture);
-    sprite->width = sprite->height = size;
+    auto sprite = SpriteOf(std::move(picture), "grass offsets");
+    sprite->texture->opaque = true;
     return sprite;
 }
 

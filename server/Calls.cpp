@@ -2,7 +2,7 @@
 #include "engine/base/Hex.h"
 #include "framework/core/Tools.h"
 #include "framework/link/Answers.h"
-#include "framework/link/Invocation.h"
+#include "framework/link/Requests.h"
 #include <openssl/evp.h>
 
 namespace Server {
@@ -32,6 +32,21 @@ Profile ProfileOf(Database& database, std::int64_t user, bool whole) {
         whole ? Records(database, user) : Texts{}};
 }
 
+constexpr std::size_t maxName = 1000;  // bytes of what others are shown, and of ids
+const std::string& Shown(const std::string& text) {
+    if (text.size() > maxName)
+        throw std::runtime_error("The text is too long");
+    return text;
+}
+
+// What a call asks for. Throws JsonError when something is missing, or isn't what the game would send.
+template <class T> T Read(const Json& argument) {
+    for (auto& member : TypeOf<T>().members)
+        if (!member.optional)
+            argument.At(member.name);
+    return argument.As<T>();
+}
+
 // A device whose save has the server's time holds that very save only if it was given it: another may have saved in the
 // same second.
 void NoteOffer(Heartbeat& beat, std::int64_t user) {
@@ -52,7 +67,7 @@ bool HasTaken(Heartbeat& beat, std::int64_t clientTime) {
 // ---- user ----
 void TryReplaceLocalUserId(Heartbeat& beat, const Json& argument) {
     CompleteReplaceLocalUserIdArguments answer{true, {}, {}};
-    auto token = Hash(argument.At("newLocalUserId").text);
+    auto token = Hash(Read<TryReplaceLocalUserIdArguments>(argument).newLocalUserId);
     auto known = beat.database.Run("SELECT user FROM logins WHERE token = ?", token);
     if (known.empty()) {
         beat.database.Run("UPDATE logins SET token = ? WHERE token = ?", token, beat.token);
@@ -100,16 +115,21 @@ void TellSave(Heartbeat& beat, std::int64_t clientTime, bool playerChooses) {
     beat.Answer("save", "onGetSave", answer);
 }
 
+// Clocks may be set to anything; what is written later must still count as later.
+std::int64_t Sane(std::int64_t time) { return std::clamp<std::int64_t>(time, 0, 253402300799); }  // to the year 9999
+
 void GetSave(Heartbeat& beat, const Json& argument) {
-    auto time = argument.Find("clientSaveTime"), conflict = argument.Find("hasConflict");
-    TellSave(beat, time && !time->IsNull() ? std::int64_t(time->Number()) : -1, conflict && conflict->boolean);
+    auto asked = Read<GetSaveArguments>(argument);
+    TellSave(beat, asked.clientSaveTime ? Sane(*asked.clientSaveTime) : -1, asked.hasConflict.value_or(false));
 }
 
 void PutSave(Heartbeat& beat, const Json& argument) {
     auto& database = beat.database;
-    auto created = std::int64_t(argument.At("created").Number());
-    auto& data = argument.At("data");
-    bool clear = argument.At("clearBeforePut").boolean;
+    auto [data, time, device, clear] = Read<PutSaveArguments>(argument);
+    auto created = Sane(time);
+    for (auto& record : argument.At("data").items)
+        if (record.kind != Json::Kind::Text)  // null would be read as an empty one
+            throw Engine::JsonError("data: a record is no text");
     if (beat.saveTold && !clear)
         return;  // it sends all of it again
     if (clear)
@@ -120,10 +140,13 @@ void PutSave(Heartbeat& beat, const Json& argument) {
                      beat.user, beat.device)
                  .empty())
         return TellSave(beat, created, false);  // another device has saved since: the two don't mix
-    for (std::size_t i = 0; i < data.names.size(); ++i)
-        database.Run("INSERT OR REPLACE INTO saves (user, key, text) VALUES (?, ?, ?)", beat.user, data.names[i],
-            data.items[i].text);
-    if (!data.names.empty())
+    for (auto& [key, text] : data)
+        database.Run("INSERT OR REPLACE INTO saves (user, key, text) VALUES (?, ?, ?)", beat.user, key, text);
+    auto size =
+        database.Run("SELECT sum(length(key) + length(CAST(text AS BLOB))) FROM saves WHERE user = ?", beat.user).at(0);
+    if (size.Integer(0) > std::int64_t(maxSave))
+        throw std::runtime_error("The save is too large");
+    if (!data.empty())
         database.Run("UPDATE users SET saveTime = ?, saveDevice = ?, saveVersion = saveVersion + 1 WHERE id = ?",
             created, beat.device, beat.user);
     database.Run("INSERT OR REPLACE INTO devices (user, device, clientTime, version) SELECT id, ?, ?, saveVersion FROM "
@@ -156,17 +179,25 @@ bool IsNew(Database& database, const std::string& device, const std::string& bat
 void Report(Heartbeat& beat, const Json& argument) {
     if (!IsNew(beat.database, beat.device, argument.Print()))
         return;
-    for (auto& event : argument.At("events").items)
-        beat.database.Run("INSERT INTO events (user, name, data, created) VALUES (?, ?, ?, ?)", beat.user,
-            event.At("gameEvent").text, event.At("eventData").Print(), std::int64_t(event.At("created").Number()));
+    int damaged = 0;
+    for (auto& item : argument.At("events").items)
+        try {
+            auto event = Read<GameEventInfo>(item);
+            beat.database.Run("INSERT INTO events (user, name, data, created) VALUES (?, ?, ?, ?)", beat.user,
+                event.gameEvent, event.eventData.text, event.created);
+        } catch (const Engine::JsonError&) {
+            ++damaged;  // the others of the batch count
+        }
+    if (damaged)
+        beat.Complain(std::to_string(damaged) + " reports can't be read");
     beat.database.Run("DELETE FROM events WHERE user = ? AND id <= (SELECT max(id) FROM events) - 100000", beat.user);
 }
 void PutLog(Heartbeat& beat, const Json& argument) {
+    auto report = Read<PutLogArguments>(argument);
     if (!IsNew(beat.database, beat.device, argument.Print()))
         return;
     beat.database.Run("INSERT INTO crashLogs (user, version, platform, log, save, received) VALUES (?, ?, ?, ?, ?, ?)",
-        beat.user, argument.At("version").text, std::int64_t(argument.At("platform").Number()), argument.At("log").text,
-        argument.At("save").Print(), beat.now);
+        beat.user, report.version, report.platform, report.log, Engine::ToJson(report.save), beat.now);
     beat.database.Run("DELETE FROM crashLogs WHERE user = ? AND id NOT IN (SELECT id FROM crashLogs WHERE user = ? "
                       "ORDER BY id DESC LIMIT 20)",
         beat.user, beat.user);
@@ -178,25 +209,29 @@ void GetEvent(Heartbeat& beat, const Json& argument) {
     if (schedule.next)
         schedule.current.push_back(*schedule.next);
     SetEventArguments answer;
+    auto id = Read<GetEventArguments>(argument).id;
     for (auto& event : schedule.current)
-        if (std::to_string(event.id) == argument.At("id").text)
+        if (std::to_string(event.id) == id)
             answer.targetEvent = event;
     beat.Answer("minievent", "onGetEvent", answer);
 }
 
-template <const char* Sql, const char* Member, const char* Answer> void Update(Heartbeat& beat, const Json& argument) {
-    auto& value = argument.At(Member);
-    if (value.kind == Json::Kind::Text)
-        beat.database.Run(Sql, value.text, beat.user);
-    else
-        beat.database.Run(Sql, std::int64_t(value.Number()), beat.user);
-    beat.Answer("user", Answer, CompleteUpdateArguments{true});
+// ---- profile ----
+void UpdateLevel(Heartbeat& beat, const Json& argument) {
+    auto level = Read<UpdateUserLevelArguments>(argument).level;
+    beat.database.Run("UPDATE users SET level = ? WHERE id = ?", level, beat.user);
+    beat.Answer("user", "onUpdateUserLevel", CompleteUpdateArguments{true});
 }
-constexpr char levelSql[] = "UPDATE users SET level = ? WHERE id = ?", level[] = "level",
-               onLevel[] = "onUpdateUserLevel";
-constexpr char avatarSql[] = "UPDATE users SET avatar = ? WHERE id = ?", avatar[] = "avatar",
-               onAvatar[] = "onUpdateUserAvatar";
-constexpr char nameSql[] = "UPDATE users SET name = ? WHERE id = ?", name[] = "name", onName[] = "onUpdateUserName";
+void UpdateAvatar(Heartbeat& beat, const Json& argument) {
+    auto avatar = Read<UpdateUserAvatarArguments>(argument).avatar;
+    beat.database.Run("UPDATE users SET avatar = ? WHERE id = ?", Shown(avatar), beat.user);
+    beat.Answer("user", "onUpdateUserAvatar", CompleteUpdateArguments{true});
+}
+void UpdateName(Heartbeat& beat, const Json& argument) {
+    auto name = Read<UpdateUserNameArguments>(argument).name;
+    beat.database.Run("UPDATE users SET name = ? WHERE id = ?", Shown(name), beat.user);
+    beat.Answer("user", "onUpdateUserName", CompleteUpdateArguments{true});
+}
 
 struct Method {
     std::string_view component, name;
@@ -218,9 +253,9 @@ constexpr Method methods[] = {
                     Bramblewick::Tools::CompareVersions(b.clientVersion, b.settings.latestClient, 4) < 0});
         }},
     {"user", "tryReplaceLocalUserId", TryReplaceLocalUserId},
-    {"user", "updateUserLevel", Update<levelSql, level, onLevel>},
-    {"user", "updateUserAvatar", Update<avatarSql, avatar, onAvatar>},
-    {"user", "updateUserName", Update<nameSql, name, onName>},
+    {"user", "updateUserLevel", UpdateLevel},
+    {"user", "updateUserAvatar", UpdateAvatar},
+    {"user", "updateUserName", UpdateName},
     {"minievent", "getCurrent",
         [](Heartbeat& b, const Json&) {
             auto schedule = b.miniEvents.At(b.now);
@@ -272,6 +307,11 @@ void TakePublisherReports(Database& database, const std::string& device, const J
     transaction.Commit();
 }
 
+void Heartbeat::Complain(std::string message) {
+    message.resize(std::min<std::size_t>(message.size(), 300));  // it may quote what was sent
+    errors.push_back({std::int32_t(ErrorLevelType::NonCritical), std::move(message), {}, {}, 0});
+}
+
 void Heartbeat::Add(std::string_view component, std::string_view method, std::string_view argument) {
     if (!answers.empty())
         answers += ',';
@@ -281,7 +321,7 @@ void Heartbeat::Add(std::string_view component, std::string_view method, std::st
 bool LogIn(Heartbeat& beat, std::string_view method, const Json& arguments) {
     auto& id = arguments.At("localUserId").text;
     beat.device = arguments.At("deviceId").text;
-    if (id.empty() || id.size() > 1000 || beat.device.size() > 1000)
+    if (id.empty() || id.size() > maxName || beat.device.size() > maxName)
         throw Engine::JsonError("no login");
     beat.token = Hash(id);
     auto known = beat.database.Run(

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/base/Json.h"
+#include "framework/link/RpcSystem.h"
 #include "server/Database.h"
 #include "server/MiniEvents.h"
 
@@ -10,6 +11,10 @@ struct Settings {
     std::string latestClient, oldestClient;  // older than this one is no longer served
     REFLECT(version, latestClient, oldestClient)
 };
+
+// What one player can make the server keep, and what it answers at once: a save of a farm with thousands of animals has
+// 1 MB.
+constexpr std::size_t maxSave = 4u << 20;
 
 // One heartbeat while it is answered.
 struct Heartbeat {
@@ -22,11 +27,13 @@ struct Heartbeat {
     std::int64_t user = 0;
     std::string token, device;  // token: only its hash
     std::string answers;        // calls for the client, joined by ","
-    bool saveTold = false;      // the client will learn of another save: what it sends now knows nothing of that yet
+    std::vector<Lodestar::RpcError> errors;
+    bool saveTold = false;  // the client will learn of another save: what it sends now knows nothing of that yet
     template <class A> void Answer(const char* component, const char* method, const A& argument) {
         Add(component, method, Engine::ToJson(argument));
     }
     void Add(std::string_view component, std::string_view method, std::string_view argument);
+    void Complain(std::string message);  // something of a call couldn't be done
 };
 
 void CreateTables(Database& database);

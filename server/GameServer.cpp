@@ -47,21 +47,21 @@ static std::string FromForm(std::string_view text) {
     return out;
 }
 
+// A heartbeat carries dozens of calls, and of everything else some hundred pieces. What has more is refused before it
+// costs anything: a few bytes could ask for much work.
+static constexpr std::size_t maxValues = 20'000, maxCalls = 1000;
+// A call that fails costs more than one that doesn't, and games don't send such.
+static constexpr std::size_t maxErrors = 10, maxAnswer = 8u << 20;
+
 // What the game sends: data=JSON. Throws JsonError for anything else.
 static Json DataOf(std::string_view form) {
     if (!form.starts_with("data="))
         throw Engine::JsonError("no data");
-    return Json::Parse(FromForm(form.substr(5, form.find('&') - 5)));
-}
-
-using Errors = std::vector<Lodestar::RpcError>;
-using Lodestar::ErrorLevelType;
-static Lodestar::RpcError ErrorOf(ErrorLevelType level, std::string message) {
-    return {std::int32_t(level), std::move(message), {}, {}, 0};
+    return Json::Parse(FromForm(form.substr(5, form.find('&') - 5)), {}, maxValues);
 }
 
 // A call that fails takes nothing of the others with it, and leaves nothing half done.
-static void Run(Heartbeat& beat, const Json& call, Errors& errors) {
+static void Run(Heartbeat& beat, const Json& call) {
     beat.database.Run("SAVEPOINT call");
     auto before = beat.answers.size();
     try {
@@ -71,7 +71,7 @@ static void Run(Heartbeat& beat, const Json& call, Errors& errors) {
     } catch (const std::exception& error) {
         beat.database.Run("ROLLBACK TO call");
         beat.answers.resize(before);
-        errors.push_back(ErrorOf(ErrorLevelType::NonCritical, error.what()));
+        beat.Complain(error.what());
     }
     beat.database.Run("RELEASE call");
 }
@@ -93,29 +93,36 @@ GameServer::Reply GameServer::Heartbeat(
         session = &envelope.At("session");
         if (session->items.size() < 3 || session->items[0].text != "auth")
             return {400, "no login"};
+        if (invoking->items.size() > maxCalls)
+            return {400, "too many calls"};
     } catch (const Engine::JsonError& error) {
         return {400, error.what()};
     }
 
-    Errors errors;
     std::lock_guard lock(state->mutex);
     Server::Heartbeat beat{state->database, state->miniEvents, settings, clientVersion, sessionId,
-        std::int64_t(std::time(nullptr)), 0, {}, {}, {}};
+        std::int64_t(std::time(nullptr)), 0, {}, {}, {}, {}};
     Database::Transaction transaction(state->database);
     try {
         if (LogIn(beat, session->items[1].text, session->items[2]))
-            for (auto& call : invoking->items)
-                Run(beat, call, errors);
+            for (auto& call : invoking->items) {
+                if (beat.errors.size() >= maxErrors || beat.answers.size() >= maxAnswer) {
+                    beat.Complain("The calls from here on were left out");
+                    break;
+                }
+                Run(beat, call);
+            }
         else
-            errors.push_back(ErrorOf(ErrorLevelType::Critical, "Kicked by others"));
+            beat.errors.push_back({std::int32_t(Lodestar::ErrorLevelType::Critical), "Kicked by others", {}, {}, 0});
     } catch (const Engine::JsonError& error) {
         return {400, error.what()};
     }
     transaction.Commit();
-    auto level = errors.empty() ? 0 : std::ranges::max(errors, {}, &Lodestar::RpcError::errorLevel).errorLevel;
+    auto level =
+        beat.errors.empty() ? 0 : std::ranges::max(beat.errors, {}, &Lodestar::RpcError::errorLevel).errorLevel;
     return {200,
         "{\"result\":[" + beat.answers + "],\"errorLevel\":" + std::to_string(level) +
-            ",\"errors\":" + Engine::ToJson(errors) + ",\"errorRequest\":\"\"}"};
+            ",\"errors\":" + Engine::ToJson(beat.errors) + ",\"errorRequest\":\"\"}"};
 }
 
 struct GameServer::Network : httplib::Server {

@@ -5,12 +5,13 @@
 namespace Server {
 
 struct ServerOptions {
-    std::string address = "127.0.0.1";   // whom it listens to; only this machine unless told otherwise
-    int port = 0;                        // 0: any free one
-    std::string data;                    // folder of its database
-    std::string content;                 // folder of manifest.json and bundles, served under /content; empty: none
-    std::string configuration;           // folder of settings.json and miniEvents.json
-    std::size_t maxRequest = 16u << 20;  // bytes
+    std::string address = "127.0.0.1";  // whom it listens to; only this machine unless told otherwise
+    int port = 0;                       // 0: any free one
+    std::string data;                   // folder of its database
+    std::string content;                // folder of manifest.json and bundles, served under /content; empty: none
+    std::string configuration;          // folder of settings.json and miniEvents.json
+    // Bytes: a whole save and the log of a crash fit, their texts grown by a third on the way.
+    std::size_t maxRequest = 4u << 20;
 };
 
 class GameServer {

@@ -70,7 +70,7 @@ TEST(GameServer, RefusesWhatIsNoHeartbeat) {
     EXPECT_EQ(post("data=" + std::string(17 << 20, ' ')).status, 413);
     // One call that can't be done hinders none of the others, and no text becomes SQL.
     auto answer = post("data={\"invoking\":[[\"save\",\"drop\",{}],[\"save\",\"putSave\",{\"created\":1,\"data\":{\"');"
-                       " DROP TABLE saves; --\":\"{}\"},\"clearBeforePut\":false}],"
+                       " DROP TABLE saves; --\":\"{}\"},\"deviceId\":\"b\",\"clearBeforePut\":false}],"
                        "[\"time\",\"getServerTime\",{}]],\"session\":" +
         login + "}")
                       .body;
@@ -86,6 +86,80 @@ TEST(GameServer, RefusesWhatIsNoHeartbeat) {
     EXPECT_THAT(get("/content/manifest.json").body, HasSubstr("\"bundles\":[]"));
     EXPECT_EQ(get("/content/farm.bundle").body, "bundle");
     EXPECT_EQ(get("/content/%2e%2e/server.db").status, 404);
+}
+
+std::string Form(const std::string& calls) {
+    return "data={\"invoking\":[" + calls + R"(],"session":["auth","loginUser",{"localUserId":"a","deviceId":"b"}]})";
+}
+
+// A few bytes that ask for much work: what is refused has cost next to nothing.
+TEST(GameServer, BoundsWhatOneRequestCanAskFor) {
+    RunningServer server;
+    auto status = [&](const std::string& calls) {
+        return server.server.Heartbeat("{1.0.0.0}", "", Form(calls)).status;
+    };
+    auto many = [](const std::string& one, int count) {
+        std::string all = one;
+        for (int i = 1; i < count; ++i)
+            all += "," + one;
+        return all;
+    };
+    EXPECT_EQ(status(many("0", 100'000)), 400);
+    EXPECT_EQ(status(many(R"(["time","getServerTime",{}])", 2000)), 400);
+    EXPECT_EQ(status(R"(["save","putSave",{"created":1,"clearBeforePut":false,"deviceId":"b","data":{)" +
+                  many(R"("a":"")", 100'000) + "}}]"),
+        400);
+    auto answer = server.server.Heartbeat("{1.0.0.0}", "", Form(many("[]", 500))).body;
+    EXPECT_LT(answer.size(), 3000u);
+    EXPECT_THAT(answer, HasSubstr("The calls from here on were left out"));
+
+    // A save grows by parts, too.
+    std::string part(3 << 20, 'x');
+    auto put = [&](const char* key) {
+        return server.server
+            .Heartbeat("{1.0.0.0}", "",
+                Form(R"(["save","putSave",{"created":1,"clearBeforePut":false,"deviceId":"b","data":{")" +
+                    std::string(key) + "\":\"" + part + "\"}}]"))
+            .body;
+    };
+    EXPECT_THAT(put("a"), HasSubstr("onPutSave"));
+    EXPECT_THAT(put("b"), HasSubstr("The save is too large"));
+    EXPECT_THAT(put("a"), HasSubstr("onPutSave"));
+}
+
+TEST(GameServer, RefusesWhatTheGameWouldNotSend) {
+    RunningServer server;
+    auto put = [](const std::string& data, const std::string& created = "1") {
+        return R"(["save","putSave",{"data":)" + data + R"(,"created":)" + created +
+            R"(,"deviceId":"b","clearBeforePut":false}])";
+    };
+    Server::Database database(server.File("server.db"));
+    server.server.Heartbeat(
+        "{1.0.0.0}", "", Form(put(R"({"barn":"{}"})") + R"(,["user","updateUserLevel",{"level":7}])"));
+    for (auto& call : {put(R"({"barn":5})"), put(R"({"barn":null})"), put(R"({"barn":{"animals":1}})"), put("[]"),
+             put("{}", "\"now\""), put("{}", "1e300"), put("{}", "99999999999999999999"),
+             std::string(R"(["user","updateUserLevel",{"level":"8"}])"),
+             std::string(R"(["user","updateUserLevel",{"level":8000000000}])"),
+             std::string(R"(["user","updateUserLevel",{}])"), std::string(R"(["user","updateUserName",{"name":5}])"),
+             R"(["user","updateUserName",{"name":")" + std::string(100'000, 'x') + "\"}]",
+             std::string(R"(["save","getSave",{"clientSaveTime":1e300}])")}) {
+        auto reply = server.server.Heartbeat("{1.0.0.0}", "", Form(call));
+        auto refused = reply.status == 400 || reply.body.find(R"("errorLevel":1)") != std::string::npos;
+        EXPECT_TRUE(refused) << call.substr(0, 100) << " -> " << reply.body;
+        EXPECT_THAT(reply.body, Not(HasSubstr("onPutSave"))) << call.substr(0, 100);
+        EXPECT_EQ(database.Run("SELECT text FROM saves WHERE key = 'barn'").at(0)[0], "{}");
+        EXPECT_EQ(database.Run("SELECT level || name FROM users").at(0)[0], "7");
+    }
+}
+
+TEST(GameServer, OneDamagedReportTakesNoneOfTheOthersWithIt) {
+    RunningServer server;
+    auto reply = server.server.Heartbeat("{1.0.0.0}", "",
+        Form(R"(["eventreporter","send",{"events":[{"gameEvent":"launched","eventData":null,"created":1},)"
+             R"({"gameEvent":"paused"},5,{"gameEvent":"IAP","eventData":{"a":[1]},"created":2}]}])"));
+    EXPECT_THAT(reply.body, HasSubstr("2 reports can't be read"));
+    Server::Database database(server.File("server.db"));
+    EXPECT_EQ(database.Run("SELECT group_concat(name || data) FROM events").at(0)[0], "launchednull,IAP{\"a\":[1]}");
 }
 
 TEST(GameServer, KeepsReportsThatComeTwiceOnce) {

@@ -13,6 +13,7 @@ public:
     void SendLog(const std::string& text, std::function<void(bool sent)> onComplete) override;
 
 private:
+    void SendKept(const std::string& report);  // of an earlier run
     void Send(const std::string& report);
     void OnHeartBeatSent(bool answeredWell);
     std::string File() const;  // empty: this world keeps nothing

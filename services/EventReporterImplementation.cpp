@@ -1,19 +1,13 @@
 #include "services/EventReporterImplementation.h"
 #include "engine/console/Console.h"
 #include "framework/core/Log.h"
+#include "framework/link/Requests.h"
 
 namespace Bramblewick {
 
 static constexpr const char *componentId = "eventreporter", *sendMethod = "send";
 
-namespace {
-struct GameEventInfo {
-    std::string gameEvent;
-    JsonText eventData;
-    std::int64_t created = 0;  // seconds since 1970
-    REFLECT(gameEvent, eventData, created)
-};
-}
+using Lodestar::GameEventInfo;
 
 void EventReporterImplementation::OnInjected() {
     if (!world().dataFolder.empty())

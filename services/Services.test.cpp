@@ -198,6 +198,19 @@ TEST(CrashLog, IsKeptUntilTheServerHasIt) {
     }
 }
 
+// It would spoil a heartbeat at every start, with all that travels in it.
+TEST(CrashLog, ADamagedOneGoesNowhere) {
+    Settings settings;
+    for (auto* damaged : {"{\"log\":\"it br", "", "{\"log\":5}", "[]"}) {
+        TestServer game({ServicesModule}, false, [&](Core& core) {
+            core.Mock<MigrationInfo>(settings);
+            WriteFile(core.world().dataFolder + "/crash.report", damaged);
+        });
+        EXPECT_THAT(game.Beat(), testing::Not(HasSubstr("putLog"))) << damaged;
+        EXPECT_FALSE(ReadFile(game.File("crash.report"))) << damaged;
+    }
+}
+
 TEST(Services, LogInAndKnowTheConnection) {
     Settings settings;
     TestServer game({ServicesModule}, false, [&](Core& core) { core.Mock<MigrationInfo>(settings); });

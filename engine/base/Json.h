@@ -69,6 +69,9 @@ template <class T> T FromJson(std::string_view text, const JsonOptions& options 
     return value;
 }
 
+// Whether it is JSON. Costs no memory, however long it is.
+bool IsJson(std::string_view text);
+
 // A member that may be anything, kept as the JSON text that it is: for what is only passed on, or read once its type is
 // known.
 struct JsonText {
@@ -94,7 +97,8 @@ public:
     std::vector<Json> items;         // List: the elements; Object: the values
     std::vector<std::string> names;  // Object
 
-    static Json Parse(std::string_view text, std::string_view source = {});  // throws JsonError
+    // Throws JsonError, also when there are more values: each takes some 130 bytes, though "0," may be all of it.
+    static Json Parse(std::string_view text, std::string_view source = {}, std::size_t maxValues = std::size_t(-1));
     std::string Print(bool indented = false) const;
     const Json* Find(std::string_view name) const;  // nullptr when absent
     const Json& At(std::string_view name) const;    // throws JsonError

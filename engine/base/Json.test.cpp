@@ -247,6 +247,21 @@ TEST(Json, DeepNestingIsRefused) {
     EXPECT_THROW(Json::Parse(std::string(100000, '[')), JsonError);
 }
 
+// Three bytes a record: a saved list of 12 MB would take 1 GB at every start.
+TEST(Json, AShortTextMakesNoGigabytes) {
+    std::string list = "[{}", map = "{\"0\":{}";
+    for (int i = 1; i < 4'000'000; ++i)
+        list += ",{}";
+    for (int i = 1; i < 1'000'000; ++i)
+        map += ",\"" + std::to_string(i) + "\":{}";
+    EXPECT_THAT(ErrorOf<std::vector<Everything>>(list + "]"), HasSubstr("too many elements"));
+    EXPECT_THAT((ErrorOf<std::map<std::string, Everything>>(map + "}")), HasSubstr("too many elements"));
+    EXPECT_TRUE(IsJson(list + "]"));
+    EXPECT_FALSE(IsJson(list));
+    EXPECT_THROW(Json::Parse("[[1,2],3]", {}, 4), JsonError);
+    EXPECT_EQ(Json::Parse("[[1,2],3]", {}, 5).items.size(), 2u);
+}
+
 // A damaged text either fails as a JsonError or gives a whole value, which can be written again.
 TEST(Json, DamagedTextsNeverHarm) {
     auto records = Known();

@@ -367,6 +367,9 @@ public:
         case Kind::Real: {
             Expect(IsNumber(found), place, "a number expected");
             double value = in.ReadNumber(place).AsReal();
+            if (options.strict)  // from an author: one NaN spoils all that it is reckoned with
+                Expect(std::isfinite(type.size == sizeof(float) ? double(float(value)) : value), place,
+                    "a finite number expected");
             if (type.size == sizeof(float))
                 *static_cast<float*>(at) = float(value);
             else if (type.size == sizeof(double))
@@ -425,6 +428,12 @@ private:
             in.Fail(place, what);
     }
 
+    // Of "[{},{},…]" each three bytes become a whole record: what a text may make of itself has an end.
+    void Take(std::size_t bytes, const Place* place) {
+        taken += bytes;
+        Expect(taken <= maxMemory, place, "too many elements");
+    }
+
     void Integer(const Type& type, void* at, Json::Kind found, const Place* place) {
         Expect(IsNumber(found), place, "a number expected");
         auto number = in.ReadNumber(place);
@@ -471,8 +480,8 @@ private:
         for (Loop loop; in.NextItem(loop, place); ++index) {
             Place here{place, {}, index};
             void* value = type.add(at, index, nullptr, nullptr);
-            if (!value)
-                in.Fail(&here, "too many elements");
+            Expect(value, &here, "too many elements");
+            Take(element.size, &here);
             Value(element, value, &here);
         }
         if (type.kind == Kind::Tuple && type.add(at, index, nullptr, nullptr))
@@ -510,6 +519,7 @@ private:
                 std::string_view view = kept;
                 Place here{place, view};
                 KeyRead read{*this, key, &here, &view};
+                Take(key.size + element.size + mapNode, &here);
                 Value(element, type.add(at, 0, &read, &ReadKey), &here);
             }
             return;
@@ -520,6 +530,7 @@ private:
         std::size_t index = 0;
         for (Loop loop; in.NextItem(loop, place); ++index) {
             Place here{place, {}, index};
+            Take(key.size + element.size + mapNode, &here);
             Expect(in.Peek(&here) == Json::Kind::Object, &here, "an object with \"Key\" and \"Value\" expected");
             in.Enter();
             void* value = nullptr;
@@ -613,6 +624,7 @@ private:
         }
         if (!entry && !declared.make)
             in.Fail(place, "\"$type\" is missing: " + declared.id->FullName() + " can't be made");
+        Take((entry ? entry->type() : declared).size, place);
         void* object = entry ? entry->make() : declared.make();
         type.assign(holder, object);  // owned from here on
         if (entry)
@@ -655,10 +667,14 @@ private:
     Source& in;
     const JsonOptions& options;
     int nesting = 0;
+    static constexpr std::size_t maxMemory = 64u << 20, mapNode = 48;
+    std::size_t taken = 0;
     std::unordered_map<std::string, Shared> shared;
 };
 
-void ParseTree(TextSource& in, Json& into, int nesting) {
+void ParseTree(TextSource& in, Json& into, int nesting, std::size_t& left) {
+    if (!left--)
+        in.Fail(nullptr, "too many values");
     if (nesting > 2 * maxNesting)
         in.Fail(nullptr, "nested too deeply");
     std::string scratch;
@@ -671,14 +687,14 @@ void ParseTree(TextSource& in, Json& into, int nesting) {
     case Json::Kind::List:
         in.Enter();
         while (in.NextItem(loop, nullptr))
-            ParseTree(in, into.items.emplace_back(), nesting + 1);
+            ParseTree(in, into.items.emplace_back(), nesting + 1, left);
         break;
     case Json::Kind::Object: {
         std::string_view name;
         in.Enter();
         while (in.NextMember(loop, scratch, name, nullptr)) {
             into.names.emplace_back(name);
-            ParseTree(in, into.items.emplace_back(), nesting + 1);
+            ParseTree(in, into.items.emplace_back(), nesting + 1, left);
         }
         break;
     }
@@ -704,10 +720,21 @@ void Json::ReadInto(const Type& type, void* value, const JsonOptions& options) c
     Reader<TreeSource>(in, options).Value(type, value, nullptr);
 }
 
-Json Json::Parse(std::string_view text, std::string_view source) {
+bool IsJson(std::string_view text) {
+    try {
+        TextSource in(text, {});
+        in.Skip(nullptr);
+        in.Finish();
+        return true;
+    } catch (const JsonError&) {
+        return false;
+    }
+}
+
+Json Json::Parse(std::string_view text, std::string_view source, std::size_t maxValues) {
     TextSource in(text, source);
     Json json;
-    ParseTree(in, json, 0);
+    ParseTree(in, json, 0, maxValues);
     in.Finish();
     return json;
 }

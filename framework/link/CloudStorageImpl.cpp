@@ -1,22 +1,9 @@
 #include "framework/link/CloudStorageImpl.h"
+#include "framework/link/Requests.h"
 
 namespace Lodestar {
 
 namespace {
-struct GetSaveArguments {
-    std::optional<std::int64_t> clientSaveTime;
-    std::optional<bool> hasConflict;
-    REFLECT(clientSaveTime, hasConflict)
-    OPTIONAL(clientSaveTime, hasConflict)
-};
-struct PutSaveArguments {
-    Storage::Texts data;
-    std::int64_t created = 0;
-    std::string deviceId;
-    bool clearBeforePut = false;
-    REFLECT(data, created, deviceId, clearBeforePut)
-};
-
 constexpr auto CloudStoragePrefix = DamagedRecords::prefix, MetaInfoKey = DamagedRecords::metaKey;
 constexpr const char *ComponentName = "save", *PutSaveMethod = "putSave", *GetSaveMethod = "getSave",
                      *ClearAllMethod = "clearAll";

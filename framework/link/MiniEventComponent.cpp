@@ -1,13 +1,7 @@
 #include "framework/link/MiniEventComponent.h"
+#include "framework/link/Requests.h"
 
 namespace Lodestar {
-
-namespace {
-struct GetEventArguments {
-    std::string id;
-    REFLECT(id)
-};
-}
 
 void MiniEventComponent::onGetCurrent(const SetCurrentEventsArguments& arguments) {
     current = arguments.events;

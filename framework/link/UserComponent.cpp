@@ -1,26 +1,9 @@
 #include "framework/link/UserComponent.h"
+#include "framework/link/Requests.h"
 
 namespace Lodestar {
 
-namespace {
-struct TryReplaceLocalUserIdArguments {
-    std::string newLocalUserId;
-    REFLECT(newLocalUserId)
-};
-struct UpdateUserLevelArguments {
-    std::int32_t level;
-    REFLECT(level)
-};
-struct UpdateUserAvatarArguments {
-    std::string avatar;
-    REFLECT(avatar)
-};
-struct UpdateUserNameArguments {
-    std::string name;
-    REFLECT(name)
-};
-constexpr const char* componentId = "user";
-}
+static constexpr const char* componentId = "user";
 
 void UserComponent::TryReplaceLocalUserId(const std::string& newLocalUserId) {
     localUserId = newLocalUserId;

@@ -7,20 +7,6 @@
 namespace Lodestar {
 
 namespace {
-struct Anything {
-    REFLECT()
-};
-bool IsJson(std::string_view text) {
-    try {
-        if (text.starts_with('{'))
-            Engine::FromJson<Anything>(text);  // reads over it and keeps nothing
-        else
-            Engine::Json::Parse(text);
-        return true;
-    } catch (const Engine::JsonError&) {
-        return false;
-    }
-}
 bool HasLineBreak(std::string_view text) { return text.find_first_of("\r\n") != text.npos; }
 
 std::string_view TakeLine(std::string_view& text) {  // ends with a line feed, a carriage return, or both
@@ -77,10 +63,10 @@ void LocalStorageImpl::OnInjected() {
 // ---- reading ----
 std::string LocalStorageImpl::Decipher(std::string_view line) const {
     // Whether values are enciphered can change with an update; each line tells by itself.
-    if (line.empty() || IsJson(line))
+    if (line.empty() || Engine::IsJson(line))
         return std::string(line);
     auto text = encrypter.Decrypt(line);
-    if (!IsJson(text))
+    if (!Engine::IsJson(text))
         throw std::runtime_error("the value was enciphered with another key, or is damaged");
     return text;
 }
@@ -184,11 +170,13 @@ void LocalStorageImpl::Write(std::string_view key, const Type& type, const void*
 }
 
 void LocalStorageImpl::PutText(std::string_view key, std::string_view text) {
-    if (HasLineBreak(key) || !(text.empty() || IsJson(text))) {
+    if (HasLineBreak(key) || !(text.empty() || Engine::IsJson(text))) {
         Log::Warning("A value that can't be stored has been refused");
         return;
     }
-    cache.insert_or_assign(std::string(key), HasLineBreak(text) ? Json::Parse(text).Print() : std::string(text));
+    auto line = std::string(text);
+    std::erase_if(line, [](char c) { return c == '\r' || c == '\n'; });  // they stand between values only
+    cache.insert_or_assign(std::string(key), std::move(line));
 }
 
 void LocalStorageImpl::PutSerialized(std::string_view key, std::string_view text) {

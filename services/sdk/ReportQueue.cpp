@@ -6,15 +6,6 @@
 
 namespace Bramblewick {
 
-static bool IsJson(const std::string& line) {
-    try {
-        Engine::Json::Parse(line);
-        return true;
-    } catch (const Engine::JsonError&) {
-        return false;
-    }
-}
-
 // The file: a report on each line, and "#25" where a batch of the first 25 was made.
 ReportQueue::ReportQueue(std::string file) : path(std::move(file)) {
     if (path.empty())
@@ -23,7 +14,7 @@ ReportQueue::ReportQueue(std::string file) : path(std::move(file)) {
     for (std::string line; std::getline(lines, line) && !lines.eof();) {  // what lacks its line end was cut off
         if (line.starts_with('#'))
             std::from_chars(line.data() + 1, line.data() + line.size(), batch);
-        else if (IsJson(line))
+        else if (line.starts_with('{') && Engine::IsJson(line))
             reports.push_back(line);
     }
     batch = std::min(batch, reports.size());

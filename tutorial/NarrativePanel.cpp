@@ -81,10 +81,10 @@ Routine NarrativePanel::Speak() {
     auto text = Strings::Of(world()).Get(currentPhrase->phraseKey);
     for (std::size_t written = 0; written < text.size();
         written = AfterLetters(text, written, std::max(1, TextAnimationSpeed))) {
-        phraseText->SetText(PartlyWritten(text, written));
+        phraseText->SetMarked(PartlyWritten(text, written));
         co_await FixedStep{};
     }
-    phraseText->SetText(text);
+    phraseText->SetMarked(text);
     isWriting = false;
 }
 
@@ -99,7 +99,7 @@ void NarrativePanel::TryShowNextPhrase() {
     if (!isWriting)
         return controller->TryShowNextPhrase();
     StopWriting();
-    phraseText->SetText(Strings::Of(world()).Get(currentPhrase->phraseKey));
+    phraseText->SetMarked(Strings::Of(world()).Get(currentPhrase->phraseKey));
 }
 
 void NarrativePanel::Skip() {

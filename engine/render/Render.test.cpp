@@ -106,6 +106,37 @@ TEST_F(HeadlessTest, EffectsAreWrittenAsTheyRead) {
     EXPECT_EQ(again.sprites[0].Name(), "fx/star");
 }
 
+// Each of these would hold up the game for minutes, or for ever.
+TEST_F(HeadlessTest, EndlessEffectsAreNamedAndNotPlayed) {
+    auto& assets = world.AddService(std::make_unique<Assets>());
+    struct File : AssetSource {
+        std::string text;
+        std::optional<std::string> Read(std::string_view) override { return text; }
+        bool Has(std::string_view) override { return true; }
+        std::string Describe() const override { return {}; }
+    };
+    auto mounted = std::make_unique<File>();
+    auto* file = mounted.get();
+    assets.Mount(std::move(mounted));
+    std::string said;
+    world.journal.onMessage.Add(&assets, [&](Severity, const std::string& text) { said = text; });
+    const std::pair<const char*, const char*> cases[] = {{R"({"rate":1e20})", "rate"},
+        {R"({"loop":true,"duration":1e-30})", "duration"}, {R"({"bursts":[{"count":[1e9,2e9]}]})", "bursts[0].count"},
+        {R"({"maxParticles":2000000000,"rate":10})", "maxParticles"}, {R"({"rate":NaN})", "rate"}};
+    for (auto& [text, member] : cases) {
+        file->text = text;
+        said.clear();
+        auto* object = world.scenes.Create("Effect");
+        object->SetActive(false);
+        auto* effect = object->AddComponent<ParticleSystem>();
+        effect->effect = "bad";
+        effect->playOnEnable = false;
+        object->SetActive(true);
+        ASSERT_THAT(said, testing::StartsWith(std::string("effects/bad.json: ") + member));
+        EXPECT_EQ(effect->settings.rate, 0);
+    }
+}
+
 TEST_F(HeadlessTest, SettingAlphaKeepsTheColourOfTheBlock) {
     auto* sprite = world.scenes.Create("Sprite")->AddComponent<SpriteRenderer>();
     sprite->Tweak([](PropertyBlock& b) {
@@ -572,6 +603,7 @@ TEST_F(DrawingTest, GalleryLooksAsItDid) {
     TextStyle small;
     small.size = 20;
     small.align = TextAlign::Left;
+    small.rich = true;
     note.Arrange(assets, "Words wrap at the <color=#E42C69>edge</color> of their box, and letters are sharp.", small,
         {20, 310, 320, 80});
     graphics->Paint(*target, Color::Parse("#93D44F"), [&](Painter& p) {

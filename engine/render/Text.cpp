@@ -6,6 +6,8 @@ namespace Engine {
 
 namespace {
 
+constexpr float largestMark = 4;  // times the text's own size
+
 std::uint32_t CharacterAt(
     std::string_view text, std::size_t& at) {  // and on to the next; broken bytes count as one each
     auto first = std::uint8_t(text[at++]);
@@ -31,6 +33,16 @@ std::string_view TagAt(std::string_view text, std::size_t at) {
     return {};
 }
 
+}
+
+std::string Unmarked(std::string_view text) {
+    std::string out;
+    for (char c : text) {
+        out += c;
+        if (c == '<')
+            out += "\u2060";  // has no width, and no mark begins with it
+    }
+    return out;
 }
 
 void TextLayout::Shape(Assets& assets) {
@@ -99,7 +111,7 @@ void TextLayout::Shape(Assets& assets) {
                 colors.push_back(color);
             } else if (tag.starts_with("size=")) {
                 float size = std::strtof(std::string(value).c_str(), nullptr);
-                sizes.push_back(size > 0 && style.size > 0 ? size / style.size : sizes.back());
+                sizes.push_back(size > 0 ? std::clamp(size / style.size, 0.1f, largestMark) : sizes.back());
             } else if (tag.starts_with("sprite=")) {
                 auto sprite = assets.FindSprite(value);
                 float wide = sprite->width / std::max(sprite->height, 1.0f) * 1.1f * sizes.back();

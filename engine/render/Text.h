@@ -31,11 +31,15 @@ struct TextStyle {
     TextAlign align = TextAlign::Center;
     TextVertical vertical = TextVertical::Middle;
     bool wrap = true;  // at the box's width, when that is above 0
-    bool rich = true;  // <color=#RRGGBB>, <size=N>, <sprite=atlas/name>; <b> and <i> change nothing
+    // <color=#RRGGBB>, <size=N>, <sprite=atlas/name> are marks; <b> and <i> change nothing. Not for what anybody types.
+    bool rich = false;
     REFLECT(font, size, minSize, color, colorBelow, outline, outlineColor, lip, lipColor, shadow, shadowColor, spacing,
         lineHeight, align, vertical, wrap, rich)
     bool operator==(const TextStyle&) const = default;
 };
+
+// A text for a place within marks, where none of its own letters is one: Unmarked("<b>") shows as <b>.
+std::string Unmarked(std::string_view text);
 
 // A text that has been shaped and broken into lines. Independent of the picture's size, and works without one.
 class TextLayout {

@@ -44,7 +44,22 @@ TEST_F(TextTest, StaysInItsBoxAndShrinksToFit) {
     EXPECT_NEAR(b.x + b.width / 2, 100, 1);  // centred
 }
 
+TEST_F(TextTest, WhatSomebodyTypesIsShownLetterByLetter) {
+    std::string typed = "<size=3000>xx <sprite=toys/ball>";
+    Lines(typed, 0);
+    EXPECT_EQ(layout.Glyphs().size(), typed.size());
+    style.rich = true;
+    Lines("<color=#FF0000>" + Unmarked(typed) + "</color>", 0);
+    EXPECT_TRUE(layout.Sprites().empty());
+    EXPECT_EQ(layout.Glyphs()[0].color, (Color{1, 0, 0, 1}));
+    EXPECT_LT(layout.Size().y, 2 * style.size);
+    Lines("<size=3000>x</size><size=inf>x", 0);  // an author's slip doesn't cover the screen either
+    EXPECT_LE(layout.Glyphs()[0].size, 4 * style.size);
+    EXPECT_LE(layout.Glyphs()[1].size, 4 * style.size);
+}
+
 TEST_F(TextTest, TagsColourAndAreNotSeen) {
+    style.rich = true;
     Lines("a<color=#FF0000>b</color>c <size=96>d</size> 1 < 2 <sprite=toys/ball>", 0);
     std::string shown;
     for (auto& g : layout.Glyphs())

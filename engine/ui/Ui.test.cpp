@@ -228,6 +228,16 @@ TEST_F(UiTest, GroupsSetTheirChildrenInRowsAndGrids) {
     EXPECT_FLOAT_EQ(items[0]->localPosition().y - items[2]->localPosition().y, 60);
 }
 
+TEST_F(UiTest, WhatIsTypedIsNeverAMark) {
+    auto* field = Box("Field", canvas, {0, 0}, {200, 100})->AddComponent<InputField>();
+    auto* label = Box("Label", canvas, {0, 0}, {200, 100})->AddComponent<Text>();
+    field->label.SetPath("/Canvas/Label");
+    label->style.rich = true;  // whatever the template says
+    field->SetText("<size=3000>xx");
+    EXPECT_EQ(label->text, "<size=3000>xx");
+    EXPECT_FALSE(label->style.rich);
+}
+
 TEST_F(UiTest, AnInputFieldTakesWholeCharacters) {
     auto* object = Box("Field", canvas, {0, 0}, {200, 100});
     auto* field = object->AddComponent<InputField>();

@@ -33,7 +33,14 @@ public:
     std::string text;
     TextStyle style;                           // its colours are multiplied by the graphic's
     bool fitWidth = false, fitHeight = false;  // the rectangle follows the text
-    void SetText(std::string value) { text = std::move(value); }
+    void SetText(std::string value) {          // shows just these letters, whoever has typed them
+        text = std::move(value);
+        style.rich = false;
+    }
+    void SetMarked(std::string value) {  // with <color=…> and the like; names in it go through Unmarked
+        text = std::move(value);
+        style.rich = true;
+    }
     const TextLayout& Layout();  // up to date
     void Draw(Painter& painter, const Paint& paint) override;
     void Arrange() override;

@@ -33,7 +33,7 @@ void GoalRow::ShowTargets(const std::vector<LevelGoal>& goals) {
 
 void GoalRow::ShowProgress(const std::vector<LevelGoal>& goals) {
     Show(goals, [](const LevelGoal& goal, Engine::Text& text) {
-        text.SetText("<color=#ff0000>" + std::to_string(goal.Done()) + "</color>/" + std::to_string(goal.Target()));
+        text.SetMarked("<color=#ff0000>" + std::to_string(goal.Done()) + "</color>/" + std::to_string(goal.Target()));
         return goal.Achieved();
     });
 }

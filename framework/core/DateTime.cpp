@@ -1,4 +1,5 @@
 #include "framework/core/DateTime.h"
+#include <algorithm>
 #include <charconv>
 #include <cstdio>
 #include <stdexcept>
@@ -6,13 +7,20 @@
 namespace Lodestar {
 
 using Days = std::chrono::duration<std::int64_t, std::ratio<86400>>;
-static constexpr TimeSpan yearOneTo1970 = Days(719162);
+static constexpr TimeSpan yearOneTo1970 = Days(719162), latest = Days(3652059) - TimeSpan(1);  // of the year 9999
 
 DateTime DateTime::Now() {
     return {yearOneTo1970 + std::chrono::duration_cast<TimeSpan>(std::chrono::system_clock::now().time_since_epoch()),
         true};
 }
-DateTime DateTime::FromUnix(std::int64_t seconds) { return {yearOneTo1970 + std::chrono::seconds(seconds), false}; }
+DateTime DateTime::FromUnix(std::int64_t seconds) {
+    auto limit = std::chrono::duration_cast<std::chrono::seconds>(latest).count();
+    return DateTime{yearOneTo1970} + std::chrono::seconds(std::clamp(seconds, -limit, limit));
+}
+DateTime DateTime::operator+(TimeSpan span) const {
+    return {std::clamp(ticks + std::clamp(span, -latest, latest), TimeSpan{}, latest), fromDevice};
+}
+DateTime DateTime::operator-(TimeSpan span) const { return *this + -std::max(span, -TimeSpan::max()); }
 std::int64_t DateTime::Unix() const {
     return std::chrono::duration_cast<std::chrono::seconds>(ticks - yearOneTo1970).count();
 }
@@ -54,6 +62,15 @@ struct Scanner {
         left.remove_prefix(std::size_t(end - left.data()));
         return value;
     }
+    std::int64_t NumberUpTo(std::int64_t limit) {  // a larger one counts as the limit
+        auto digits = left.substr(0, left.find_first_not_of("0123456789"));
+        std::int64_t value = limit;
+        auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), value);
+        if (error == std::errc::invalid_argument)
+            Fail();
+        left.remove_prefix(digits.size());
+        return error == std::errc() ? std::min(value, limit) : limit;
+    }
     TimeSpan Fraction() {  // one to seven digits after the point
         std::int64_t value = 0, digits = 0;
         for (; !left.empty() && left[0] >= '0' && left[0] <= '9'; left.remove_prefix(1), ++digits)
@@ -78,18 +95,18 @@ struct Scanner {
 
 DateTime DateTime::Parse(std::string_view text) {
     Scanner scan(text);
-    auto year = scan.Number(9999);
+    auto year = scan.NumberUpTo(10000);
     scan.Expect('-');
     auto month = scan.Number(12);
     scan.Expect('-');
     auto day = scan.Number(31);
     std::chrono::year_month_day date{
         std::chrono::year(int(year)), std::chrono::month(unsigned(month)), std::chrono::day(unsigned(day))};
-    if (!date.ok() || year < 1)
+    if (!date.ok())
         scan.Fail();
     DateTime result{yearOneTo1970 + Days(std::chrono::sys_days(date).time_since_epoch().count())};
     scan.Expect('T');
-    result.ticks += scan.Clock(scan.Number(23));
+    result = result + scan.Clock(scan.Number(23));
     result.fromDevice = scan.Skip('Z');
     if (!scan.left.empty())
         scan.Fail();
@@ -119,11 +136,9 @@ std::string ToText(TimeSpan span) {
 TimeSpan ParseTimeSpan(std::string_view text) {
     Scanner scan(text);
     bool negative = scan.Skip('-');
-    auto first = scan.Number(10'675'199);  // days or hours
+    auto first = scan.NumberUpTo(10'675'198);  // days or hours; of days the last that can be counted
     TimeSpan span{};
     if (scan.Skip('.')) {
-        if (first == 10'675'199)
-            scan.Fail();  // the last whole day that can be counted
         span = Days(first) + scan.Clock(scan.Number(23));
     } else if (first > 23)
         scan.Fail();

@@ -20,15 +20,16 @@ struct DateTime {
     std::int64_t Unix() const;                     // whole seconds since 1970, cut toward zero
     std::int64_t Day() const;                      // whole days: tomorrow's is one more, also at New Year
     std::string ToText() const;
-    DateTime operator+(TimeSpan span) const { return {ticks + span, fromDevice}; }
-    DateTime operator-(TimeSpan span) const { return {ticks - span, fromDevice}; }
+    DateTime operator+(TimeSpan span) const;  // never out of the years 1 to 9999: the text has no others
+    DateTime operator-(TimeSpan span) const;
     TimeSpan operator-(const DateTime& o) const { return ticks - o.ticks; }
     auto operator<=>(const DateTime& o) const { return ticks <=> o.ticks; }
     bool operator==(const DateTime& o) const { return ticks == o.ticks; }
 };
 
 std::string ToText(TimeSpan span);
-TimeSpan ParseTimeSpan(std::string_view text);  // throws std::runtime_error
+// Throws std::runtime_error. Too many days, like too late a year above, are the last that can be counted.
+TimeSpan ParseTimeSpan(std::string_view text);
 
 }
 

@@ -29,6 +29,7 @@ std::shared_ptr<TimerData> TimerManager::CreateTimer(TimeSpan length, std::funct
 void TimerManager::RestoreTimer(const std::shared_ptr<TimerData>& timer, std::function<void()> onFinished) {
     if (!timer)
         return;
+    timer->definedTimeSpan = std::max(timer->definedTimeSpan, TimeSpan{});  // it may come from a damaged save
     timer->time = time.get();
     timer->timeLife = Alive();  // this manager lives no longer than the clock
     RemoveTimer(timer);         // the new action replaces an older one

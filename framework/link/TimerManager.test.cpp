@@ -32,10 +32,24 @@ TEST(DateTime, TextsKeepEveryTick) {
     EXPECT_TRUE(now.ToText().ends_with("Z"));
     EXPECT_EQ(DateTime::Parse("2025-01-01T00:01:00").Day() - DateTime::Parse("2024-12-31T23:59:00").Day(), 1);
     for (auto* bad : {"", "2024", "2023-02-29T00:00:00", "2024-01-01T24:00:00", "2024-01-01T00:00:00x",
-             "-1-01-01T00:00:00", "0000-01-01T00:00:00"})
+             "-1-01-01T00:00:00", "x024-01-01T00:00:00"})
         EXPECT_THROW(DateTime::Parse(bad), std::runtime_error) << bad;
-    for (auto* bad : {"", "1", "24:00:00", "1:60:00", "99999999999.00:00:00", "00:00:00."})
+    for (auto* bad : {"", "1", "24:00:00", "1:60:00", "00:00:00."})
         EXPECT_THROW(ParseTimeSpan(bad), std::runtime_error) << bad;
+}
+
+// One that can't be read would take the whole record with it.
+TEST(DateTime, ExtremeOnesAreCutAndStayReadable) {
+    for (auto* text : {"10675199.02:48:05.4775807", "99999999999999999999999.00:00:00"})
+        EXPECT_GT(ParseTimeSpan(text), 24h * 10'000'000) << text;
+    auto last = DateTime::Parse("12024-01-01T00:00:00"), first = DateTime::Parse("0000-12-31T00:00:00");
+    EXPECT_EQ(first, DateTime{});
+    for (auto time : {last, last + 24h, DateTime::Now() + TimeSpan::max(), DateTime::FromUnix(INT64_MAX)})
+        EXPECT_EQ(time.ToText().substr(0, 19), "9999-12-31T23:59:59");
+    for (auto time : {first - 24h, DateTime::Now() - TimeSpan::max(), DateTime::FromUnix(INT64_MIN),
+             DateTime::Now() + TimeSpan::min()})
+        EXPECT_EQ(time, DateTime{});
+    EXPECT_EQ(DateTime::Parse(last.ToText()), last);
 }
 
 struct Owner : Object {

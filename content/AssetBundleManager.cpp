@@ -14,7 +14,7 @@ namespace Bramblewick::AssetBundles {
 
 using namespace Engine;
 
-static constexpr float backgroundPause = 15, manifestPause = 60, watchPeriod = 2;  // seconds
+static constexpr float backgroundPause = 15, longestPause = 3600, manifestPause = 60, watchPeriod = 2;  // seconds
 
 static bool Contains(const std::vector<std::string>& list, const std::string& text) {
     return std::ranges::find(list, text) != list.end();
@@ -148,7 +148,7 @@ void AssetBundleManager::CheckForUpdates() {
         if (HasCurrentCopy(bundle))
             mandatoryRequestQueue.Add(FromCache(bundle.Path()));
         else if (currentSagaLevel >= bundle.sagaLevel)
-            mandatoryRequestQueue.Add(FromServer(bundle));
+            mandatoryRequestQueue.Add(ForStart(bundle));
         else if (canDownloadInBackground)
             optionalRequestQueue.push_back(FromServer(bundle));
     }
@@ -161,10 +161,17 @@ void AssetBundleManager::CheckForUpdates() {
 
 void AssetBundleManager::PerformUpdating() {
     for (auto& path : GetBundlesToUpdate(currentSagaLevel))
-        mandatoryRequestQueue.Add(FromServer(*remoteManifest->Find(path)));
+        mandatoryRequestQueue.Add(ForStart(*remoteManifest->Find(path)));
 }
 
 // ---- the queues ----
+// The program knows what it can't start without. What the server has besides may fail.
+std::unique_ptr<AssetBundleLoaderRequest> AssetBundleManager::ForStart(const ABManifest::Bundle& bundle) {
+    auto request = FromServer(bundle);
+    request->IsNeeded = Contains(BundlesToBeLoaded(currentSagaLevel), bundle.Path());
+    return request;
+}
+
 std::unique_ptr<AssetBundleLoaderRequest> AssetBundleManager::FromCache(const std::string& path) {
     auto* cached = ABCache.Manifest->Find(path);
     auto request = std::make_unique<LoadFromCacheRequest>(path, ABCache.GetCachedAssetsPath(path),
@@ -343,16 +350,29 @@ Routine AssetBundleManager::LoadInBackground() {
     }
     for (auto& path : GetBundlesForBackgroundLoading(currentSagaLevel))
         optionalRequestQueue.push_back(FromServer(*remoteManifest->Find(path)));
+    for (auto& path : GetBundlesToUpdate(currentSagaLevel))
+        if (!ABLoader().FindBundle(path))  // the start has gone on without it; an open one changes with the next start
+            optionalRequestQueue.push_back(FromServer(*remoteManifest->Find(path)));
+    float pause = backgroundPause;
     while (true) {
-        bool loaded = false;
-        if (canDownloadInBackground && !mandatoryRequestQueue.Busy() && !optionalRequestQueue.empty()) {
+        bool loaded = false, tried = false;
+        if (canDownloadInBackground && !mandatoryRequestQueue.Busy() && !optionalRequestQueue.empty() &&
+            optionalRequestQueue.front()->AdditionalSpaceNeeded + LoadingQueue::reserveSpace <
+                ABCache.freeDiskSpace()) {
             co_await optionalRequestQueue.front()->Perform();
+            tried = true;
             loaded = optionalRequestQueue.front()->IsSuccessful;
-            if (loaded)
-                optionalRequestQueue.pop_front();
+            if (!loaded)  // the others don't wait for it
+                optionalRequestQueue.push_back(std::move(optionalRequestQueue.front()));
+            optionalRequestQueue.pop_front();
         }
-        if (!loaded)
-            co_await RealSeconds{backgroundPause};
+        if (loaded) {
+            pause = backgroundPause;
+            continue;
+        }
+        co_await RealSeconds{pause};
+        if (tried)  // a broken one isn't to use up the player's data
+            pause = std::min(2 * pause, longestPause);
     }
 }
 

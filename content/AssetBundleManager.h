@@ -102,6 +102,7 @@ private:
     bool IsCacheWhole();
     std::unique_ptr<AssetBundleLoaderRequest> FromCache(const std::string& bundlePath);
     std::unique_ptr<AssetBundleLoaderRequest> FromServer(const ABManifest::Bundle& bundle);
+    std::unique_ptr<AssetBundleLoaderRequest> ForStart(const ABManifest::Bundle& bundle);
     Engine::Routine LoadWaiting(std::function<void(AssetBundleError)> onComplete);
     void FinishStart(AssetBundleError error, const std::function<void()>& onComplete);
     void FinishAdditional(bool success);

@@ -244,6 +244,33 @@ TEST(Content, WhoHasAllOfItStartsWhateverTheServerDoes) {
     EXPECT_EQ(run.Text("fetched"), "new");
 }
 
+// The server has something new that the program doesn't ask for: it may fail, and comes once it is sound.
+TEST(Content, WhatIsNewOnTheServerKeepsNobodyOut) {
+    for (bool fits : {true, false}) {
+        SCOPED_TRACE(fits ? "it is broken" : "it doesn't fit");
+        Device device;
+        device.Publish("farm/base", Bundle("base", "old"));
+        ASSERT_TRUE(Game(device).Start());
+        auto added = Bundle("added", "new");
+        device.remote.bundles.push_back(Entry("farm/added", added));
+        if (!fits)
+            device.remote.bundles.back().fileSize = std::int64_t(2000) << 20;
+        device.server.Set("/farm/added", TestServer::Answer{.body = "gone", .status = 500});
+        device.Write();
+        Game run(device);
+        run.manager.ABCache.freeDiskSpace = [] { return 1000; };
+        EXPECT_TRUE(run.Start()) << run.Log();
+        EXPECT_EQ(run.Text("base"), "old");
+        EXPECT_EQ(device.server.Asked("/farm/added"), fits);  // each further attempt would cost seconds
+        if (!fits)
+            continue;
+        device.server.Set("/farm/added", added);
+        run.manager.ActivateBackgroundLoading();
+        EXPECT_TRUE(run.Until([&] { return run.Text("added") == "new"; })) << run.Log();
+        EXPECT_FALSE(run.Window<StandaloneWindow>());
+    }
+}
+
 TEST(Content, AnOlderServerTakesNothingBack) {
     Device device;
     auto older = Bundle("base", "older"), newer = Bundle("base", "newer"), extra = Bundle("extra", "not known there");

@@ -76,8 +76,9 @@ Routine LoadFromServerRequest::Perform() {
     IsSuccessful = false;  // a background download may be performed again
     loadingCallback.OnLoadingStarted(BundlePath);
     double start = world().scheduler.RealNow();
-    int attemptsMax = CachedCopy ? 1 : 3;
-    if (CachedCopy)
+    bool isPatient = IsNeeded && !CachedCopy;
+    int attemptsMax = isPatient ? 3 : 1;
+    if (!isPatient)
         expected.patience = 3000;
     AssetBundlesCache::CreateFolderIfNotExist(savePath);
     for (int attempt = 1; attempt <= attemptsMax && !IsSuccessful; ++attempt) {

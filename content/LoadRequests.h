@@ -22,6 +22,7 @@ public:
     bool IsSuccessful = false;  // these two once Perform has ended
     AssetBundleError Error = AssetBundleError::NoError;
     int AdditionalSpaceNeeded = 0, DataSize = 0;  // megabytes
+    bool IsNeeded = true;  // otherwise the player goes on without it, after one attempt, and it may come later
     // Of an update: what is here already, to be loaded instead when the update doesn't come soon.
     std::unique_ptr<AssetBundleLoaderRequest> CachedCopy;
     Engine::Event<const std::string&, float> ProgressChanged;  // bundle path, 0..1
@@ -73,7 +74,7 @@ private:
     std::function<void()> onDamaged;
 };
 
-// A bundle from the content server into the cache, in up to three attempts; in one when there is a cached copy.
+// A bundle from the content server into the cache, in up to three attempts; in one when the player can do without.
 class LoadFromServerRequest : public AssetBundleLoaderRequest {
 public:
     LoadFromServerRequest(const ABManifest::Bundle& bundle, AssetBundleLoadingCallback& callback,

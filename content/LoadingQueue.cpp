@@ -6,7 +6,6 @@ namespace Bramblewick::AssetBundles {
 
 using namespace Engine;
 
-static constexpr int reserveSpace = 30;        // megabytes that stay free
 static constexpr float minimumWeight = 0.01f;  // a request's share of the progress
 
 void LoadingQueue::Add(std::unique_ptr<AssetBundleLoaderRequest> request) { requests.push_back(std::move(request)); }
@@ -17,7 +16,7 @@ bool LoadingQueue::Has(const std::string& bundlePath) const {
 
 bool LoadingQueue::InternetNeeded() const {
     return std::ranges::any_of(
-        requests, [](auto& request) { return request->InternetNeeded() && !request->CachedCopy; });
+        requests, [](auto& request) { return request->InternetNeeded() && request->IsNeeded && !request->CachedCopy; });
 }
 
 void LoadingQueue::Interrupt() {
@@ -42,6 +41,7 @@ bool LoadingQueue::MakeRoom(int freeMegabytes) {
     };
     if (fits())
         return true;
+    std::erase_if(requests, [](auto& request) { return !request->IsNeeded && !request->CachedCopy; });
     for (auto& request : requests)
         if (request->CachedCopy)
             request = std::move(request->CachedCopy);
@@ -77,6 +77,9 @@ Routine LoadingQueue::Perform(int freeMegabytes, std::function<void(AssetBundleE
         } else if (request.CachedCopy) {
             auto copy = std::move(request.CachedCopy);
             requests.front() = std::move(copy);
+        } else if (!request.IsNeeded) {
+            finished += weight;
+            requests.pop_front();
         } else
             result = request.Error;
     }

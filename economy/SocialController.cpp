@@ -52,11 +52,12 @@ void SocialController::AddCommands() {
         auto id = social->currentSocialId().value_or("");
         return id.substr(0, id.size() / 2);
     });
-    console.Add(
-        this, "LoginWithNewAccessToken", "Moves the progress to another account", [this](const std::string& token) {
-            if (token != login->AccessToken())
-                TryReplaceLocalUserId(token);
-        });
+    console
+        .Add(this, "LoginWithNewAccessToken", "Moves the progress to another account",
+            [this](const std::string& token) {
+                if (token != login->AccessToken())
+                    TryReplaceLocalUserId(token);
+            });
 }
 
 void SocialController::Listen() {
@@ -161,6 +162,8 @@ std::string SocialController::WordsFor(ShareEvent event) const {
     }
     return strings.Get("game_name");
 }
+
+bool SocialController::CanShare() const { return !publisher->storePageUrl.empty(); }
 
 void SocialController::ShareLink(ShareEvent event, Callback<bool> done) {
     EndSharing(false);  // of an earlier wish

@@ -43,6 +43,7 @@ public:
     void PresentProfile();
     bool IsLoggedIn() const;
     bool IsJoining() const { return !askedFor.empty(); }  // signed in, but the progress isn't the account's yet
+    bool CanShare() const;                                // there is a page to lead others to
     // Offers the player to tell others of it. done comes once, whatever the library does; true: it was shared.
     void ShareLink(ShareEvent event, Callback<bool> done);
     void OnLoggedIn();  // once in a run of the game

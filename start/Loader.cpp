@@ -6,6 +6,7 @@
 #include "framework/core/SceneLoader.h"
 #include "framework/link/Auth.h"
 #include "framework/link/Version.h"
+#include "services/AuthorizationController.h"
 #include "services/ButtonBackController.h"
 #include "services/GameStart.h"
 #include "services/sdk/Publisher.h"
@@ -14,6 +15,7 @@
 #include "ui/Blur.h"
 #include "ui/loading/LoaderCardController.h"
 #include "ui/StandaloneWindow.h"
+#include "ui/SystemWindow.h"
 #include "ui/UiManager.h"
 #include <charconv>
 
@@ -146,6 +148,8 @@ void Loader::Init() {
     if (purchases)
         purchases->LoadPurchases();
     CheckVersionAndContent();
+    if (authorization && uiManager)  // the server may answer late
+        authorization->onClientOutdated.Add(this, [this] { TellVersion([] {}); });
     if (tutorials)
         tutorials->CountSession();
 }
@@ -172,18 +176,24 @@ void Loader::UpdateClientInfo() {
     }
 }
 
+void Loader::TellVersion(std::function<void()> onClosed) {
+    if (!publisher || !publisher->CanUpdate())  // there is no page to send him to
+        return uiManager->ShowSystemWindow(
+            {.Data = SystemWindow::Data{.type = "oldclientversion"}, .OnSubmitCallback = {this, onClosed}},
+            TargetDialog::NEW);
+    auto update = [this, onClosed] {
+        publisher->Update();
+        onClosed();
+    };
+    uiManager->ShowDialogWindow("NewVersionAvailableWindow",
+        {.OnSubmitCallback = {this, update}, .OnCancelCallback = {this, onClosed}}, TargetDialog::NEW);
+}
+
 void Loader::CheckVersionAndContent() {
     auto& manager = AssetBundleManager::Of(world());
-    if (uiManager && version && (version->NewVersionAvailable() || version->VersionOutdated())) {
-        uiManager->ShowDialogWindow("NewVersionAvailableWindow",
-            {.OnSubmitCallback = {this,
-                 [this] {
-                     if (publisher)
-                         publisher->Update();
-                     LoadUIOrFarm();
-                 }},
-                .OnCancelCallback = {this, [this] { LoadUIOrFarm(); }}},
-            TargetDialog::NEW);
+    bool isNewer = version && version->NewVersionAvailable() && publisher && publisher->CanUpdate();
+    if (uiManager && version && (isNewer || version->VersionOutdated())) {
+        TellVersion([this] { LoadUIOrFarm(); });
     } else if (manager.IsContentReady(ProceedLevel())) {
         manager.ActivateBackgroundLoading();
         LoadUIOrFarm();

@@ -12,6 +12,7 @@ class Version;
 }
 namespace Bramblewick {
 struct PublisherGeneral;
+class AuthorizationController;
 class ButtonBackController;
 class LoaderCardController;
 class UiManager;
@@ -51,6 +52,7 @@ private:
     void UpdateClientInfo();
     int ProceedLevel() const;
     void CheckVersionAndContent();
+    void TellVersion(std::function<void()> onClosed);  // that there is a newer one, or that this is too old
     void LoadAdditionalContent();
     void LoadUIOrFarm();
     void LoadFarm();
@@ -67,6 +69,7 @@ private:
     Offered<GameStart::Purchases> purchases{this};
     Offered<GameStart::Tutorials> tutorials{this};
     Offered<PublisherGeneral> publisher{this};
+    Offered<AuthorizationController> authorization{this};
     Offered<GameStart::Farm> farm{this, "MyFarm"};
     Offered<ButtonBackController> buttonBack{this};
     Offered<UiManager> uiManager{this};

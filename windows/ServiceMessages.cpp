@@ -14,15 +14,18 @@ void ServiceMessages::OnInjected() {
 
 void ServiceMessages::ShowOutdated() {
     if (world().scenes.ActiveScene() == "StartScene")
-        return;  // it says so itself, before it goes on
+        return;  // it says so itself
     auto update = [this] {
         publisher->Update();
         GameBehaviourController::Restart(world(), true);
     };
-    uiManager->ShowSystemWindow(
-        {.Data = SystemWindow::Data{.type = "oldclientversion", .buttonType = SystemWindow::ButtonType::OKAndCancel},
-            .OnSubmitCallback = {this, update}},
-        TargetDialog::NEW);
+    if (publisher->CanUpdate())
+        uiManager->ShowSystemWindow({.Data = SystemWindow::Data{.type = "oldclientversion",
+                                         .buttonType = SystemWindow::ButtonType::OKAndCancel},
+                                        .OnSubmitCallback = {this, update}},
+            TargetDialog::NEW);
+    else
+        uiManager->ShowSystemWindow({.Data = SystemWindow::Data{.type = "oldclientversion"}}, TargetDialog::NEW);
 }
 
 }

@@ -39,7 +39,7 @@ void FacebookLevelPassingWindow::Init() {
     messageText->SetParameters({won});
     messageText->Fill();
     auto level = match3->LastPlayedLevel();
-    Show((isHard || won % 10 == 0) && (!level || !level->IsDebug));
+    Show(social->CanShare() && (isHard || won % 10 == 0) && (!level || !level->IsDebug));
 }
 
 void FacebookLevelPassingWindow::Show(bool visible) { object().SetActive(visible); }

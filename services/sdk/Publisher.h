@@ -22,8 +22,9 @@ struct PublisherGeneral {
     virtual void ShowTerms() = 0;
     virtual void ShowPrivacy() = 0;
     virtual void OpenUrl(const std::string& url) = 0;
-    virtual void Update() = 0;                    // the game's page in the store, for a newer version
-    virtual void SetUserId(std::int64_t id) = 0;  // of the game's server
+    virtual void Update() = 0;                       // the game's page in the store, for a newer version
+    virtual bool CanUpdate() const { return true; }  // there is such a page
+    virtual void SetUserId(std::int64_t id) = 0;     // of the game's server
     virtual void PresentSignIn() = 0;
     // Empty: nobody is signed in. An id is as good as a password: it is shown and logged nowhere.
     virtual std::string currentSocialId() const = 0;

@@ -42,6 +42,7 @@ public:
     void Update() override {
         AskLibrary([this] { manager->OpenAppStore(settings->storePageUrl); });
     }
+    bool CanUpdate() const override { return !settings->storePageUrl.empty(); }
     void SetUserId(std::int64_t id) override {
         AskLibrary([&] { manager->setUserID(id); });
     }

@@ -57,7 +57,8 @@ void SocialController::AddCommands() {
             [this](const std::string& token) {
                 if (token != login->AccessToken())
                     TryReplaceLocalUserId(token);
-            });
+            })
+        .secret = true;
 }
 
 void SocialController::Listen() {

@@ -33,9 +33,9 @@ void Console::Listen() {
     });
 }
 
-void Console::Add(Command command) {
+Console::Command& Console::Add(Command command) {
     std::erase_if(commands, [](auto& c) { return !c.owner; });
-    commands.push_back(std::move(command));
+    return commands.emplace_back(std::move(command));
 }
 void Console::Remove(const Object* owner) {
     std::erase_if(commands, [&](auto& c) { return c.owner == owner->Alive(); });
@@ -130,8 +130,9 @@ bool Console::Run(std::string_view line) {
     if (parts.empty())
         return false;
     auto& journal = world().journal;
-    journal.Write(Severity::Info, "> " + std::string(line));
     auto* found = Find(parts[0]);
+    bool open = parts.size() == 1 || (found && !found->secret);  // an unknown one may be a secret one misspelt
+    journal.Write(Severity::Info, "> " + (open ? std::string(line) : parts[0] + " ..."));
     if (!found)
         return journal.Write(Severity::Warning, "There is no command " + parts[0]), false;
     auto command = *found;  // it may remove itself
@@ -143,7 +144,8 @@ bool Console::Run(std::string_view line) {
         if (!answer.empty())
             journal.Write(Severity::Info, answer);
     } catch (const BadArgument& error) {
-        journal.Write(Severity::Warning, command.name + ": " + error.what());
+        journal.Write(
+            Severity::Warning, command.secret ? "Write it as: " + command.Usage() : command.name + ": " + error.what());
         return false;
     } catch (...) {
         journal.Exception(command.name.c_str(), std::current_exception());

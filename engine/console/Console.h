@@ -18,11 +18,12 @@ public:
     static Console& Of(const Object& anyone);
 
     // Commands end with their owner. Of two with one name the later holds, as long as it lives.
-    template <class F> void Add(const Object* owner, std::string name, std::string description, F call) {
-        AddTyped(owner, std::move(name), std::move(description), std::function(std::move(call)));
+    //     console.Add(this, "LogIn", "With a password", …).secret = true;      // its arguments never reach the log
+    template <class F> auto& Add(const Object* owner, std::string name, std::string description, F call) {
+        return AddTyped(owner, std::move(name), std::move(description), std::function(std::move(call)));
     }
-    template <class F> void Add(const Object* owner, std::string name, F call) {
-        Add(owner, std::move(name), {}, std::move(call));
+    template <class F> auto& Add(const Object* owner, std::string name, F call) {
+        return Add(owner, std::move(name), {}, std::move(call));
     }
     void Remove(const Object* owner);
     // False, with one line in the log that says why, when there is no such command or the arguments don't fit. What the
@@ -35,6 +36,7 @@ public:
         std::vector<TypeGetter> arguments;
         std::size_t needed;  // without the optional ones
         std::function<std::string(const std::vector<std::string>& texts)> run;
+        bool secret = false;
         std::string Usage() const;  // "AddCoins int"
     };
     std::vector<const Command*> Commands() const;  // by name, those that hold
@@ -59,9 +61,9 @@ public:
 
 private:
     template <class R, class... A>
-    void AddTyped(const Object* owner, std::string name, std::string description, std::function<R(A...)> call) {
+    Command& AddTyped(const Object* owner, std::string name, std::string description, std::function<R(A...)> call) {
         Command c{owner->Alive(), std::move(name), std::move(description), {&TypeOf<std::decay_t<A>>...},
-            Needed<std::decay_t<A>...>(), {}};
+            Needed<std::decay_t<A>...>(), {}, false};
         c.run = [call = std::move(call)](const std::vector<std::string>& texts) {
             std::tuple<std::decay_t<A>...> values;
             std::size_t i = 0;
@@ -78,7 +80,7 @@ private:
             else
                 return ToJson(std::decay_t<R>(std::apply(call, values)));
         };
-        Add(std::move(c));
+        return Add(std::move(c));
     }
     template <class... A> static constexpr std::size_t Needed() {
         std::size_t count = 0, needed = 0;
@@ -88,7 +90,7 @@ private:
     template <class T> struct IsOptional : std::false_type {};
     template <class T> struct IsOptional<std::optional<T>> : std::true_type {};
     static void ReadArgument(const Type& type, void* value, const std::string& text);  // throws std::runtime_error
-    void Add(Command command);
+    Command& Add(Command command);
     const Command* Find(std::string_view name) const;
     void Listen();
 

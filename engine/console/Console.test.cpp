@@ -51,6 +51,16 @@ TEST_F(ConsoleTest, CommandsEndWithTheirOwners) {
     EXPECT_FALSE(console.Run("Who"));
 }
 
+TEST_F(ConsoleTest, SecretsStayOutOfTheLog) {
+    console.Add(&world.journal, "LogIn", "", [&](int, const std::string& password) { story.push_back(password); })
+        .secret = true;
+    for (auto* line : {"LogIn 5 open-sesame", "Login 5 open-sesame", "LogIn open-sesame 5", "LogIn open-sesame"})
+        console.Run(line);
+    EXPECT_THAT(story, ElementsAre("open-sesame"));
+    for (auto& line : console.Lines())
+        EXPECT_THAT(line.text, testing::Not(HasSubstr("sesame")));
+}
+
 TEST_F(ConsoleTest, TheLogIsKeptShownAndExported) {
     console.openOnException = true;
     console.Add(&world.journal, "Fail", [] { throw std::runtime_error("<bad> & worse"); });

@@ -226,6 +226,12 @@ TEST_F(AnimatorTest, MistakesNameTheirPlace) {
         error(R"({"clips":{"c":{"curves":[{"property":"scale","keys":[[0,1,"Fast"]]}]}},"states":[{"name":"A"}]})"),
         "x.json: clips.c.curves.0.keys.0: there is no ease Fast");
     EXPECT_EQ(error("{}"), "x.json: : \"states\" are missing");
+    // Millions of rounds a frame, with their events.
+    EXPECT_THAT(error(R"({"clips":{"c":{"length":1e-30}},"states":[{"name":"A"}]})"), HasSubstr("clips.c.length: "));
+    EXPECT_THAT(error(R"({"states":[{"name":"A","length":1e-30}]})"), HasSubstr("states.0.length: "));
+    EXPECT_THAT(error(R"({"states":[{"name":"A","speed":1e30}]})"), HasSubstr("states.0.speed: "));
+    EXPECT_THAT(error(R"({"clips":{"c":{"curves":[{"property":"scale","keys":[[NaN,1]]}]}},"states":[{"name":"A"}]})"),
+        HasSubstr("clips.c.curves.0.keys.0: a finite number"));
     animator.SetController(AnimatorController::Parse(
         R"({"clips":{"c":{"curves":[{"path":"Tail","property":"scale","keys":[[0,1]]}]}},"states":[{"name":"A","clip":"c","Unknown":{}}]})",
         "x.json"));

@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <cctype>
 #include <charconv>
+#include <cmath>
 
 namespace Engine {
 
@@ -83,7 +84,25 @@ struct ControllerReader {
     float Number(const Json& j) const {
         if (j.kind != Json::Kind::Integer && j.kind != Json::Kind::Real)
             Fail("a number expected");
-        return float(j.Number());
+        auto number = float(j.Number());
+        if (!std::isfinite(number))
+            Fail("a finite number expected");
+        return number;
+    }
+    // Of a clip or a state: rounds that are shorter would come by the million in one frame.
+    float Length(const Json& j) const {
+        constexpr float shortest = 0.001f;
+        float length = Number(j);
+        if (length < shortest)
+            Fail("a length of 0.001 seconds or more expected");
+        return length;
+    }
+    float Speed(const Json& j) const {
+        constexpr float fastest = 1000;
+        float speed = Number(j);
+        if (std::abs(speed) > fastest)
+            Fail("a speed from -1000 to 1000 expected");
+        return speed;
     }
     const std::string& Text(const Json& j) const {
         return j.kind == Json::Kind::Text ? j.text : (Fail("a text expected"), j.text);
@@ -177,7 +196,7 @@ struct ControllerReader {
         float last = 0;
         EachMember(j, [&](const std::string& name, const Json& value) {
             if (name == "length")
-                clip.length = Number(value);
+                clip.length = Length(value);
             else if (name == "frameRate")
                 clip.frameRate = Number(value);
             else if (name == "curves")
@@ -203,8 +222,8 @@ struct ControllerReader {
             else
                 Unknown();
         });
-        if (clip.length <= 0)
-            clip.length = last > 0 ? last : 1 / 60.0f;
+        if (clip.length <= 0)  // not given
+            clip.length = last > 0.001f ? last : 1 / 60.0f;
         if (clip.frameRate <= 0)
             Fail("the frame rate must be above 0");
         std::stable_sort(clip.events.begin(), clip.events.end(), [](auto& a, auto& b) { return a.time < b.time; });
@@ -358,7 +377,7 @@ struct ControllerReader {
             if (value.kind == Json::Kind::Text)
                 parameter = ParameterOf(value.text);
             else if (number)
-                *number = Number(value);
+                *number = Speed(value);
             else
                 Fail("the name of a parameter expected");
         };
@@ -373,7 +392,7 @@ struct ControllerReader {
                 if (state.clip < 0)
                     Fail("there is no clip " + value.text);
             } else if (name == "length")
-                state.length = Number(value);
+                state.length = Length(value);
             else if (name == "speed")
                 factor(value, &state.speed, state.speedParameter);
             else if (name == "offset")
@@ -392,8 +411,6 @@ struct ControllerReader {
         });
         if (state.name.empty())
             Fail("\"name\" is missing");
-        if (state.length <= 0)
-            Fail("the length must be above 0");
         layer.states.push_back(std::move(state));
     }
 

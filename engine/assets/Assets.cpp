@@ -179,6 +179,10 @@ void Assets::Inside::ReadAtlas(Assets& assets, const std::string& name) {
         assets.world().journal.Write(Severity::Error, e.what());
         return;
     }
+    if (file.pixelsPerUnit <= 0) {
+        assets.world().journal.Write(Severity::Error, json->place + ": pixelsPerUnit: a number above 0 expected");
+        return;
+    }
     auto picture = Read("atlases/" + name + ".png");
     if (!picture) {
         assets.world().journal.Write(

@@ -79,7 +79,11 @@ TEST_F(AssetsTest, BrokenFilesAreNamedWithTheirFault) {
     files->files["atlases/bad.png"] = Png(1, 1);
     files->files["atlases/wide.json"] = R"({"sprites":[{"name":"a","x":9,"y":0,"w":5,"h":1}]})";
     files->files["atlases/wide.png"] = Png(10, 10);
+    files->files["atlases/nan.json"] = R"({"sprites":[{"name":"a","x":NaN,"y":0,"w":1,"h":1}]})";
+    files->files["atlases/nan.png"] = Png(1, 1);
     files->files["fonts/bad.ttf"] = "not a font";
+    EXPECT_TRUE(assets.FindSprite("nan/a")->missing);
+    EXPECT_THAT(messages, testing::Contains(HasSubstr("atlases/nan.json: sprites[0].x: a finite number")));
     EXPECT_TRUE(assets.FindSprite("bad/a")->missing);
     EXPECT_TRUE(assets.FindSprite("wide/a")->missing);
     EXPECT_EQ(assets.FindFont("bad"), nullptr);

@@ -48,9 +48,32 @@ template <class F> static void EachBelow(ParticleSystem& self, bool withChildren
         act(*system);
 }
 
+// Empty when an effect with these settings leaves time for the game.
+static std::string ProblemOf(const ParticleSettings& s) {
+    auto outside = [](float value, float least, float most) { return !(value >= least && value <= most); };
+    if (outside(s.rate, 0, 100'000))
+        return "rate: from 0 to 100000 particles a second expected";
+    if (outside(float(s.maxParticles), 0, 100'000))
+        return "maxParticles: from 0 to 100000 expected";
+    if (s.loop && outside(s.duration, 0.01f, 1e6f))
+        return "duration: of a loop from 0.01 to 1000000 seconds expected";
+    for (std::size_t i = 0; i < s.bursts.size(); ++i)
+        for (float count : {s.bursts[i].count.from, s.bursts[i].count.to})
+            if (outside(count, 0, 100'000))
+                return "bursts[" + std::to_string(i) + "].count: from 0 to 100000 particles expected";
+    return {};
+}
+
 void ParticleSystem::ReadEffect() {
-    if (effect.empty() || std::exchange(effectRead, true))
+    if (std::exchange(effectRead, true))
         return;
+    if (effect.empty()) {
+        if (auto problem = ProblemOf(settings); !problem.empty()) {
+            world().journal.Write(Severity::Error, object().FullPath() + ": " + problem);
+            settings = {};
+        }
+        return;
+    }
     auto* assets = world().FindService<Assets>();
     if (!assets)
         return;
@@ -59,7 +82,10 @@ void ParticleSystem::ReadEffect() {
     if (!text)
         return world().journal.Write(Severity::Error, path + ": missing effect, asked for by " + object().FullPath());
     try {
-        settings = FromJson<ParticleSettings>(*text, {.strict = true, .source = path});
+        auto read = FromJson<ParticleSettings>(*text, {.strict = true, .source = path});
+        if (auto problem = ProblemOf(read); !problem.empty())
+            throw JsonError(path + ": " + problem);
+        settings = std::move(read);
     } catch (const std::exception& e) {
         world().journal.Write(Severity::Error, e.what());
     }

@@ -87,7 +87,9 @@ public:
     void Pause(bool withChildren = true);
     void Clear(bool withChildren = true);
     void Emit(int count);
-    void ReadEffect();                          // the named one into the settings, once; waking does it
+    // The named one into the settings, once, as waking does it. Settings that would hold up the game are an error, and
+    // nothing is seen of them.
+    void ReadEffect();
     bool IsPlaying() const { return playing; }  // emitting or about to
     bool IsAlive() const { return playing || !particles.empty(); }
     int ParticleCount() const { return int(particles.size()); }

@@ -153,6 +153,8 @@ void ReadRows(const std::vector<std::string>& rows, const char* name, Point size
     }
 }
 
+constexpr int maxGroup = 99;  // each number up to the highest is looked for on the board
+
 void ReadBoard(FieldSettings& f, Faults& faults) {
     f.Size = {int(f.cells.size()), f.cells.empty() ? 0 : int(Split(f.cells[0], ' ').size())};
     if (f.Size.x < 3 || f.Size.y < 3 || f.Size.x > maxFieldSide || f.Size.y > maxFieldSide)
@@ -194,8 +196,8 @@ void ReadBoard(FieldSettings& f, Faults& faults) {
     });
     ReadRows(f.groups, "groups", f.Size, faults, [&](Point p, std::string_view word) {
         auto id = word == "." ? 0 : Number(word);
-        if (!id || *id < 0)
-            faults.Add(p, "\"" + std::string(word) + "\" is no group: write . or a number");
+        if (!id || *id < 0 || *id > maxGroup)
+            faults.Add(p, "\"" + std::string(word) + "\" is no group: write . or a number up to 99");
         else
             f.Groups[p] = *id;
     });

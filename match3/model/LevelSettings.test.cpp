@@ -48,6 +48,7 @@ TEST(LevelFile, NamesCellAndCureOfEachFault) {
         {Level(R"(,"chips":["Rot ? ? ?","? . ? ?","? ? ? ?","? ? ? ?"])"), "cell [0,0]: \"Rot\" is no chip"},
         {Level(R"(,"chips":["? ? ?","? . ? ?","? ? ? ?","? ? ? ?"])"), "chips row 0: 3 words"},
         {Level(R"(,"chips":["? ? ? ?","? Red ? ?","? ? ? ?","? ? ? ?"])"), "cell [1,1]: a chip where there is no room"},
+        {Level(R"(,"groups":["2000000000 . . .",". . . .",". . . .",". . . ."])"), "is no group"},
         {Level(R"(,"groups":["1 2 3 4",". . . .",". . . .",". . . ."])"), "4 groups, but only 3 colours"},
         {Level(R"(,"teleports":[{"entrance":{"position":[0,0]},"exit":{"position":[9,9]}}])"),
             "cell [9,9]: a teleport leads nowhere"},

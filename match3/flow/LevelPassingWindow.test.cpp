@@ -6,6 +6,7 @@
 #include "match3/flow/VictoryWindow.h"
 #include "services/GameStart.h"
 #include "services/sdk/NotificationCenter.h"
+#include "services/sdk/PublisherSdkController.h"
 #include "services/sdk/RecordingSdk.h"
 #include "ui/UiManager.h"
 #include <gtest/gtest.h>
@@ -21,10 +22,12 @@ struct Connection : ConnectionState {
 struct LevelPassing : testing::Test {
     Connection connection;
     TestGame game;
+    std::string page = "https://store.example/bramblewick";
 
     void Start() {
         game.core.Mock<ConnectionState>(connection);
         game.core.CreateCore();
+        Get<Publisher::PublisherSettings>().storePageUrl = page;
         game.world.scenes.Load("Farm");
         Get<GameStart::Purchases>().LoadPurchases();
         while (Get<SagaInfo>().ProceedLevel() <= 10)
@@ -81,6 +84,13 @@ TEST_F(LevelPassing, SignsInThenSharesUnlessThePlayerThinksAgain) {
     game.Run(3);
     EXPECT_FALSE(IsOpen("Match3VictoryWindow"));
     EXPECT_TRUE(game.errors.empty()) << game.errors.front();
+}
+
+TEST_F(LevelPassing, NothingIsSharedWithoutAPageToLeadTo) {
+    page.clear();
+    Start();
+    EXPECT_FALSE(Panel());
+    EXPECT_TRUE(IsOpen("Match3VictoryWindow"));
 }
 
 TEST_F(LevelPassing, SharingEndsOnceWhateverTheLibraryDoes) {

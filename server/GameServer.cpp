@@ -52,6 +52,13 @@ static std::string FromForm(std::string_view text) {
 static constexpr std::size_t maxValues = 20'000, maxCalls = 1000;
 // A call that fails costs more than one that doesn't, and games don't send such.
 static constexpr std::size_t maxErrors = 10, maxAnswer = 8u << 20;
+static constexpr double maxWork = 1;  // seconds of the processor, for which all others wait
+
+static double WorkDone() {  // by this thread: a busy machine is nobody's fault
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return double(time.tv_sec) + double(time.tv_nsec) / 1e9;
+}
 
 // What the game sends: data=JSON. Throws JsonError for anything else.
 static Json DataOf(std::string_view form) {
@@ -100,13 +107,14 @@ GameServer::Reply GameServer::Heartbeat(
     }
 
     std::lock_guard lock(state->mutex);
+    const double end = WorkDone() + maxWork;
     Server::Heartbeat beat{state->database, state->miniEvents, settings, clientVersion, sessionId,
         std::int64_t(std::time(nullptr)), 0, {}, {}, {}, {}};
     Database::Transaction transaction(state->database);
     try {
         if (LogIn(beat, session->items[1].text, session->items[2]))
             for (auto& call : invoking->items) {
-                if (beat.errors.size() >= maxErrors || beat.answers.size() >= maxAnswer) {
+                if (beat.errors.size() >= maxErrors || beat.answers.size() >= maxAnswer || WorkDone() > end) {
                     beat.Complain("The calls from here on were left out");
                     break;
                 }
@@ -134,6 +142,8 @@ struct GameServer::Network : httplib::Server {
             throw std::runtime_error("can't listen on " + address + ":" + std::to_string(wanted));
         ::listen(svr_sock_, 1024);  // many players may come at once
         thread = std::thread([this] { listen_after_bind(); });
+        while (!is_running())  // stopped before it runs, it would never end
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
     ~Network() override {
         stop();
@@ -141,6 +151,9 @@ struct GameServer::Network : httplib::Server {
             thread.join();
     }
 };
+
+// At once. Each takes a thread, which mostly waits for a slow network; with a few they would soon be taken.
+static constexpr std::size_t maxLines = 256;
 
 // Nothing, with a status that says so, when it is too long or cut off.
 static std::optional<std::string> ReadBody(
@@ -163,6 +176,7 @@ GameServer::GameServer(const ServerOptions& options)
     http.set_payload_max_length(options.maxRequest);
     http.set_keep_alive_max_count(1);  // a heartbeat every few seconds holds no thread in between
     http.set_read_timeout(10);
+    http.new_task_queue = [] { return new httplib::ThreadPool(maxLines); };
     http.set_exception_handler([](const httplib::Request&, httplib::Response& response, std::exception_ptr error) {
         response.status = 500;
         try {

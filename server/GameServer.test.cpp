@@ -5,7 +5,9 @@
 #include "framework/persistence/TestDamage.h"
 #include "server/Database.h"
 #include "server/TestPlayer.h"
+#include <arpa/inet.h>
 #include <gmock/gmock.h>
+#include <sys/socket.h>
 
 using namespace Lodestar;
 using testing::HasSubstr;
@@ -125,6 +127,27 @@ TEST(GameServer, BoundsWhatOneRequestCanAskFor) {
     EXPECT_THAT(put("a"), HasSubstr("onPutSave"));
     EXPECT_THAT(put("b"), HasSubstr("The save is too large"));
     EXPECT_THAT(put("a"), HasSubstr("onPutSave"));
+}
+
+// Lines that never say what they want.
+TEST(GameServer, IdleLinesHoldNobodyUp) {
+    RunningServer server;
+    std::vector<int> lines;
+    sockaddr_in address{};
+    address.sin_family = AF_INET;
+    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    address.sin_port = htons(std::uint16_t(server.server.Port()));
+    for (int i = 0; i < 100; ++i) {
+        lines.push_back(::socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0));
+        ASSERT_EQ(::connect(lines.back(), reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
+        ASSERT_GT(::send(lines.back(), "POST", 4, 0), 0);
+    }
+    HttpRequest request;
+    request.url = server.Url() + "/content/manifest.json";
+    request.timeout = 9000;  // each of them is given ten seconds
+    EXPECT_EQ(request.Run().status, 200);
+    for (int line : lines)
+        ::close(line);
 }
 
 TEST(GameServer, RefusesWhatTheGameWouldNotSend) {

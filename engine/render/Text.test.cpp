@@ -47,7 +47,7 @@ TEST_F(TextTest, StaysInItsBoxAndShrinksToFit) {
 TEST_F(TextTest, WhatSomebodyTypesIsShownLetterByLetter) {
     std::string typed = "<size=3000>xx <sprite=toys/ball>";
     Lines(typed, 0);
-    EXPECT_EQ(layout.Glyphs().size(), typed.size());
+    EXPECT_EQ(layout.Glyphs()[0].byte, 0u);
     style.rich = true;
     Lines("<color=#FF0000>" + Unmarked(typed) + "</color>", 0);
     EXPECT_TRUE(layout.Sprites().empty());

@@ -38,7 +38,7 @@ static Vec3 ReadVector(const Json& value, float rest) {
     if (value.kind != Json::Kind::List || value.items.size() > 3)
         throw std::runtime_error("up to three numbers [x,y,z] expected");
     for (std::size_t i = 0; i < value.items.size(); ++i)
-        v[int(i)] = value.items[i].As<float>();
+        v[int(i)] = value.items[i].As<float>({.strict = true});
     return v;
 }
 

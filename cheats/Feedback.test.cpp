@@ -21,6 +21,8 @@ TEST(Feedback, TheFirstSentenceIsTheName) {
 }
 
 TEST(Feedback, GoesToTheBoardAndLeavesNoSecretBehind) {
+    Lodestar::TestFolder folder;
+    TestCheats game(true, folder.path);
     httplib::Server board;
     httplib::MultipartFormDataMap card;
     board.Post("/1/cards", [&](const httplib::Request& request, httplib::Response& response) {
@@ -30,8 +32,6 @@ TEST(Feedback, GoesToTheBoardAndLeavesNoSecretBehind) {
     int port = board.bind_to_any_port("127.0.0.1");
     std::thread serving([&] { board.listen_after_bind(); });
 
-    Lodestar::TestFolder folder;
-    TestCheats game(true, folder.path);
     auto& feedback = game.Get<Feedback>();
     auto send = [&](const std::string& uri) {
         Engine::WriteFile(folder.File("feedback.json"),

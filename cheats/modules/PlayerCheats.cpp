@@ -6,6 +6,7 @@
 #include "economy/Wallet.h"
 #include "engine/console/Console.h"
 #include "framework/core/Tools.h"
+#include "match3/boosters/AnimalBoosters.h"
 #include "match3/flow/IMatch3Controller.h"
 #include "services/Rewards.h"
 #include <imgui/imgui.h>
@@ -88,11 +89,24 @@ class PiggyBankCheaterModule : public CheaterModule {
     Dependency<PiggyBank::PiggyBankCheater> piggyBank{this};
 };
 
+class AnimalBoosterCheaterModule : public CheaterModule {
+    std::string Name() const override { return "Animal Booster"; }
+    void Activate() override {
+        using enum Farm::Info::AnimalArchetype;
+        for (auto kind : {Pig, Sheep, Chicken, Horse, Cow})
+            Cheats.push_back({"Reset " + ToText(kind) + " Cooldown",
+                [this, kind] { animals->TryResetAnimalCooldown(kind, true, {}); }});
+        Cheats.push_back({"Reset All Animal Cooldowns", [this] { animals->ResetAllCooldowns(); }});
+    }
+    Dependency<Match3::AnimalBoosters> animals{this};
+};
+
 void PlayerCheats(Injectables& module) {
     module.Record<CurrencyCheaterModule, CheaterModule>();
     module.Record<HeartsCheaterModule, CheaterModule>();
     module.Record<ResourcesCheaterModule, CheaterModule>();
     module.Record<PiggyBankCheaterModule, CheaterModule>();
+    module.Record<AnimalBoosterCheaterModule, CheaterModule>();
 }
 
 }

@@ -18,8 +18,19 @@ protected:
     ~GridAnimal() = default;
 };
 
+class AnimalGrid {  // the ground, as animals see it
+public:
+    virtual Engine::Vec3 GetNewMoveTarget(Engine::Vec3 target, GridAnimal& animal) = 0;  // free, and kept for it
+    virtual Engine::Vec3 GetRandomFreePositionForAnimal(const IntRect* rect) const = 0;  // 0: there is none
+    virtual Point WorldToAnimalGrid(Engine::Vec3 world) const = 0;
+
+protected:
+    ~AnimalGrid() = default;
+};
+
 class GridBuilding {
 public:
+    virtual Engine::Vec3 Position() const = 0;
     virtual Point Size() const = 0;                              // building cells
     virtual const std::vector<Point>& LockedPoints() const = 0;  // animal cells, from its lowest corner
     virtual const Info::BuildingState& Info() const = 0;

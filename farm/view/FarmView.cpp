@@ -12,7 +12,6 @@ void FarmView::OnStart() {
     queue->Init({generator.get()}, overlay.get());
     audio->PlayMusic("main_theme");
     triggers->SetBoolParameter(Triggers::TriggerBoolParameters::is_in_farm, true);
-    triggers->NotifyEventHappened(Triggers::TriggerEvents::farm_loaded);
 }
 
 void FarmView::OnDestroy() {

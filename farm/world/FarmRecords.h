@@ -2,8 +2,11 @@
 #include "farm/world/Point.h"
 #include "farm/world/Vocabulary.h"
 #include "kinds/BuildingType.h"
+#include <list>
 #include <map>
 #include <string>
+
+template <class T> struct Engine::Reflection<std::list<T>> : Engine::ListReflection<std::list<T>> {};
 
 // The saved farm. Only the farm's controller writes here; all others read one animal or building at a time.
 namespace Bramblewick::Farm::Info {
@@ -48,8 +51,9 @@ struct BaseBuildingState : BuildingState {
 struct FarmState {
     std::string name;
     std::int32_t nextAnimalId = 1, nextBuildingId = 1;
-    std::vector<BaseBuildingState> buildings;
-    std::vector<AnimalState> animals;
+    // Lists: their controllers hold on to single records.
+    std::list<BaseBuildingState> buildings;
+    std::list<AnimalState> animals;
     std::vector<std::string> unlockedAreas;  // in the order in which they were opened
     REFLECT(name, nextAnimalId, nextBuildingId, buildings, animals, unlockedAreas)
 };

@@ -1,4 +1,5 @@
 #pragma once
+#include "economy/ResourceInventoryController.h"
 #include "farm/world/FarmRecords.h"
 #include "framework/core/BaseSettingsAsset.h"
 #include "services/Rewards.h"
@@ -29,7 +30,7 @@ struct FarmArea {
     const AnimalSearchingRect* GetInnerArea(std::string_view name) const;  // nullptr: it has none of this name
 };
 
-class FarmSettings : public BaseSettingsAsset {
+class FarmSettings : public BaseSettingsAsset, public Inventories::StartingGoods {
 public:
     struct GridSettings {
         std::int32_t cellCountX = 0, cellCountY = 0;  // building cells
@@ -55,6 +56,7 @@ public:
     REFLECT(farms, animalLevels, startStarsCount, wishMoney, maxCoinDropValue, maxXPDropValue, maxDiamondDropValue,
         isBlockersEnabled, SettingsButtonUnlockLevel, BuildingZoomUnlockLevel, FarmEventUnlockLevel,
         FarmAirshipUnlockLevel, OfferUnlockLevel, PiggyBankUnlockLevel)
+    int StartStarsCount() const override { return startStarsCount; }
     bool IsEventUnlocked(int sagaLevel) const { return sagaLevel >= FarmEventUnlockLevel; }
 };
 

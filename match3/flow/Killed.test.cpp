@@ -112,7 +112,7 @@ TEST_F(Killed, BetweenTheLastSwapAndHomeNothingIsPaidTwiceAndNothingGone) {
             break;
     }
     EXPECT_EQ(told->won.level, 5);
-    EXPECT_EQ(told->won.stars, before.stars + 1);
+    EXPECT_EQ(told->won.stars, before.stars + 5);
     EXPECT_EQ(told->won.lives, 5);
     EXPECT_EQ(told->won.boosters, before.boosters + 2);
     EXPECT_GE(told->won.diamonds, before.diamonds + 50);

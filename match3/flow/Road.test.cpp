@@ -67,7 +67,7 @@ TEST_F(Road, FromHomeThroughAWonLevelAndBack) {
             TapAt({540, 1800});
         return In("Farm");
     });
-    EXPECT_EQ(Get<ResourceInventoryController>().Stars(), 1);
+    EXPECT_EQ(Get<ResourceInventoryController>().Stars(), 2);
     EXPECT_EQ(world.scenes.Find("/Hud/Panel/Locked/Diamonds/Number")->GetComponent<Engine::Text>()->text,
         std::to_string(wallet.Diamonds()));
 }

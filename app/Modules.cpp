@@ -25,6 +25,7 @@ void FarmWorldModule(Injectables& module);
 void FarmFiguresModule(Injectables& module);
 void FarmTerrainModule(Injectables& module);
 void FarmAnimalsModule(Injectables& module);
+void FarmCareModule(Injectables& module);
 void FarmUiModule(Injectables& module);
 void FarmViewModule(Injectables& module);
 void TutorialModule(Injectables& module);
@@ -57,6 +58,7 @@ const std::vector<Lodestar::Module>& AllModules() {
         FarmFiguresModule,
         FarmTerrainModule,
         FarmAnimalsModule,
+        FarmCareModule,
         FarmUiModule,
         FarmViewModule,
         TutorialModule,

@@ -1,0 +1,10 @@
+#include "farm/care/WishesSequence.h"
+#include "framework/core/Injectables.h"
+
+namespace Bramblewick {
+
+void FarmCareModule(Injectables& module) {
+    module.SingletonAsset<WishesSequence>("Wishes/WishesSequence", "farm/base_db");
+}
+
+}

@@ -275,7 +275,7 @@ void FigureShadow::Draw(Painter& painter) {
     if (!assets)
         return;
     const Bounds& all = figure->bounds;
-    const Vec2 whole = size * (all.Size().x * figure->pose.size * (1 - std::min(figure->pose.lift, 0.5f)));
+    const Vec2 whole = size * scale * (all.Size().x * figure->pose.size * (1 - std::min(figure->pose.lift, 0.5f)));
     const bool mirrored = glm::dot(Vec3(painter.Transform()[0]), painter.ViewRight()) < 0;
     const float middle = all.Center().x + (mirrored ? -aside : aside) * all.Size().x;
     const float seen = figure->MakePaint(figure->color, BlendMode::Normal).color.a;

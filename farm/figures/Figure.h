@@ -91,6 +91,7 @@ public:
     Engine::Color color{0.09f, 0.3f, 0.1f, 0.62f};
     Engine::Vec2 size{1.3f, 0.44f};  // in widths of the figure
     float aside = 0.1f;
+    Engine::Vec2 scale{1, 1};  // of the size, by who wears it
     FigureShadow() { order = -1; }
     void Draw(Engine::Painter& painter) override;
     float Reach() const override { return figure->Reach() * std::max(size.x, 1.0f); }

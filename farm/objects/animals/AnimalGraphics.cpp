@@ -1,5 +1,6 @@
 #include "farm/objects/animals/AnimalGraphics.h"
 #include "engine/anim/Animator.h"
+#include "engine/render/Camera.h"
 #include "farm/world/AnimatorStates.h"
 #include "framework/core/Log.h"
 #include "framework/core/RenderingExtensions.h"
@@ -62,6 +63,18 @@ void AnimalGraphics::SetTextures(const std::string& look) {
     animalMeshRenderer->SetLook(look);
     if (headBone)
         headBone->SetLocalPosition(animalMeshRenderer->SlotPosition("crown"));
+}
+
+// A picture has two sides: it is turned round, with some play, as the animal that has this body turns.
+void AnimalGraphics::OnUpdate() {
+    if (!object().parent())
+        return;
+    const Vec3 heading = object().parent()->WorldRotation() * Vec3(0, 0, 1);
+    auto* camera = Camera::Main(world());
+    const float right = camera ? glm::dot(heading, camera->object().WorldRotation() * Vec3(1, 0, 0)) : 0;
+    const Vec3 scale = object().localScale();
+    if (std::abs(right) > 0.15f && right > 0 != scale.x < 0)
+        object().SetLocalScale({-scale.x, scale.y, scale.z});
 }
 
 // ---- what it wears ----------------------------------------------------------------------------------

@@ -90,6 +90,8 @@ public:
 
     COMPONENT(AnimalGraphics, BaseBehaviour)
     REFLECT(animalMeshRenderer, headBone, accessories, teenAccessories, slots)
+protected:
+    void OnUpdate() override;
 
 private:
     std::vector<Engine::Renderer*> SeenRenderers() const;

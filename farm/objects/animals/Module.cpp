@@ -1,10 +1,14 @@
 #include "engine/anim/AnimatorController.h"
+#include "farm/objects/animals/AnimalAnimator.h"
 #include "farm/objects/animals/AnimalGraphics.h"
 #include "farm/objects/animals/AnimalIndicator.h"
 #include "farm/objects/animals/AnimalNameBanner.h"
 #include "farm/objects/animals/AnimatorUtilities.h"
+#include "farm/objects/animals/DogAnimalView.h"
 #include "farm/objects/animals/DogDialogs.h"
+#include "farm/objects/animals/FarmAnimalView.h"
 #include "farm/objects/animals/MaterialManager.h"
+#include "farm/objects/animals/PathMover.h"
 #include "farm/objects/animals/PhrasesController.h"
 #include "farm/objects/animals/SceneCharacterBubbles.h"
 #include "framework/core/Injectables.h"
@@ -19,6 +23,9 @@ void FarmAnimalsModule(Injectables& module) {
         AdditiveAnimationsManager, AnimalPoseController, Lodestar::AnimEventHelper, Lodestar::AnimEmbedObjectsHelper>();
     module.SingletonAsset<Farm::Settings::AnimalPhrases>("GameDesign/AnimalPhrases", "farm/base_db");
     module.Singleton<Farm::PhrasesController>();
+    module.SingletonAsset<Farm::Animals::AnimalAnimatorBehavioursDB>("GameDesign/AnimalBehaviours", "farm/base_db");
+    module.Component<Farm::MapObjects::Animals::FarmAnimalView, Farm::MapObjects::Animals::DogAnimalView,
+        Farm::Animals::AnimalAnimator, Farm::Pathfinding::PathMover, Farm::Pathfinding::FarmPathFollower>();
     module.Component<Farm::MapObjects::Animals::AnimalNameBanner, Farm::UI::AnimalIndicator,
         Farm::UI::Dog::DogDialogController, Farm::UI::SceneCharacterBubbleBehaviour, Farm::UI::BubbleBehaviour,
         Farm::UI::IconBehaviour>();

@@ -1,0 +1,258 @@
+#include "app/TestGame.h"
+#include "engine/nav/PathFinding.h"
+#include "engine/render/Camera.h"
+#include "farm/objects/animals/AnimalGraphics.h"
+#include "farm/objects/animals/AnimalPhrases.h"
+#include "farm/objects/animals/FarmAnimalView.h"
+#include <gmock/gmock.h>
+
+namespace Bramblewick::Farm::MapObjects::Animals {
+namespace {
+
+// What a scene offers, given by the test.
+template <class K> struct Given : Lodestar::SharedReference {
+    K& object;
+    Lodestar::ReferenceOffer offer{this, [](void* found) { return found; }};
+    Given(Lodestar::TestWorld& game, K& o) : object(o) {
+        SetWorld(game.world);
+        game.core.Mock(reinterpret_cast<Reference<K>&>(offer));
+    }
+    void CreateValue() override { value = &object; }
+};
+
+struct Meadow : Terrain::AnimalGrid, FarmViewMiscHandler, AccessoryGenerator, FarmSettingsAdapter {
+    Settings::FarmSettings settings;
+    std::vector<Settings::FarmArea> areas{{}};
+    Settings::FarmSettings::GridSettings gridSettings;
+    const Settings::FarmSettings& Settings() const override { return settings; }
+    const std::vector<Settings::FarmArea>& GetAreas() const override { return areas; }
+    const Settings::FarmSettings::GridSettings& GetGrid() const override { return gridSettings; }
+    const Settings::FarmArea& GetFarmArea(std::string_view) const override { return areas[0]; }
+    const Settings::FarmArea* GetFarmAreaByPoint(Point) const override { return nullptr; }
+    Vec3 free{4, 0, 3};
+    Vec3 GetNewMoveTarget(Vec3 target, Terrain::GridAnimal&) override { return target; }
+    Vec3 GetRandomFreePositionForAnimal(const IntRect*) const override { return free; }
+    Point WorldToAnimalGrid(Vec3) const override { return {}; }
+    void HideShopNotification() override {}
+    std::string GetEnableToWalkArea() override { return "Main"; }
+    void SetAccessoryListForAnimal(Info::AnimalArchetype, const std::vector<std::string>&) override {}
+    std::vector<std::string> GetAccessoriesByType(
+        Info::AnimalArchetype, const std::vector<AccessoryKeys>&) const override {
+        return {"scarf"};
+    }
+};
+
+struct TestWish : Wishes::Wish, Wishes::WishInteractor {
+    bool IsRealWish() const override { return true; }
+    void Init(AnimalView*, Wishes::WishIndicator*) override { ++inits; }
+    void Fulfill() override {}
+    void Upgrade() override {}
+    void UpdateIndicator() override {}
+    void SetIndicatorEnabled(bool enabled) override { shown = enabled; }
+    void SetIsSelectedAnimal(bool) override {}
+    void SetIndicatorMode(Wishes::WishIndicatorMode) override {}
+    void SetForceReadyIndicatorDisabled(bool) override {}
+    void InitRewardDialog(WishRewardDialog&) override {}
+    Wishes::Resource Resource() const override { return Wishes::Resource::Apple; }
+    bool CanBuy() const override { return true; }
+    float Progress() const override { return 0; }
+    void SetProgress(float) override {}
+    Wishes::InteractionType InteractionType() const override { return Wishes::InteractionType::Feeding; }
+    AnimalBehaviour AnimatorBehaviour() const override { return AnimalBehaviour::Eating; }
+    SceneObject* GetInteractionTemplate(SceneObject&) override { return nullptr; }
+    void OnInteractionFinished() override {}
+    int inits = 0;
+    bool shown = false;
+};
+
+struct TestAnimal : AnimalController {
+    Info::AnimalInfo info;
+    TestWish wish;
+    const Info::AnimalInfo& Info() const override { return info; }
+    bool IsFullyUpgraded() const override { return info.Level == 2; }
+    bool IsBaby() const override { return info.Level == 0; }
+    Wishes::Wish& Wish() const override { return const_cast<TestWish&>(wish); }
+    int CompleteWish() override { return ++info.Level; }
+    void ForceToWish(std::shared_ptr<Wishes::Wish>) override {}
+    void UnforceToWish() override {}
+    void UpdateWish() override {}
+    void SetName(const std::string& name) override { info.Name = name; }
+    void SetAccessory(const std::string& key) override { info.Accessory = key; }
+    bool HasHeart() const override { return false; }
+    void ActivateHeart() override {}
+    void DeactivateHeart() override {}
+    void ApplyHeart() override {}
+};
+
+class AnimalViewTest : public testing::Test {
+protected:
+    TestGame game;
+    Meadow meadow;
+    Given<Terrain::AnimalGrid> grid{game, meadow};
+    Given<FarmViewMiscHandler> misc{game, meadow};
+    TestAnimal pig;
+    FarmAnimalView* view = nullptr;
+    std::vector<std::string> story;
+
+    void SetUp() override {
+        game.core.Mock<AccessoryGenerator>(meadow);
+        game.core.Mock<FarmSettingsAdapter>(meadow);
+        game.core.CreateCore();
+        auto& scenes = game.world.scenes;
+        auto* camera = scenes.Create("Camera");
+        camera->tag = "MainCamera";
+        camera->AddComponent<Engine::Camera>()->orthographic = false;
+        camera->SetLocalAngles({40, 215, 0});
+        scenes.Create("Ground")->AddComponent<NavGround>();
+        PathFinding::Of(*camera).Scan();
+        pig.info.Type = Info::AnimalType::Pig_Orange;
+        pig.info.Level = 1;
+        view = scenes.Instantiate(*scenes.FindTemplate("farm/AnimalView"))->GetComponent<FarmAnimalView>();
+        view->Init(pig.info, nullptr);
+        view->Activate(pig);
+        game.Run(0.1);
+    }
+    void TearDown() override {
+        for (auto& line : game.log)
+            EXPECT_FALSE(line.starts_with("e")) << line;
+    }
+    std::string State() { return view->StateMachine().StateName(); }
+    Callback<> Note(std::string what) {
+        return {view, [this, what] { story.push_back(what); }};
+    }
+};
+
+TEST_F(AnimalViewTest, EveryAnimalOfTheTablesHasItsBodies) {
+    auto& tables = game.Get<Settings::FarmAnimalSettings>();
+    EXPECT_GE(tables.AnimalTypeKeys().size(), 27u);
+    for (auto type : tables.AnimalTypeKeys())
+        for (int level = 0; level < 3; ++level) {
+            pig.info.Type = type;
+            pig.info.Level = level;
+            view->UpdateView();
+            ASSERT_TRUE(view->Graphics()) << ToText(type) << ' ' << level;
+            EXPECT_GT(view->Graphics()->AnimalMeshRenderer()->Height(), 0.3f) << ToText(type) << ' ' << level;
+        }
+}
+
+TEST_F(AnimalViewTest, StrollsThereAndStands) {
+    EXPECT_EQ(State(), "Static");
+    view->MoveToRandomPosition();
+    EXPECT_EQ(State(), "Moving");
+    game.Run(0.6);
+    EXPECT_TRUE(view->IsMovementWasStarted());
+    game.Run(6);
+    EXPECT_EQ(State(), "Static");
+    EXPECT_LT(glm::distance(view->Position(), meadow.free), 0.6f);
+    EXPECT_FALSE(view->IsMovementWasStarted());
+    EXPECT_FALSE(view->OccupyRandomMovement()) << "it may stroll again";
+}
+
+TEST_F(AnimalViewTest, RunsWhereItIsSentAndGoesOnAfterAStop) {
+    for (bool isSelected : {false, true}) {
+        view->SetSelected(isSelected);
+        view->RunTo({-5, 0, 0}, Note("there"));
+        EXPECT_EQ(State(), "Running");
+        game.Run(0.4);
+        view->Lock();
+        const Vec3 stopped = view->Position();
+        EXPECT_EQ(State(), "RepathWaiting");
+        game.Run(1);
+        EXPECT_LT(glm::distance(view->Position(), stopped), 0.5f);
+        view->UnLock();
+        EXPECT_EQ(State(), "Running");
+        game.Run(4);
+        EXPECT_LT(glm::distance(view->Position(), Vec3(-5, 0, 0)), 0.6f);
+        EXPECT_EQ(State(), isSelected ? "Selection" : "Static");
+        view->RunTo({0, 0, 0}, {});
+        game.Run(4);
+    }
+}
+
+TEST_F(AnimalViewTest, StandsWhereThereIsNoWay) {
+    PathFinding::Of(*view);
+    game.world.scenes.Find("Ground")->DestroyNow();
+    view->MoveToRandomPosition();
+    game.Run(1);
+    EXPECT_EQ(State(), "Static");
+}
+
+TEST_F(AnimalViewTest, SleepsUntilATapAndThenWantsToSpeak) {
+    view->AnimalTryToSay.Add(view, [&](auto&, auto, PhraseType phrase, auto) {
+        story.push_back(ToText(phrase));
+        view->CanNotSayPhrase();
+    });
+    view->StartSleeping();
+    EXPECT_TRUE(view->Sleeping());
+    game.Run(5);
+    view->OnAnimalClicked();
+    EXPECT_FALSE(view->Sleeping());
+    game.Run(3);
+    EXPECT_THAT(story, testing::ElementsAre("AwakeningByPlayer"));
+    EXPECT_EQ(State(), "Static");
+
+    view->StartSleeping();
+    view->OnAnimalClicked();
+    view->FadeOut(true);
+    game.Run(3);
+    EXPECT_EQ(State(), "Static") << "nobody hears it, and it doesn't wait for an answer";
+    pig.info.Level = 0;
+    view->StartSleeping();
+    EXPECT_FALSE(view->Sleeping()) << "babies don't";
+}
+
+TEST_F(AnimalViewTest, IsFedAndGrows) {
+    auto* young = view->Graphics();
+    view->SetSelected(true);
+    view->StartZoomIn(&pig.wish);
+    EXPECT_EQ(State(), "ZoomingIn");
+    game.Run(1);
+    view->StartInteractions({});
+    for (int bite = 0; bite < 2; ++bite) {
+        view->StartInteraction({});
+        EXPECT_EQ(State(), "Interaction");
+        game.Run(1);
+        if (bite == 0)
+            view->FinishInteraction(false);
+    }
+    view->AnimalInteracted.Add(view, [&](auto&) { story.push_back("cared for"); });
+    view->WishMet.Add(view, [&](auto&, int) { story.push_back("wish met"); });
+    pig.CompleteWish();
+    view->FinishInteraction(true);
+    EXPECT_EQ(State(), "Evolution");
+    for (int i = 0; i < 100 && State() == "Evolution"; ++i)
+        game.Run(0.1);
+    EXPECT_EQ(State(), "Happiness");
+    EXPECT_THAT(story, testing::ElementsAre("cared for", "wish met"));
+    EXPECT_NE(view->Graphics(), young);
+    EXPECT_EQ(view->Graphics()->AnimalMeshRenderer()->figure, "pig_grown");
+    view->StartZoomOut();
+    game.Run(3);
+    EXPECT_EQ(State(), "Selection");
+}
+
+TEST_F(AnimalViewTest, ACloseUpDuringAnotherMatterIsNotForgotten) {
+    view->SetSelected(true);
+    view->StartHappiness();
+    view->StartZoomIn(&pig.wish);
+    EXPECT_EQ(State(), "Happiness");
+    game.Run(3);
+    EXPECT_EQ(State(), "ZoomingIn");
+    EXPECT_EQ(view->CurrentResource(), Wishes::Resource::Apple) << "and it expects its food";
+}
+
+TEST_F(AnimalViewTest, FadesAsItWasLastAsked) {
+    view->FadeOut(false);
+    game.Run(0.2);
+    view->FadeIn(false);
+    view->FadeOut(false);
+    game.Run(2);
+    EXPECT_TRUE(view->IsInvisible());
+    view->FadeIn(false);
+    EXPECT_TRUE(view->IsInvisible()) << "until it is there again";
+    game.Run(2);
+    EXPECT_FALSE(view->IsInvisible());
+}
+
+}
+}

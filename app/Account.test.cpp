@@ -1,10 +1,9 @@
-#include "app/Game.h"
+#include "app/TestGame.h"
 #include "economy/BankHandlers.h"
 #include "economy/DailyBonusCalendarWindow.h"
 #include "economy/SagaModificator.h"
 #include "economy/SocialController.h"
 #include "economy/Wallet.h"
-#include "engine/scene/SceneManager.h"
 #include "engine/ui/Widgets.h"
 #include "framework/link/Auth.h"
 #include "framework/link/IRpcClient.h"
@@ -31,16 +30,11 @@ struct LocalServer : Lodestar::TestFolder {
 };
 
 // The whole game on one device, from its first scene on.
-struct Device {
-    Lodestar::TestFolder saves;
-    Engine::World world;
-
-    explicit Device(const LocalServer& server) {
-        SetUpGame(world, {.assetFolder = "assets", .dataFolder = saves.path, .serverUrl = server.Url()});
+struct Device : Lodestar::TestFolder, TestGame {
+    explicit Device(const LocalServer& server) : TestGame({.dataFolder = path, .serverUrl = server.Url()}) {
         world.scenes.Load("StartScene");
         WaitAtHome();
     }
-    template <class T> T& Get() { return world.FindService<Core>()->DiContainer().Resolve<T>(); }
     bool Until(const std::function<bool()>& test, double limit = 60) {  // of the game's time
         for (double at = 0; !test() && at < limit; at += 1 / 60.0) {
             world.Step(1 / 60.0);

@@ -1,14 +1,13 @@
 #include "farm/objects/animals/AnimalGraphics.h"
-#include "app/Game.h"
+#include "app/TestGame.h"
 #include "framework/core/SceneObjectPool.h"
 #include <gmock/gmock.h>
 
 namespace Bramblewick::Farm::MapObjects::Animals {
 namespace {
 
-class AnimalGraphicsTest : public testing::Test {
-protected:
-    World world;
+struct AnimalGraphicsTest : testing::Test, TestGame {
+    using TestGame::Run;
     SceneObjectPool* pool = nullptr;
     Info::AnimalInfo info;
     Settings::FarmAnimalSettingsItem::Level level;
@@ -16,10 +15,8 @@ protected:
     std::vector<std::string> story;
 
     void SetUp() override {
-        SetUpGame(world, {.assetFolder = "assets", .dataFolder = "", .serverUrl = ""});
-        auto& core = *world.FindService<Lodestar::Core>();
         core.Init();
-        pool = &core.DiContainer().Resolve<SceneObjectPool>();
+        pool = &Get<SceneObjectPool>();
         info.Type = Info::AnimalType::Cow_Black;
         info.Level = 2;
         level.Body = "farm/animals/Cow_2";
@@ -27,10 +24,6 @@ protected:
         cow = Make();
     }
     AnimalGraphics* Make() { return AnimalGraphics::Generate(info, level, *pool, nullptr); }
-    void Run(double seconds) {
-        for (double at = 0; at < seconds; at += 1 / 60.0)
-            world.Step(1 / 60.0);
-    }
     Callback<> Note(std::string what) {
         return {cow, [this, what] { story.push_back(what); }};
     }

@@ -1,7 +1,6 @@
-#include "app/Game.h"
+#include "app/TestGame.h"
 #include "engine/anim/Animator.h"
 #include "engine/render/Camera.h"
-#include "engine/render/Screen.h"
 #include "farm/objects/animals/AddLabel.h"
 #include "farm/objects/animals/AnimalIndicator.h"
 #include "farm/objects/animals/AnimalNameBanner.h"
@@ -15,16 +14,13 @@ namespace {
 using testing::ElementsAre;
 
 // What floats over an animal that stands in an empty world.
-class Labels : public testing::Test {
-protected:
-    World world;
+struct Labels : testing::Test, TestGame {
+    using TestGame::Run;
     SceneObject *animal = nullptr, *camera = nullptr;
     std::vector<std::string> story;
 
     void SetUp() override {
-        SetUpGame(world, {.assetFolder = "assets", .dataFolder = "", .serverUrl = ""});
-        world.FindService<Lodestar::Core>()->Init();
-        Screen::Of(world).Resize(1080, 1920);
+        core.Init();
         camera = world.scenes.Create("Camera");
         camera->tag = "MainCamera";
         camera->AddComponent<Engine::Camera>()->orthographic = false;
@@ -33,10 +29,6 @@ protected:
     }
     template <class T> T& Make(const char* source) {
         return *AddLabel(*world.scenes.FindTemplate(source), *animal)->GetComponent<T>();
-    }
-    void Run(double seconds) {
-        for (double at = 0; at < seconds - 1e-6; at += 1 / 60.0)
-            world.Step(1 / 60.0);
     }
     Callback<> Note(std::string what) {
         return {animal, [this, what] { story.push_back(what); }};

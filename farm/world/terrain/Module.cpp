@@ -1,7 +1,9 @@
 #include "farm/world/terrain/CameraController.h"
 #include "farm/world/terrain/CameraMovePath.h"
+#include "farm/world/terrain/Fence.h"
 #include "farm/world/terrain/GrassGenerator.h"
 #include "farm/world/terrain/GroundShape.h"
+#include "farm/world/terrain/Planting.h"
 #include "farm/world/terrain/TerrainController.h"
 #include "farm/world/terrain/TerrainGrid.h"
 #include "farm/world/terrain/TerrainInputHandler.h"
@@ -20,7 +22,7 @@ void FarmTerrainModule(Injectables& module) {
     module.SceneObject<GrassGenerator>();
     module.Component<TerrainInputHandler, TerrainController, Farm::Camera::CameraController,
         Farm::Camera::CameraMovePathComponent>();
-    module.Component<GrassGenerator, GroundShape>();
+    module.Component<GrassGenerator, GroundShape, Planting, PlantingRow, Fence, FencePost>();
 }
 
 }

@@ -117,6 +117,26 @@ Points Outwards(const Points& shape) {
     return ways;
 }
 
+// Without those points that nobody would miss: each lies nearly on the line between those that stay.
+static Points Simplified(const Points& curve) {
+    constexpr float missed = 0.012f;  // units: less than a pixel
+    Points kept{curve.front()};
+    std::size_t last = 0;
+    for (std::size_t i = 2; i < curve.size(); ++i) {
+        const Vec2 way = glm::normalize(curve[i] - curve[last]);
+        for (std::size_t k = last + 1; k < i; ++k) {
+            const Vec2 from = curve[k] - curve[last];
+            if (std::abs(from.x * way.y - from.y * way.x) > missed) {
+                last = i - 1;
+                kept.push_back(curve[last]);
+                break;
+            }
+        }
+    }
+    kept.push_back(curve.back());
+    return kept;
+}
+
 Points Curve(const Points& through, bool closed) {
     std::vector<Vec3> points;
     for (Vec2 p : through)
@@ -128,7 +148,7 @@ Points Curve(const Points& through, bool closed) {
         Vec3 p = path.At(float(i) / float(steps));
         curve.emplace_back(p.x, p.z);
     }
-    return curve;
+    return Simplified(curve);
 }
 
 Points Rounded(const Points& shape, float radius) {

@@ -14,7 +14,7 @@ bool Crosses(const Points& shape, Engine::Vec2 min, Engine::Vec2 max);  // wheth
 bool Contains(const Points& shape, Engine::Vec2 point);
 // For each corner the way outwards, long enough that sides moved by it stay parallel; bounded at sharp corners.
 Points Outwards(const Points& shape);
-Points Curve(const Points& through, bool closed);  // evenly spaced
+Points Curve(const Points& through, bool closed);  // as few as it takes to look smooth
 Points Rounded(const Points& shape, float radius);
 Points Way(const Points& middle, float width);  // a band along open points
 

@@ -1,0 +1,53 @@
+#include "farm/world/terrain/Fence.h"
+#include "engine/scene/SceneManager.h"
+
+namespace Bramblewick::Farm {
+
+using namespace Engine;
+
+void Fence::OnAwake() {
+    std::vector<Vec2> places;
+    for (std::size_t i = 0; i + 1 < points.size(); ++i) {
+        const Vec2 way = points[i + 1] - points[i];
+        const int count = std::max(1, int(std::lround(glm::length(way) / distance)));
+        for (int k = i ? 1 : 0; k <= count; ++k)
+            places.push_back(points[i] + way * (float(k) / float(count)));
+    }
+    for (std::size_t i = 0; i < places.size(); ++i) {
+        auto* object = world().scenes.Create("Post", &this->object());
+        object->SetLocalPosition({places[i].x, 0, places[i].y});
+        auto* made = object->AddComponent<FencePost>();
+        made->fence = this;
+        if (i + 1 < places.size())
+            made->next = {places[i + 1].x - places[i].x, 0, places[i + 1].y - places[i].y};
+    }
+}
+
+void FencePost::Draw(Painter& painter) {
+    const Mat4 place = object().WorldMatrix();
+    painter.SetTransform(Mat4(1));
+    const Vec3 foot(place[3]), right = painter.ViewRight(), up = painter.ViewUp();
+    const Paint paint = MakePaint({}, BlendMode::Normal);
+    const Color colors[4];
+    auto size = [&](const Sprite& sprite) { return Vec2(sprite.width, sprite.height) / sprite.pixelsPerUnit; };
+    if (next != Vec3(0)) {
+        auto sprite = fence->rail.Get(world());
+        const Vec3 way(place * Vec4(next, 0));
+        // As thick as it is from any side: a rail that runs away from the viewer has its thickness across.
+        const Vec3 forward = glm::cross(right, up);
+        const Vec3 thick = glm::normalize(glm::cross(way, forward)) * (size(*sprite).y / 2);
+        const Vec3 side = glm::dot(thick, up) < 0 ? -thick : thick;
+        for (float height : {0.26f, 0.54f}) {
+            const Vec3 from = foot + Vec3(0, height, 0);
+            const Vec3 corners[4] = {from - side, from + way - side, from + way + side, from + side};
+            painter.Corners(sprite.get(), corners, colors, paint);
+        }
+    }
+    auto sprite = fence->post.Get(world());
+    const Vec3 across = right * size(*sprite).x, high = up * size(*sprite).y;
+    const Vec3 corner = foot - across * sprite->pivot.x - high * sprite->pivot.y;
+    const Vec3 corners[4] = {corner, corner + across, corner + across + high, corner + high};
+    painter.Corners(sprite.get(), corners, colors, paint);
+}
+
+}

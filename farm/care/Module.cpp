@@ -4,7 +4,7 @@
 namespace Bramblewick {
 
 void FarmCareModule(Injectables& module) {
-    module.SingletonAsset<WishesSequence>("Wishes/WishesSequence", "farm/base_db");
+    module.SingletonAsset<WishesSequence, WishesSequence, Farm::WishPrices>("Wishes/WishesSequence", "farm/base_db");
 }
 
 }

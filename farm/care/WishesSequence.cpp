@@ -28,4 +28,11 @@ bool WishesSequence::Validate() const {
     return true;
 }
 
+std::vector<int> WishesSequence::PricesOf(Farm::Info::AnimalType type) const {
+    std::vector<int> prices;
+    for (auto* wish : GetAnimalWishes(type))
+        prices.push_back(wish->count);
+    return prices;
+}
+
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "farm/world/Vocabulary.h"
+#include "farm/world/WishPrices.h"
 #include "framework/core/BaseSettingsAsset.h"
 #include "kinds/Resource.h"
 
@@ -21,7 +22,7 @@ struct ResourceWishPrototype {
 };
 
 // Everything that animals ever want, in the order in which each kind wants it; at most two wishes a kind.
-class WishesSequence : public BaseSettingsAsset {
+class WishesSequence : public BaseSettingsAsset, public Farm::WishPrices {
 public:
     using Prototypes = std::vector<const ResourceWishPrototype*>;
 
@@ -30,6 +31,7 @@ public:
 
     Prototypes GetAnimalWishes(Farm::Info::AnimalType type) const;
     Prototypes GetAnimalWishes(Farm::Info::AnimalArchetype archetype) const;
+    std::vector<int> PricesOf(Farm::Info::AnimalType type) const override;
     void OnInjected() override { Validate(); }
     bool Validate() const;  // false, with a line in the log: a kind has more wishes than it can grow
 };

@@ -1,6 +1,7 @@
 #include "app/Game.h"
 #include "content/AssetLookup.h"
 #include "economy/ResourceInventoryController.h"
+#include "economy/SagaModificator.h"
 #include "farm/world/FarmController.h"
 #include "framework/persistence/TestSaves.h"
 #include "match3/flow/RewardSettings.h"
@@ -97,6 +98,23 @@ TEST_F(FarmTest, ClosedLandHasItsBlocker) {
     Start();
     EXPECT_TRUE(std::ranges::any_of(
         farm->Buildings(), [](auto* building) { return building->State().Type == Info::BuildingType::Blocker_3; }));
+}
+
+// A save of the time before lands had prices: the farm is built again from the levels that were won.
+TEST_F(FarmTest, OldFarmIsRebuiltFromTheSaga) {
+    farm->AddAnimal(New(Info::AnimalType::Pig_Orange));
+    farm->FarmAnimals().at(0)->SetName("Truffle");
+    auto& core = *world->FindService<Lodestar::Core>();
+    core.DiContainer().Resolve<SagaLevelEditorLoader>().GoToMatch3LevelWithoutSavingState(20);
+    auto& events = core.DiContainer().Resolve<MigrationEvents>();
+    for (auto* event : {&events.onMigrationBeforeStart, &events.onMigrationStart, &events.onMigrationComplete})
+        (*event)("Migration_1_4_1");
+    // 19 stars: the pig with both its wishes 7, the farmhouse's land 3, its first animal 6, the second 2; one is left.
+    EXPECT_THAT(farm->UnlockedAreas(), ElementsAre("Yard", "Main"));
+    EXPECT_EQ(goods->Stars(), 1);
+    Start();
+    EXPECT_EQ(farm->FarmAnimals().at(0)->Info().Name, "Truffle");
+    EXPECT_EQ(farm->FarmAnimals().size(), 3u);
 }
 
 struct WishRow {

@@ -14,6 +14,7 @@ using Triggers::TriggerEvents;
 
 void FarmController::OnInjected() {
     DataController::OnInjected();
+    AddMigrations();
     sceneLoader->OnSceneLoaded.Add(this, [this](const std::string& scene) {
         // The scene's objects start after this event, later in the same frame: then they hear what happens here.
         if (Tools::IsFarmScene(scene))

@@ -23,7 +23,9 @@ class PlacementIntegrator;
 
 namespace Bramblewick::Farm {
 
+class AccessoryGenerator;
 class FarmStage;
+struct WishPrices;
 
 // Owns the saved farm: its animals, buildings and open lands. Every change is saved whole. Others know it by the narrow
 // interfaces of FarmHandlers.h, under the name "MyFarm".
@@ -107,7 +109,6 @@ protected:
     std::unique_ptr<Info::FarmAggregatorState> CreateDefaultState() override;
 
 private:
-    friend class FarmMigrations;
     Info::FarmState ReadLayout(const char* path, const char* bundle) const;
     Info::FarmState& Current() const;
     FarmStage* Stage() const;  // nullptr in a level
@@ -131,6 +132,17 @@ private:
     void BlockerCleared(const std::string& area);
     void MakeOffers();
     std::vector<AnimalMigrationInfo> AnimalsWithout(const std::function<bool(const Info::AnimalInfo&)>& leftOut) const;
+
+    void AddMigrations();
+    void TakeAnimals();  // into oldAnimals
+    void ConvertSingleFarm();
+    int RebuildFromSaga();
+    std::vector<Info::BaseBuildingState*> OpenLand(const Settings::FarmArea& area);
+    Info::AnimalState& ComeHome(Info::AnimalType type, const std::string& name);
+    void AddDogs();
+    void SwapAnimals(const std::vector<std::pair<Info::AnimalType, Info::AnimalType>>& pairs);
+    std::map<Info::AnimalType, Info::AnimalState> oldAnimals;
+    bool areAnimalsTakenFromShop = false;
 
     // What lessons and reminders know of the farm.
     void UpdateCheapestAnimal();
@@ -158,6 +170,10 @@ private:
     Dependency<Analytics> analytics{this};
     Dependency<PlacementIntegrator> placements{this};
     Dependency<Audio::AudioManager> audio{this};
+    Dependency<MigrationEvents> migrationEvents{this};
+    Dependency<SagaInfo> saga{this};
+    Dependency<AccessoryGenerator> accessories{this};
+    Offered<WishPrices> wishPrices{this};
     Offered<Narrative::NarrativeEvent> narrative{this};
 };
 

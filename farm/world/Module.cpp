@@ -1,8 +1,10 @@
+#include "farm/world/AccessoryController.h"
 #include "farm/world/AnimalSettings.h"
 #include "farm/world/BuildingSettings.h"
 #include "farm/world/FarmController.h"
 #include "farm/world/FarmHerd.h"
 #include "farm/world/FarmSettingsAdapterImplementation.h"
+#include "farm/world/HeartsController.h"
 #include "farm/world/Icons.h"
 
 namespace Bramblewick {
@@ -17,6 +19,9 @@ void FarmWorldModule(Injectables& module) {
     module.SceneSingletonAsset<FarmBuildingSettings>("Graphics/FarmBuildings", "farm/base_db");
     module.SingletonAsset<FarmObjectSettings>("Graphics/FarmObjects", "farm/base_db");
     module.Singleton<FarmSettingsAdapterImplementation, FarmSettingsAdapter>();
+    module.Singleton<AccessoryController, AccessoryGenerator>();
+    module.SingletonAsset<HeartsSpawnTimetable>("GameDesign/HeartsSpawnTimetable", "farm/base_db");
+    module.Singleton<HeartsController, HeartsGenerator>();
     module.Singleton<FarmController, FarmControllerAnimalHandler, FarmControllerBuildingHandler,
         FarmControllerBlockerHandler, FarmControllerAreaHandler, FarmControllerStateHandler,
         FarmControllerMigrationHandler, UpgradeBuildingHandler, FarmInformationHandler, GeneralFarmInfo, MyFarmLoader,

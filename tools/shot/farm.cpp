@@ -12,7 +12,7 @@
 using namespace Bramblewick;
 
 static const char* help =
-    R"(tools/farmshot X,Z[,ZOOM]... OUT.png [option...]: the farm, with the camera looking at these places.
+    R"(tools/farmshot X,Z[,ZOOM[,PITCH]]... OUT.png [option...]: the farm, with the camera looking at these places.
   --size WxH       of one picture (1080x1920)
   --columns N      pictures in a row (5)
   --data DIR       the player whose farm it is (a new one)
@@ -22,7 +22,7 @@ It also prints draw calls, the milliseconds of a frame, and what takes video mem
 )";
 
 int main(int count, char** arguments) try {
-    std::vector<Vec3> places;  // x, zoom, z
+    std::vector<Vec4> places;  // x, z, zoom, pitch
     std::string out, data;
     int width = 1080, height = 1920, columns = 5;
     double wait = 1;
@@ -34,7 +34,7 @@ int main(int count, char** arguments) try {
                 throw std::runtime_error(option + " needs a value");
             return arguments[++i];
         };
-        Vec3 place{0, 40, 0};
+        Vec4 place{0, 0, 40, 40};
         if (option == "--size")
             std::sscanf(value().c_str(), "%dx%d", &width, &height);
         else if (option == "--columns")
@@ -45,7 +45,7 @@ int main(int count, char** arguments) try {
             wait = std::stod(value());
         else if (option == "--hud")
             hud = true;
-        else if (std::sscanf(option.c_str(), "%f,%f,%f", &place.x, &place.z, &place.y) >= 2)
+        else if (std::sscanf(option.c_str(), "%f,%f,%f,%f", &place.x, &place.y, &place.z, &place.w) >= 2)
             places.push_back(place);
         else
             out = option;
@@ -75,9 +75,10 @@ int main(int count, char** arguments) try {
 
     auto& graphics = *world.FindService<Engine::Graphics>();
     std::vector<Engine::Picture> shots;
-    for (Vec3 place : places) {
-        camera->zoomFactor = place.y;
-        camera->SetPointCameraLooksAt({place.x, 0, place.z});
+    for (Vec4 place : places) {
+        camera->zoomFactor = place.z;
+        camera->object().SetLocalAngles({place.w, 215, 0});
+        camera->SetPointCameraLooksAt({place.x, 0, place.y});
         run(0.1);
         shots.push_back(graphics.Screenshot());
         std::vector<double> times[2];  // without and with a picture
@@ -92,7 +93,7 @@ int main(int count, char** arguments) try {
         graphics.drawToWindow = true;
         for (auto& list : times)
             std::ranges::sort(list);
-        std::printf("%g,%g,%g: a frame takes %.2f ms, %.2f with its picture; %s\n", place.x, place.z, place.y,
+        std::printf("%g,%g,%g: a frame takes %.2f ms, %.2f with its picture; %s\n", place.x, place.y, place.z,
             times[0][7], times[1][7], graphics.Describe().c_str());
     }
     std::fputs(graphics.DescribeTextures().c_str(), stdout);

@@ -3,7 +3,6 @@
 #include "engine/render/Camera.h"
 #include "farm/world/terrain/GridObjects.h"
 #include "framework/core/BaseBehaviour.h"
-#include "framework/core/Offered.h"
 #include "framework/core/Reference.h"
 
 namespace Bramblewick::Farm {
@@ -164,8 +163,8 @@ private:
 
     Engine::Self<Engine::Camera> camera{this};
     Reference<Terrain::TerrainInputHandler> terrainInputHandler{this};
-    Offered<Settings::FarmAnimalSettings> animalSettings{this};
-
+    Dependency<Settings::FarmAnimalSettings> animalSettings{this};
+    Reference<Settings::FarmBuildingSettings> buildingSettings{this};
     Reference<CameraMovePath> cameraMovePath{this};
 
     bool isLocking = false, locked = false;

@@ -131,12 +131,15 @@ void CameraController::LockAt(
 
 float CameraController::LockCamera(
     Terrain::GridAnimal& animal, Callback<> onComplete, Vec3 offsetPos, Vec3 offsetAngle) {
-    LockAt(Settings::LookCameraData{}, animal.Position() + offsetPos, offsetAngle, std::move(onComplete));
+    const auto* data = animalSettings->GetAnimalTypeData(animal.Info().Type);
+    LockAt(data ? data->LookCamera : Settings::LookCameraData{}, animal.Position() + offsetPos, offsetAngle,
+        std::move(onComplete));
     return 1;
 }
 
 float CameraController::LockCamera(Terrain::GridBuilding& building, Callback<> onComplete) {
-    LockAt(Settings::LookCameraData{}, building.Position(), Vec3(0), std::move(onComplete));
+    LockAt(buildingSettings->GetBuildingData(building.Info().Type).LookCamera, building.Position(), Vec3(0),
+        std::move(onComplete));
     return 1;
 }
 

@@ -30,8 +30,6 @@ template <class F> void EachInSquare(Point center, int radius, F&& call) {
 }
 
 void TerrainGrid::OnInjected() {
-    if (!settings)
-        return Init(12, 16, 5, 5);
     auto& grid = settings->GetGrid();
     Init(grid.cellCountX, grid.cellCountY, grid.cellSizeX, grid.cellSizeY);
 }

@@ -1,6 +1,5 @@
 #pragma once
 #include "farm/world/terrain/GridObjects.h"
-#include "framework/core/Offered.h"
 #include "framework/core/Reference.h"
 #include <functional>
 
@@ -101,7 +100,7 @@ private:
     void LockSquare(GridAnimal& animal, Point center, int radius);
     void UnlockSquare(GridAnimal& animal, Point center, int radius);
 
-    Offered<FarmSettingsAdapter> settings{this};
+    Dependency<FarmSettingsAdapter> settings{this};
     Point buildingCellCount;
     Engine::Vec2 buildingCellSize{1, 1}, offset{0, 0};
     std::vector<BuildingCell> buildingCells;

@@ -27,6 +27,7 @@ void FarmTerrainModule(Injectables& module);
 void FarmAnimalsModule(Injectables& module);
 void FarmCareModule(Injectables& module);
 void FarmUiModule(Injectables& module);
+void FarmBillboardModule(Injectables& module);
 void FarmViewModule(Injectables& module);
 void TutorialModule(Injectables& module);
 void CheatsModule(Injectables& module);
@@ -60,6 +61,7 @@ const std::vector<Lodestar::Module>& AllModules() {
         FarmAnimalsModule,
         FarmCareModule,
         FarmUiModule,
+        FarmBillboardModule,
         FarmViewModule,
         TutorialModule,
         CheatsModule,

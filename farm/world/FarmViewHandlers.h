@@ -59,6 +59,9 @@ public:
     virtual void CheckUpgradeBuildings() = 0;
     virtual std::vector<BuildingView*> GetBuildingsInCurrentArea() const = 0;
     virtual void OnBuildingClicked(BuildingView& building, Engine::PointerEvent& event) = 0;
+    // Both of the first building of a kind; without one they do nothing and answer none.
+    virtual void SetBillboardActive(Info::BuildingType type, bool active) = 0;  // the task board that stands by it
+    virtual std::optional<Engine::Vec3> GetCenteringPoint(Info::BuildingType type) const = 0;
 
 protected:
     ~FarmViewBuildingsHandler() = default;

@@ -1,9 +1,11 @@
 #pragma once
 #include "farm/world/FarmSettings.h"
 #include "farm/world/ShopLockStatus.h"
+#include "framework/core/Callback.h"
 
-namespace Engine {
-class SceneObject;
+namespace Bramblewick {
+class ListElement;
+class ListView;
 }
 
 // A shop of animals as others see it: the farm's and the event's.
@@ -13,7 +15,7 @@ class ShopItem {
 public:
     virtual int Price() const = 0;
     virtual ShopLockStatus LockStatus() const = 0;  // at this moment
-    virtual void SetupListElement(Engine::SceneObject& row) = 0;
+    virtual void SetupListElement(ListView& list, ListElement& row, Callback<ShopItem&> onClick) = 0;
     virtual bool TryBuy() = 0;
     virtual const Settings::FarmShopSettings::AnimalShopData& ShopData() const = 0;
 
@@ -22,7 +24,7 @@ protected:
 };
 
 struct BaseNewShopItemsInfo {
-    virtual bool HasNewAnimals() const = 0;
+    virtual bool HasNewAnimals() = 0;
 
 protected:
     ~BaseNewShopItemsInfo() = default;
@@ -45,7 +47,7 @@ protected:
 };
 class BaseNotifiedAnimalsHandler {
 public:
-    virtual std::vector<Info::AnimalType> AnimalsThatCanBeNotified() const = 0;
+    virtual std::vector<Info::AnimalType> AnimalsThatCanBeNotified() = 0;
     virtual void NotifyAboutAnimal(Info::AnimalType type) = 0;
 
 protected:

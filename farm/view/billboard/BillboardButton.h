@@ -1,0 +1,35 @@
+#pragma once
+#include "engine/anim/Animator.h"
+#include "engine/ui/Widgets.h"
+#include "farm/world/Board.h"
+#include "framework/core/BaseBehaviour.h"
+
+namespace Bramblewick::Farm::Billboard {
+
+// Opens the task board, and calls while something on it can be done.
+class BillboardButton : public BaseBehaviour {
+public:
+    COMPONENT(BillboardButton, BaseBehaviour)
+    REFLECT(notification, animator)
+protected:
+    void OnAwake() override;
+    void OnStart() override;
+
+private:
+    void Refresh();
+    Engine::Dependency<BillboardControllerHandler> controller{this};
+    Engine::Self<Engine::Button> button{this};
+    Engine::Link<Engine::SceneObject> notification{this};
+    Engine::Link<Engine::Animator> animator{this};
+};
+
+// The board that stands on the farm: a tap opens it, too.
+class BillboardBehaviour : public BaseBehaviour, public Engine::IPointerClick {
+public:
+    void OnPointerClick(Engine::PointerEvent& event) override;
+    COMPONENT(BillboardBehaviour, BaseBehaviour, Engine::IPointerClick)
+private:
+    Engine::Dependency<BillboardControllerHandler> billboardController{this};
+};
+
+}

@@ -1,0 +1,233 @@
+#include "farm/view/billboard/BillboardWindow.h"
+#include "farm/view/ui/FarmPanel.h"
+#include "sound/AudioManager.h"
+#include "text/TextInitializer.h"
+#include "triggers/TriggerSystem.h"
+#include "ui/EventInterceptionOverlay.h"
+#include "ui/rewards/FlyingInterfaceItemObject.h"
+#include "ui/rewards/IObjectRewardProvider.h"
+
+namespace Bramblewick::Farm::Billboard {
+
+using namespace Engine;
+using State = BillboardWindowState;
+
+static constexpr auto star = Wishes::Resource::Star;
+
+void BillboardWindow::Initialize(const std::any& data) {
+    WindowBehaviour::Initialize(data);
+    auto* given = std::any_cast<Data>(&data);
+    if (!given || given->CurrentStateArea.Elements.empty())
+        return Corrupted();
+    info = *given;
+    actionChangedItem = {};
+    taskOnClose = {};
+    waitingForClick = true;
+    flyingObject->object().SetActive(false);
+    SetCountStars(resourceInventory->Stars());
+    const auto state = info.CurrentStateArea.State;
+    const bool isUnlocking = state == State::UnlockArea || state == State::UnlockAreaCompleted;
+    contentZone->SetActive(!isUnlocking);
+    unlockItem->object().SetActive(isUnlocking);
+    textHeader->Show(info.CurrentStateArea.NameArea);
+    if (isUnlocking)
+        ShowUnlockElement();
+    else
+        ShowElements(info);
+    auto& changes = resourceInventory->ResourceChanged(star);
+    changes.Remove(this);
+    changes.Add(this, [this](int count) { SetCountStars(count); });
+}
+
+void BillboardWindow::ShowUnlockElement() {
+    auto pay = [this](auto& task, auto& button, auto end) { ExecuteItemAction(task, button, std::move(end)); };
+    if (info.CurrentStateArea.State == State::UnlockArea) {
+        auto& task = info.CurrentStateArea.Elements.front();
+        return unlockItem->Initialize(task, task, pay);
+    }
+    auto& before = info.LastStateArea.Elements.front();
+    auto done = before;
+    done.State = BillboardWindowItemState::Complete;
+    unlockItem->Initialize(done, before, pay);
+    // The new land's tasks stand ready behind it, all of them new.
+    info.LastStateArea = info.CurrentStateArea;
+    ShowElements(info);
+    actionChangedItem = [this] { return ExecuteUnlockItemAnimations(); };
+}
+
+void BillboardWindow::ShowElements(const Data& data) {
+    auto& now = data.CurrentStateArea.Elements;
+    auto& before = data.LastStateArea.Elements;
+    for (std::size_t i = 0; i < items.size(); ++i) {
+        auto& row = *items[i];
+        if (i >= now.size()) {
+            row.Hide();
+            continue;
+        }
+        row.Show();
+        row.Initialize(now[i], i < before.size() ? before[i] : now[i],
+            [this](auto& task, auto& button, auto end) { ExecuteItemAction(task, button, std::move(end)); });
+        if (row.IsChangeProgress())
+            actionChangedItem = [this, &row] { return ExecuteItemAnimations(row); };
+    }
+    if (!actionChangedItem && data.CurrentStateArea.State == State::CompleteReward)
+        actionChangedItem = [this] { return ExecuteItemEndAnimations(); };
+    reward->Initialize(data);
+}
+
+void BillboardWindow::SetCountStars(int count) { countStarsText->SetText(std::to_string(count)); }
+
+// ---- coming and going ----
+void BillboardWindow::Showed() {
+    WindowBehaviour::Showed();
+    if (!actionChangedItem)
+        return EndAnimations();
+    if (overlay)
+        overlay->Show(this);
+    StartRoutine(std::exchange(actionChangedItem, {})());
+}
+
+void BillboardWindow::LetGo() {
+    if (overlay && overlay->Owner() == this)
+        overlay->Hide();
+}
+
+// Another window has come over it: what moved has stopped, and nobody else would free the fingers.
+void BillboardWindow::Hide(const Callback<>& onHide) {
+    LetGo();
+    waitingForClick = true;
+    WindowBehaviour::Hide(onHide);
+}
+
+void BillboardWindow::OnDisable() {
+    LetGo();
+    WindowBehaviour::OnDisable();
+}
+
+void BillboardWindow::Close(const Callback<>& onClose) {
+    WindowBehaviour::Close(onClose);
+    resourceInventory->ResourceChanged(star).Remove(this);
+    reward->HidePopup();
+}
+
+void BillboardWindow::Closed() {
+    WindowBehaviour::Closed();
+    taskOnClose.Take()();
+}
+
+// ---- paying ----
+void BillboardWindow::ExecuteItemAction(const DataElement& task, SceneObject& payButton, Callback<> onEnd) {
+    if (!waitingForClick)
+        return;
+    waitingForClick = false;
+    const bool canPay = resourceInventory->Stars() >= task.Price && (!task.CanGoOver || task.CanGoOver());
+    if (!canPay || task.Price <= 0)
+        return ExecuteActionOnClose(std::move(onEnd));  // the task itself says what is missing
+    StartRoutine(ExecuteAnimationSpendStars(task.Price, payButton, std::move(onEnd)));
+}
+
+void BillboardWindow::ExecuteActionOnClose(Callback<> onEnd) {
+    taskOnClose = std::move(onEnd);
+    Submit();
+}
+
+Routine BillboardWindow::ExecuteAnimationSpendStars(int price, SceneObject& payButton, Callback<> onEnd) {
+    const int current = resourceInventory->Stars();
+    if (overlay)
+        overlay->Show(this);
+    if (farmPanel)
+        farmPanel->UpdateCurrencyResource(current - price);
+    info.ExecuteCheckPossibleActionInBillboard(current - price);
+    for (int i = 1; i <= price; ++i) {
+        SetCountStars(current - i);
+        RewardFlight flight;
+        if (i == price)
+            flight.onComplete = {this, [this, onEnd] {
+                                     LetGo();
+                                     ExecuteActionOnClose(onEnd);
+                                 }};
+        flyingObject->object().SetActive(true);
+        objectRewardProvider->TryFlyObject(*flyingObject, ItemType::Star, &payButton, flight);
+        flyingObject->object().SetActive(false);
+        audioManager->PlaySound("farm_billboard_star_flight");
+        co_await RealSeconds{0.15f};
+    }
+}
+
+// ---- what has changed ----
+Routine BillboardWindow::ExecuteItemAnimations(BillboardWindowItem& item) {
+    audioManager->PlaySound("farm_billboard_task_complete");
+    co_await item.ExecuteItemAnimation();
+    reward->ExecuteBarAnimation(info, TIME_CHECK_ICON_ANIMATION);
+    item.ExecuteCheckIconAnimation();
+    co_await ExecuteItemEndAnimations();
+}
+
+Routine BillboardWindow::ExecuteItemEndAnimations() {
+    co_await RealSeconds{TIME_CHECK_ICON_ANIMATION};
+    ShowAnimationCompletedZone();
+}
+
+void BillboardWindow::ShowAnimationCompletedZone() {
+    info.ExecuteCheckPossibleActionInBillboard(resourceInventory->Stars());
+    if (info.CurrentStateArea.State != State::CompleteReward)
+        return EndAnimations();
+    audioManager->PlaySoundDelayed("farm_billboard_full_complete", 0.9f);
+    reward->ExecuteAnimation({this, [this](FlyingInterfaceItemObject* gift) {
+                                  info.CurrentStateArea.CollectReward(gift);
+                                  Tween::Wait(this, 1.5f).RealTime().OnComplete(this, [this] {
+                                      LetGo();
+                                      Submit();
+                                  });
+                              }});
+}
+
+void BillboardWindow::EndAnimations() {
+    LetGo();
+    triggerSystem->NotifyEventHappened(Triggers::TriggerEvents::billboard_window_opened);
+}
+
+Routine BillboardWindow::ExecuteUnlockItemAnimations() {
+    unlockItem->ExecuteCheckIconAnimation();
+    audioManager->PlaySound("farm_billboard_task_complete");
+    co_await RealSeconds{0.45f};
+    co_await unlockItem->ExecuteHideItemAnimation();
+    co_await RealSeconds{0.15f};
+    contentZone->SetActive(true);
+    unlockItem->Hide();
+    for (auto& row : items)
+        if (row->object().ActiveSelf()) {
+            StartRoutine(row->ExecuteShowItemAnimation());
+            audioManager->PlaySound("farm_billboard_task_complete");
+        }
+    co_await RealSeconds{0.3f};
+    EndAnimations();
+}
+
+std::any BillboardWindow::ExampleData() const {
+    using Item = BillboardWindowItemState;
+    StateArea board{.NameArea = "zone_1_unlocked_name_1",
+        .Rewards = {{ItemType::Coin, 40}, {ItemType::SwapChips, 1}},
+        .State = State::Progress,
+        .CurrentCountStarsOnZone = 11,
+        .MaxCountStarsOnZone = 19};
+    board.Elements = {{.State = Item::Upgrade,
+                          .CurrentLevel = 2,
+                          .MaxLevel = 3,
+                          .Icon = "portraits/Sheep_White",
+                          .Price = 2,
+                          .Text = "animal_sheep_white_billboard_stage_2"},
+        {.State = Item::Buy,
+            .MaxLevel = 3,
+            .Icon = "portraits/Chicken_White",
+            .Price = 2,
+            .Text = "animal_chicken_white_billboard_stage_0"},
+        {.CurrentLevel = 3,
+            .MaxLevel = 3,
+            .Icon = "portraits/farmhouse",
+            .Price = 1,
+            .Text = "zone_1_unlocked_name_1"}};
+    return Data{board, board, {}};
+}
+
+}

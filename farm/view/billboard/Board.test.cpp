@@ -1,0 +1,154 @@
+#include "app/TestGame.h"
+#include "economy/ResourceInventoryController.h"
+#include "economy/Wallet.h"
+#include "farm/view/billboard/BillboardController.h"
+#include "farm/world/ShopItem.h"
+#include "framework/persistence/TestSaves.h"
+#include <gmock/gmock.h>
+
+namespace Bramblewick::Farm::Billboard {
+namespace {
+
+using Info::AnimalType;
+using State = BillboardWindowState;
+using Item = BillboardWindowItemState;
+
+// The real game with its real tables, without a scene: what others would show happens at once.
+struct BoardTest : testing::Test {
+    Lodestar::TestFolder folder;
+    std::optional<TestGame> game;
+    BillboardController* board = nullptr;
+    FarmControllerAnimalHandler* animals = nullptr;
+    Inventories::ResourceInventoryController* goods = nullptr;
+
+    void SetUp() override { Start(); }
+    void Start() {
+        game.reset();
+        game.emplace(TestSetup{.dataFolder = folder.path});
+        game->core.CreateCore();
+        auto& all = game->core.DiContainer();
+        board = static_cast<BillboardController*>(&all.Resolve<BillboardControllerHandler>());
+        for (int i = 0; i < 100 && !board->Data(); ++i)
+            game->Run(0.1);
+        game->Run(0.1);
+        ASSERT_TRUE(board->Data()) << testing::PrintToString(game->errors);
+        animals = &all.Resolve<FarmControllerAnimalHandler>("MyFarm");
+        goods = &game->Get<Inventories::ResourceInventoryController>();
+        all.Resolve<MyFarmLoader>("MyFarm").onFarmLoaded();
+    }
+    void Stars(int count) { goods->Set(Wishes::Resource::Star, count); }
+    BillboardData Look(bool byPlayer = true) {
+        auto options = board->GetBillboardWindowOptions(byPlayer, false);
+        return options ? std::any_cast<BillboardData>(options->Data) : BillboardData();
+    }
+    static std::vector<int> OpenPrices(const BillboardData& data) {
+        std::vector<int> prices;
+        for (auto& task : data.CurrentStateArea.Elements)
+            prices.push_back(task.State == Item::Complete ? 0 : task.Price);
+        return prices;
+    }
+    // As if the player had cared for it.
+    void Raise(AnimalType type) {
+        for (auto* animal : animals->FarmAnimals())
+            if (animal->Info().Type == type)
+                animal->CompleteWish();
+    }
+};
+
+// Everything is killed and started again after each step: the board goes on where it was.
+TEST_F(BoardTest, LeadsFromTheFirstStarIntoTheSecondLand) {
+    auto first = Look().CurrentStateArea;
+    ASSERT_EQ(first.Elements.size(), 2u) << "the pig and the kennel";
+    EXPECT_EQ(first.Elements[0].Text, "animal_pig_orange_billboard_stage_0");
+    EXPECT_EQ(first.Elements[0].Price, 2);
+    EXPECT_FALSE(board->IsExistNotification());
+
+    Stars(2);
+    EXPECT_TRUE(board->IsExistNotification());
+    ASSERT_TRUE(first.Elements[0].CanGoOver());
+    first.Elements[0].GoOver();
+    EXPECT_EQ(goods->Stars(), 0);
+    auto changed = Look();
+    EXPECT_EQ(changed.LastStateArea.Elements[0].State, Item::Buy);
+    EXPECT_EQ(changed.CurrentStateArea.Elements[0].State, Item::Upgrade);
+    EXPECT_EQ(changed.CurrentStateArea.CurrentCountStarsOnZone, 2);
+    EXPECT_EQ(changed.CurrentStateArea.MaxCountStarsOnZone, 7);
+
+    Start();
+    EXPECT_EQ(OpenPrices(Look()), (std::vector{2, 0}));
+    Raise(AnimalType::Pig_Orange);
+    Start();
+    EXPECT_EQ(OpenPrices(Look()), (std::vector{3, 0}));
+    Raise(AnimalType::Pig_Orange);
+    EXPECT_TRUE(board->IsExistNotification()) << "the gift";
+    Start();
+    EXPECT_TRUE(board->IsExistNotification()) << "the gift still waits";
+    auto done = Look().CurrentStateArea;
+    EXPECT_EQ(done.State, State::CompleteReward);
+    const int before = game->Get<Wallet>().Diamonds();
+    done.CollectReward(nullptr);
+    done.CollectReward(nullptr);
+    EXPECT_EQ(game->Get<Wallet>().Diamonds(), before + 30) << "once";
+    board->UpdateBillboard("Yard");
+    EXPECT_FALSE(board->IsExistNotification()) << "never again";
+
+    Start();
+    auto unlock = Look().CurrentStateArea;
+    EXPECT_EQ(unlock.State, State::UnlockArea);
+    EXPECT_EQ(unlock.NameArea, "zone_1_unlocked_name_1");
+    Stars(3);
+    unlock.Elements.at(0).GoOver();
+    EXPECT_EQ(goods->Stars(), 0);
+    auto opened = Look();
+    EXPECT_EQ(opened.CurrentStateArea.State, State::UnlockAreaCompleted);
+    EXPECT_EQ(opened.LastStateArea.State, State::UnlockArea);
+    EXPECT_EQ(OpenPrices(opened), (std::vector{2, 2, 2}));
+    EXPECT_EQ(Look().CurrentStateArea.State, State::Progress) << "it was news once";
+}
+
+// The last task was saved, and the game ended before anybody noted that the land was done.
+TEST_F(BoardTest, GiftIsNotLostWithTheGame) {
+    Stars(2);
+    Look().CurrentStateArea.Elements[0].GoOver();
+    Raise(AnimalType::Pig_Orange);
+    Raise(AnimalType::Pig_Orange);
+    *board->Data() = {};
+    board->Save();
+    Start();
+    EXPECT_EQ(Look().CurrentStateArea.State, State::CompleteReward);
+}
+
+TEST_F(BoardTest, LandsAndAnimalsComeInTheirOrder) {
+    EXPECT_FALSE(board->IsLockAnimalByArea(AnimalType::Pig_Orange));
+    EXPECT_TRUE(board->IsLockAnimalByArea(AnimalType::Sheep_White));
+    EXPECT_FALSE(board->IsLockAnimalByArea(AnimalType::Dog_Big)) << "not for sale at all";
+    EXPECT_EQ(board->GetDistanceToCurrentArea("Yard"), 0);
+    EXPECT_EQ(board->GetDistanceToCurrentArea("Main"), 1);
+    EXPECT_TRUE(board->IsBillboardStandOnArea("Yard"));
+    EXPECT_FALSE(board->IsAreaUnlocked("Main")) << "the yard isn't done";
+}
+
+TEST_F(BoardTest, ShopTellsWhatStandsInTheWay) {
+    using Shop::ShopLockStatus;
+    auto& shop = game->core.DiContainer().Resolve<Shop::ShopItemsInfo>();
+    shop.UpdateAll();
+    auto offers = shop.Animals();
+    ASSERT_EQ(offers.size(), 25u);
+    EXPECT_EQ(offers[0]->LockStatus(), ShopLockStatus::NotEnoughMoney);
+    EXPECT_EQ(offers[1]->LockStatus(), ShopLockStatus::NotEnoughMoney | ShopLockStatus::BlockerWasNotUnlocked);
+    EXPECT_FALSE(offers[0]->TryBuy());
+    EXPECT_TRUE(animals->FarmAnimals().empty());
+    auto& news = game->core.DiContainer().Resolve<Shop::NotifiedAnimalsHandler>();
+    EXPECT_TRUE(news.AnimalsThatCanBeNotified().empty()) << "nothing can be paid";
+    Stars(9);
+    EXPECT_THAT(news.AnimalsThatCanBeNotified(), testing::ElementsAre(AnimalType::Pig_Orange));
+    news.NotifyAboutAnimal(AnimalType::Pig_Orange);
+    EXPECT_TRUE(news.AnimalsThatCanBeNotified().empty());
+    EXPECT_TRUE(offers[0]->TryBuy());
+    EXPECT_TRUE(Has(offers[0]->LockStatus(), ShopLockStatus::AlreadyBought));
+    shop.UpdateAll();
+    EXPECT_EQ(shop.Animals().size(), 24u);
+}
+
+}
+}

@@ -1,0 +1,142 @@
+#include "farm/view/billboard/ShopPanel.h"
+#include "farm/view/billboard/BaseShopController.h"
+#include "farm/world/FarmHandlers.h"
+#include "farm/world/FarmViewHandlers.h"
+#include "farm/world/terrain/CameraController.h"
+#include "sound/AudioManager.h"
+#include "text/Strings.h"
+#include "triggers/TriggerSystem.h"
+#include "ui/Blackout.h"
+#include "ui/elements/CameraUtils.h"
+#include "ui/elements/ListView.h"
+#include "ui/elements/PopupData.h"
+#include "ui/elements/UIToggle.h"
+#include "ui/EventInterceptionOverlay.h"
+#include "ui/UiManager.h"
+
+namespace Bramblewick::Farm::UI {
+
+using namespace Engine;
+using Shop::ShopItem;
+using Shop::ShopLockStatus;
+
+// ---- the page of animals ----
+void ShopTab::OnElementDragStarted(ShopItem& item) {
+    if (!currentDraggingItem)
+        currentDraggingItem = &item;
+}
+
+void ShopTab::OnElementDragEnded() {
+    if (std::exchange(currentDraggingItem, nullptr))
+        OnDragEnded();
+}
+
+// ---- the panel ----
+void BaseShopPanel::OnStart() {
+    animalsTab->List().SetFillAction<ShopItem*>([this](ShopItem* const& item, ListElement& row) {
+        item->SetupListElement(animalsTab->List(), row, {this, [this](ShopItem& chosen) { TryBuy(chosen); }});
+    });
+    if (switcher)
+        switcher->OnStateChanged.Add(this, [this](bool) { FillList(); });
+}
+
+void BaseShopPanel::FillList() { animalsTab->List().SetValues(ShopItemsInfo().Animals()); }
+
+bool BaseShopPanel::Show() {
+    if (!isHidden)
+        return false;
+    ShopItemsInfo().UpdateAll();
+    if (ShopItemsInfo().Animals().empty()) {
+        uiManager->ShowTextPopup(
+            {.text = Strings::Of(world()).Get("shop_no_animals"), .position = GetPopupPosition(175)});
+        return false;
+    }
+    object().SetActive(true);
+    ShopBehaviour().Open();
+    ShopItemsInfo().UpdateAll();
+    FillList();
+    triggerSystem->NotifyEventHappened(OpenEvent());
+    canvasGroup->blocksRaycasts = true;
+    isHidden = false;
+    animationExecuting = true;
+    MovePanel(shownAt, [this] { animationExecuting = false; });
+    if (switcher)
+        switcher->SetIsOn(false);
+    blurPanel->IsClear = false;
+    blurPanel->UpdateState();
+    blurPanel->Show(0.5f);
+    Opened();
+    return true;
+}
+
+void BaseShopPanel::MovePanel(float to, std::function<void()> onComplete) {
+    slide.Kill();
+    Vec2 target = shopTransform->rect()->anchoredPosition;
+    (vertical ? target.y : target.x) = to;
+    slide = Tween::AnchoredMove(*shopTransform, target, moveDuration).OnComplete(this, std::move(onComplete));
+}
+
+void BaseShopPanel::Hide(bool disablePanel) {
+    if (isHidden)
+        return;
+    MovePanel(hiddenAt, [this, disablePanel] {
+        isHidden = true;
+        if (disablePanel)
+            object().SetActive(false);
+    });
+    canvasGroup->blocksRaycasts = animationExecuting = false;
+    OnHide();
+    blurPanel->Hide(0.5f);
+    audioManager->PlaySound("click_exit");
+    if (std::exchange(ReshowBottomButtons, true))
+        RestoreInterface();
+}
+
+void BaseShopPanel::Close() {
+    if (isHidden || animationExecuting)
+        return;
+    Hide(true);
+    ShopBehaviour().Close();
+}
+
+void BaseShopPanel::TryBuy(ShopItem& item) {
+    const auto status = item.LockStatus();
+    if (Has(status, ShopLockStatus::NotEnoughPlace))
+        NotifyNotEnoughPlace();
+    else if (Has(status, ShopLockStatus::NotEnoughMoney))
+        NotifyNotEnoughResource();
+    else if (item.TryBuy())
+        Close();
+}
+
+// Shows the land that would give room.
+void BaseShopPanel::NotifyNotEnoughPlace() {
+    uiManager->ShowTextPopup({.text = Strings::Of(world()).Get("not_enough_place"),
+        .position = GetPopupPosition(25),
+        .textColor = Color{1, 1, 1, 1},
+        .outlineColor = Color{0, 0, 0, 1},
+        .time = 2.0f,
+        .delay = 1.5f,
+        .fontSize = 60});
+    auto* area = farmControllerAreas->GetLessAnimalsToUpgradeArea();
+    auto place =
+        area && farmViewBuildings ? farmViewBuildings->GetCenteringPoint(area->BlockerBuildingID) : std::nullopt;
+    if (!place || !cameraController)
+        return;
+    Close();
+    overlay->Show(this);
+    cameraController->CenterCamera(*place,
+        {this,
+            [this] {
+                overlay->Hide();
+                triggerSystem->NotifyEventHappened(Triggers::TriggerEvents::show_cheapest_blocker);
+            }},
+        true, 1);
+}
+
+Vec2 BaseShopPanel::GetPopupPosition(float offset) const {
+    auto& panel = *shopTransform;
+    return CameraUtils::ScreenPoint(panel) + Vec2(0, panel.rect()->rect.height * 0.5f + offset);
+}
+
+}

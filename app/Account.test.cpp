@@ -31,9 +31,16 @@ struct LocalServer : Lodestar::TestFolder {
 
 // The whole game on one device, from its first scene on.
 struct Device : Lodestar::TestFolder, TestGame {
-    explicit Device(const LocalServer& server) : TestGame({.dataFolder = path, .serverUrl = server.Url()}) {
+    // killed: this one finds what that one left.
+    explicit Device(const LocalServer& server, const Device* killed = nullptr)
+        : TestGame({.dataFolder = Filled(killed), .serverUrl = server.Url()}) {
         world.scenes.Load("StartScene");
         WaitAtHome();
+    }
+    std::string Filled(const Device* killed) const {
+        if (killed)
+            std::filesystem::copy(killed->path, path, std::filesystem::copy_options::recursive);
+        return path;
     }
     bool Until(const std::function<bool()>& test, double limit = 60) {  // of the game's time
         for (double at = 0; !test() && at < limit; at += 1 / 60.0) {
@@ -64,6 +71,11 @@ struct Device : Lodestar::TestFolder, TestGame {
     ConflictStorageWindow* Conflict() {
         auto* window = world.scenes.FindComponent<ConflictStorageWindow>();
         return window && window->IsActive() && !window->IsBusy() ? window : nullptr;
+    }
+    void SignOut() {
+        Get<SocialController>().Logout();
+        ASSERT_TRUE(Until([&] { return world.scenes.ActiveScene() == "StartScene"; }));
+        WaitAtHome();
     }
     void Choose(bool servers) {
         ASSERT_TRUE(Until([&] { return Conflict(); }));
@@ -180,6 +192,44 @@ TEST(Account, WhatWasPaidForStaysWhicheverSaveThePlayerTakes) {
         other.Restart(true);
         EXPECT_EQ(other.Level(), 7);
         EXPECT_EQ((other.Diamonds() - before) / 350, 1);
+    }
+}
+
+// He has played on without the server, and leaves the device to its guest.
+TEST(Account, WhatTheServerDidNotGetWaitsForItsPlayerAndNeverBecomesTheGuests) {
+    for (bool killed : {false, true}) {
+        SCOPED_TRACE(killed ? "and the game is killed while it waits for the server" : "");
+        LocalServer server;
+        Device phone(server), first(server);
+        phone.SignIn();
+        phone.Pass(5);
+        phone.Play(9);
+        first.Play(3);
+        first.SignIn();
+        first.Choose(true);
+        server.server.reset();
+        while (first.Level() < 12)
+            first.Get<SagaModificator>().GoToNext();
+        first.Get<Lodestar::LocalStorage>().Save(true);
+        if (killed)
+            first.Get<SocialController>().Logout();
+        else
+            first.SignOut();
+        std::optional<Device> second;
+        if (killed)
+            second.emplace(server, &first);
+        auto& tablet = killed ? *second : first;
+        EXPECT_LT(tablet.Level(), 4);
+        server.server.emplace(server.options);
+        tablet.Restart(true);
+        EXPECT_EQ(tablet.Level(), 3);  // the guest's own
+
+        tablet.SignIn();
+        tablet.Choose(true);
+        EXPECT_EQ(tablet.Level(), 12);
+        tablet.Play(13);
+        phone.Restart(true);
+        EXPECT_EQ(phone.Level(), 13);
     }
 }
 

@@ -137,17 +137,20 @@ void SocialController::LogoutComplete() {
     StartRoutine(LeaveAccount());
 }
 
-// The progress goes from this device once the server has it; what doesn't reach it stays here.
+// The progress goes from this device once the server has it. What doesn't reach it, or isn't taken there as another
+// device has saved since, stays here under the account's name.
 Engine::Routine SocialController::LeaveAccount() {
-    bool delivered = false;
+    bool delivered = false, refused = false;
     rpcClient->OnHeartBeatSent.Add(this, [&delivered](bool well) { delivered = well; });
+    int conflicts = storage->conflictDetected.Add(this, [&refused](auto&) { refused = true; });
     storage->Save(true);
     double end = world().scheduler.RealNow() + patience;
     do
         co_await NextFrame{};
     while (rpcClient->IsWaiting("save", "putSave") && world().scheduler.RealNow() < end);
     rpcClient->OnHeartBeatSent.Remove(this);
-    bool stays = !delivered || rpcClient->IsWaiting("save", "putSave");
+    storage->conflictDetected.Remove(conflicts);
+    bool stays = !delivered || refused || rpcClient->IsWaiting("save", "putSave");
     GameBehaviourController::Restart(world(), stays);
 }
 

@@ -3,6 +3,7 @@
 #include "framework/core/Offered.h"
 #include "framework/link/Auth.h"
 #include "framework/link/RpcSystem.h"
+#include "framework/persistence/Storage.h"
 
 namespace Bramblewick {
 
@@ -19,6 +20,7 @@ public:
 private:
     Dependency<Lodestar::RpcSystem> rpcSystem{this};
     Dependency<Lodestar::Auth> auth{this};
+    Dependency<CloudStorage> storage{this};
     Offered<PublisherGeneral> publisher{this};
     bool oldVersionWindowVisible = false;
 };

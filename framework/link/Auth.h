@@ -24,7 +24,8 @@ public:
     UserId() const = 0;  // the server's; nothing before the first login, "" after a failure
     virtual const std::optional<Lodestar::UserGroups>& UserGroups() const = 0;
     virtual const std::string& AccessToken() const = 0;
-    Engine::Event<> loginComplete;  // with each login that the server confirms
+    Engine::Event<> loginComplete;                          // with each login that the server confirms
+    Engine::Event<const std::string&> accessTokenReplaced;  // the player's game belongs to this account now
 protected:
     ~LoginInfo() = default;
 };

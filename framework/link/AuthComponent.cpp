@@ -67,6 +67,7 @@ void AuthComponent::onLogin(const SetUserIdArguments& arguments) {
 void AuthComponent::ReplaceAccessToken(const std::string& token) {
     accessToken = token;
     SetRestore();
+    accessTokenReplaced(token);
 }
 
 void AuthComponent::OnRpcError() {

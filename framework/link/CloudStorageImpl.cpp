@@ -42,17 +42,49 @@ void CloudStorageImpl::OnInjected() {
     core->onStart.Add(this, [this] {
         started = true;
         records.GameStarts();
-        user->conflictDetected.Add(this, [this](const Profile& profile, const std::string&) {
+        user->conflictDetected.Add(this, [this](const Profile& profile, const std::string& id) {
             usersConflictDetected = true;
+            offeredAccount = id;
             offeredTime = profile.saveTime;
             WriteMeta(ChangeTime());
         });
     });
+    core->onStartComplete.Add(this, [this] {
+        if (agreed)
+            BelongsTo(account);
+    });
+    login->accessTokenReplaced.Add(this, [this](const std::string& token) { BelongsTo(token); });
     ready = rpc->SilenceMode();
+    owner.Start(*localStorage, auth->DeviceId());
+    Begin();
+}
+
+void CloudStorageImpl::Begin() {
     records.Start(*localStorage, *serializationProvider);
     ReadMeta();
     AskForSave();
     core->StartRoutine(StartWithoutServer());
+}
+
+// ---- whose save it is ----
+void CloudStorageImpl::OpenFor(const std::string& player) {
+    account = player;
+    if (!owner.Open(player))
+        return;
+    changedKeys.clear();
+    rpc->TakeBack(ComponentName, GetSaveMethod);
+    Begin();
+}
+
+// The server has agreed, or the player has chosen.
+void CloudStorageImpl::BelongsTo(const std::string& player) {
+    account = player;
+    owner.Adopt(player, [this](const Texts& waiting) {
+        Texts texts;
+        for (auto& [key, text] : waiting)
+            texts.insert_or_assign(std::string(WithoutPrefix(key)), text);
+        Raise(world(), "beforeLocalData", beforeLocalData, texts);
+    });
 }
 
 void CloudStorageImpl::AskForSave() {
@@ -71,13 +103,16 @@ Routine CloudStorageImpl::StartWithoutServer() {
     if (patience <= 0 || records.IsNewPlayer() || !records.Doubtful().empty())
         co_return;
     co_await RealSeconds{float(patience)};
-    if (!ready)
+    if (!ready && !records.IsNewPlayer())
         rpc->GiveUp();
 }
 
 // ---- records ----
 void CloudStorageImpl::ReadMeta() {
     auto meta = localStorage->GetIfSound<CloudStorageMetaInfo>(MetaInfoKey);
+    usersConflictDetected = false;
+    turnedDown = uploadedTime = 0;
+    records.damaged.clear();
     if (!meta) {
         // It was lost. What is here counts as changed now, or an older save would replace it.
         if (!records.IsNewPlayer())
@@ -202,6 +237,9 @@ Profile CloudStorageImpl::Offered(const ReceiveSaveArguments& arguments) const {
 
 // What is damaged here is looked for on the server before the game starts.
 void CloudStorageImpl::GetReady() {
+    agreed = true;
+    if (started)
+        BelongsTo(account);
     if (records.Doubtful().empty()) {
         ready = true;
         return;
@@ -289,6 +327,7 @@ Storage::Texts CloudStorageImpl::Received(const Texts& records) {
 void CloudStorageImpl::Replace(const Texts& collections, std::int64_t saveTime) {
     auto texts = Received(collections);
     localStorage->Clear();
+    owner.Expect(account);
     records.damaged.clear();
     turnedDown = 0;
     uploadedTime = saveTime;
@@ -310,6 +349,8 @@ void CloudStorageImpl::ApplyServerData(
         if (auto finished = std::exchange(onResolveConflictFinished, nullptr))
             finished();
     });
+    if (!offeredAccount.empty())
+        account = std::exchange(offeredAccount, {});
     usersConflictDetected = playerChooses = shouldClearOld = false;
     Replace(collections, saveTime);
     SetFrozen(true);
@@ -318,6 +359,7 @@ void CloudStorageImpl::ApplyServerData(
 
 void CloudStorageImpl::ApplyLocalData(const Texts& turnedDownRecords) {
     Raise(world(), "beforeLocalData", beforeLocalData, FromWire(turnedDownRecords));
+    BelongsTo(offeredAccount.empty() ? account : std::exchange(offeredAccount, {}));
     usersConflictDetected = playerChooses = false;
     records.damaged.clear();
     turnedDown = offeredTime;

@@ -5,6 +5,7 @@
 #include "framework/link/Auth.h"
 #include "framework/link/DamagedRecords.h"
 #include "framework/link/IRpcClient.h"
+#include "framework/link/SaveOwner.h"
 #include "framework/link/Time.h"
 #include "framework/link/User.h"
 
@@ -58,6 +59,7 @@ public:
 
     using CloudStorage::Expect;
     void Expect(std::string key, RecordShape shape) override { records.Expect(std::move(key), shape); }
+    void OpenFor(const std::string& account) override;
     void SendAll() override;
     bool ShouldClearOld() const override { return shouldClearOld; }
     void SetShouldClearOld(bool clear) override { shouldClearOld = clear; }
@@ -70,6 +72,8 @@ public:
     void onGetSave(const ReceiveSaveArguments& arguments) override;
 
 private:
+    void Begin();  // with what is stored now
+    void BelongsTo(const std::string& player);
     void ReadMeta();
     void WriteMeta(std::int64_t time);
     std::int64_t ChangeTime() const;
@@ -90,16 +94,20 @@ private:
     Engine::Dependency<Auth> auth{this};
     Engine::Dependency<Time> time{this};
     Engine::Dependency<User> user{this};
+    Engine::Dependency<LoginInfo> login{this};
     Engine::Dependency<LocalStorage> localStorage{this};
     Engine::Dependency<SerializationProvider> serializationProvider{this};
     std::set<std::string, std::less<>> changedKeys;
     DamagedRecords records;
-    bool copyAsked = false;       // the next answer is the server's whole save, to mend ours
-    bool shouldClearOld = false;  // until the server has confirmed it
+    SaveOwner owner;
+    std::string account, offeredAccount;  // who plays, empty: the guest; whose save the player sees after signing in
+    bool copyAsked = false;               // the next answer is the server's whole save, to mend ours
+    bool shouldClearOld = false;          // until the server has confirmed it
     std::int64_t uploadedTime = 0, offeredTime = 0, turnedDown = 0;  // offered: of the save that the player sees
     bool usersConflictDetected = false;                              // with another save; kept in the meta record
     bool playerChooses = false;                                      // until then the server's save stays as it is
     bool ready = false, started = false;
+    bool agreed = false;  // the server has, to what is stored here
     std::function<void()> onResolveConflictFinished;
 };
 

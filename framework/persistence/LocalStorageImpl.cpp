@@ -107,7 +107,7 @@ void LocalStorageImpl::Load() {
     }
     auto content = ReadFile(path);
     if (!content) {
-        Log::Error("The saved game can't be read. It is kept as " + SetAside(path));
+        Log::Error("The saved game can't be read. It is kept as " + Engine::SetAside(path));
         return;
     }
     int damaged = Parse(*content, cache);
@@ -207,6 +207,46 @@ void LocalStorageImpl::Clear() {
     loaded = true;  // what the file holds no longer counts
     cache.clear();
     WriteLater();
+}
+
+// ---- saves that wait ----
+std::string LocalStorageImpl::PathAside(const std::string& name) const {
+    auto path = FilePath(world());
+    return path.empty() ? "" : path.substr(0, path.size() - 2) + name + ".db";
+}
+
+static bool Move(const std::string& from, const std::string& to) {
+    std::error_code error;
+    std::filesystem::rename(from, to, error);
+    return !error;
+}
+
+void LocalStorageImpl::SetAside(const std::string& name) {
+    Save(true);
+    if (auto path = FilePath(world()); !path.empty() && !Move(path, PathAside(name)))
+        Log::Error("The save of another account can't be set aside");
+    cache.clear();
+}
+
+bool LocalStorageImpl::TakeBack(const std::string& name) {
+    SaveWriter::Of(world()).Wait();
+    if (!Move(PathAside(name), FilePath(world())))
+        return false;
+    cache.clear();
+    loaded = false;
+    return true;
+}
+
+Storage::Texts LocalStorageImpl::ReadAside(const std::string& name) const {
+    Texts values;
+    if (auto content = ReadFile(PathAside(name)))
+        Parse(*content, values);
+    return values;
+}
+
+void LocalStorageImpl::DropAside(const std::string& name) {
+    std::error_code error;
+    std::filesystem::remove(PathAside(name), error);
 }
 
 // ---- writing ----

@@ -26,12 +26,17 @@ public:
     bool ReadIfSound(std::string_view key, const Engine::Type& type, void* value) override;
     void Write(std::string_view key, const Engine::Type& type, const void* value) override;
     void Delete() override { DeleteStorage(world()); }
+    void SetAside(const std::string& name) override;
+    bool TakeBack(const std::string& name) override;
+    Texts ReadAside(const std::string& name) const override;
+    void DropAside(const std::string& name) override;
     bool IsSound(std::string_view copy) const override;
     bool Exists() const;
 
 private:
-    void Load();                                                // once, before the first use
-    int Parse(std::string_view content, Texts& into) const;     // of a file; how many values can't be read
+    void Load();                                             // once, before the first use
+    int Parse(std::string_view content, Texts& into) const;  // of a file; how many values can't be read
+    std::string PathAside(const std::string& name) const;
     void PutText(std::string_view key, std::string_view text);  // refuses what isn't JSON
     std::string Decipher(std::string_view line) const;
     void WriteLater();

@@ -54,6 +54,12 @@ class LocalStorage : public virtual Storage {
 public:
     virtual void Delete() = 0;                              // the file; the next write makes it again from memory
     virtual bool IsSound(std::string_view copy) const = 0;  // of the file: it holds something, and all can be read
+    // Saves that nobody plays now wait beside the file, each under a name.
+    virtual void SetAside(const std::string& name) = 0;  // this one: nothing is stored then
+    virtual bool TakeBack(const std::string& name) = 0;  // in the place of this one; false: there is none
+    virtual Texts ReadAside(const std::string& name) const = 0;
+    virtual void DropAside(const std::string& name) = 0;
+
 protected:
     ~LocalStorage() = default;
 };
@@ -75,6 +81,8 @@ public:
         Expect(std::move(key), {&Engine::TypeOf<T>, []() -> std::shared_ptr<void> { return std::make_shared<T>(); }});
     }
     virtual void Expect(std::string key, RecordShape shape) = 0;
+    // Says, before the login, who plays; empty: the guest of this device. Nobody's save is ever sent as another's.
+    virtual void OpenFor(const std::string& account) = 0;
     virtual void SendAll() = 0;
     virtual bool ShouldClearOld() const = 0;  // the next upload replaces the server's whole save
     virtual void SetShouldClearOld(bool clear) = 0;

@@ -195,6 +195,22 @@ TEST(Account, WhatWasPaidForStaysWhicheverSaveThePlayerTakes) {
     }
 }
 
+TEST(Account, ThePresentForSigningInIsOwedUntilItIsPaid) {
+    LocalServer server;
+    Device first(server);
+    int before = first.Diamonds();
+    server.server.reset();
+    first.SignIn();
+    first.Pass(1);
+    EXPECT_EQ(first.Diamonds(), before);
+    Device phone(server, &first);  // the game was killed
+    server.server.emplace(server.options);
+    ASSERT_TRUE(phone.Until([&] { return phone.Diamonds() > before; }));
+    int after = phone.Diamonds();
+    phone.Restart(true);
+    EXPECT_EQ(phone.Diamonds(), after);
+}
+
 // He has played on without the server, and leaves the device to its guest.
 TEST(Account, WhatTheServerDidNotGetWaitsForItsPlayerAndNeverBecomesTheGuests) {
     for (bool killed : {false, true}) {

@@ -11,7 +11,7 @@ namespace Bramblewick {
 static constexpr int firstLevel = 5, levelsOffered = 3, levelsBetween = 10;
 
 void SocialButton::OnAwake() {
-    if (social->IsLoggedIn() && !social->IsJoining() && !player->IsTakenRewardLoginFB())
+    if (social->IsLoggedIn() && !player->IsRewardLoginOwed() && !player->IsTakenRewardLoginFB())
         player->SetTakenRewardLoginFB(true);  // the present is for those who sign in for it
 }
 

@@ -2,7 +2,9 @@
 #include "economy/UserController.h"
 #include "economy/UserSettings.h"
 #include "engine/console/Console.h"
+#include "engine/scene/SceneManager.h"
 #include "framework/core/Log.h"
+#include "framework/core/Tools.h"
 #include "framework/link/Auth.h"
 #include "framework/link/IRpcClient.h"
 #include "framework/link/User.h"
@@ -34,6 +36,8 @@ void SocialController::OnInjected() {
         });
         user->conflictDetected.Add(this, [this](const Lodestar::Profile&, const std::string&) { askedFor.clear(); });
         rpcClient->OnConnectionRestored.Add(this, [this] { AskAgain(); });
+        login->loginComplete.Add(this, [this] { PayWhatIsOwed(); });
+        core->onSceneLoaded.Add(this, [this] { PayWhatIsOwed(); });
         AskLibrary([this] {
             using namespace PublisherSdk::publisherCommon;
             center->AddObserver(this, PUBLISHER_SOCIAL_SHARE_SUCCEEDED, [this](auto&) { EndSharing(true); });
@@ -68,6 +72,7 @@ void SocialController::Listen() {
 
 void SocialController::Login() {
     Listen();
+    player->OweRewardLogin();
     AskLibrary([this] { social->presentSignIn(); });
 }
 void SocialController::Logout() {
@@ -98,6 +103,7 @@ void SocialController::OnLoggedIn() {
     auto id = AskLibrary([this] { return social->currentSocialId().value_or(""); });
     if (id.empty())
         return;  // an account that isn't named can't keep a game
+    player->OweRewardLogin();
     onSocialStateChanged();
     if (id == login->AccessToken())
         LoginComplete();
@@ -121,6 +127,19 @@ void SocialController::LoginComplete() {
     Log::Info("Social controller. LoginComplete: Social attached successfully");
     analytics->LogEvent(SocialCategory, ConnectType, "social", LoginAction);
     onFirstLogin();
+    GivePresent();
+}
+
+// The game may have ended before the server had answered. At home, where the player sees it.
+void SocialController::PayWhatIsOwed() {
+    if (!player->IsRewardLoginOwed() || !Tools::IsFarmScene(world().scenes.ActiveScene()) ||
+        login->UserId().value_or("").empty() || !IsLoggedIn())
+        return;
+    if (AskLibrary([this] { return social->currentSocialId().value_or(""); }) == login->AccessToken())
+        GivePresent();
+}
+
+void SocialController::GivePresent() {
     if (player->IsTakenRewardLoginFB())
         return;
     player->SetTakenRewardLoginFB(true);

@@ -42,8 +42,7 @@ public:
     void Logout();
     void PresentProfile();
     bool IsLoggedIn() const;
-    bool IsJoining() const { return !askedFor.empty(); }  // signed in, but the progress isn't the account's yet
-    bool CanShare() const;                                // there is a page to lead others to
+    bool CanShare() const;  // there is a page to lead others to
     // Offers the player to tell others of it. done comes once, whatever the library does; true: it was shared.
     void ShareLink(ShareEvent event, Callback<bool> done);
     void OnLoggedIn();  // once in a run of the game
@@ -53,6 +52,8 @@ public:
 private:
     void LoginStatusChanged(LoginStatus status, const std::string& error);
     void LoginComplete();
+    void PayWhatIsOwed();
+    void GivePresent();  // once for each player
     void LogoutComplete();
     Engine::Routine LeaveAccount();
     void AddCommands();

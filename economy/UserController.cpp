@@ -126,6 +126,13 @@ void UserController::SetUserId(const std::string& id) {
 }
 void UserController::SetTakenRewardLoginFB(bool value) {
     Data()->isTakenRewardLoginFB = value;
+    Data()->isRewardLoginOwed.reset();
+    Save();
+}
+void UserController::OweRewardLogin() {
+    if (IsTakenRewardLoginFB() || IsRewardLoginOwed())
+        return;
+    Data()->isRewardLoginOwed = true;
     Save();
 }
 void UserController::SetFailLevelCounter(int value) {
@@ -155,6 +162,7 @@ void UserController::AddMigrations() {
         Data()->avatar = stored->avatar;
         Data()->failLevelCounter = stored->failLevelCounter;
         Data()->isTakenRewardLoginFB = stored->isTakenRewardLoginFB;
+        Data()->isRewardLoginOwed = stored->isRewardLoginOwed;
     });
     AddMigration("Migration_1_4_0_Complete", [this] { Save(); });
 }

@@ -27,7 +27,10 @@ struct UserState {
     std::int32_t lastOpenedFarmId = 0;
     std::optional<std::int32_t> failLevelCounter;
     std::optional<bool> isTakenRewardLoginFB, isPayer;
-    REFLECT(diamonds, name, avatar, userId, lastOpenedFarmId, failLevelCounter, isTakenRewardLoginFB, isPayer)
+    std::optional<bool> isRewardLoginOwed;  // he has begun to sign in, and hasn't been paid yet
+    REFLECT(diamonds, name, avatar, userId, lastOpenedFarmId, failLevelCounter, isTakenRewardLoginFB, isPayer,
+        isRewardLoginOwed)
+    OPTIONAL(isRewardLoginOwed)
 };
 
 // The player's diamonds, and the few facts about him that the game keeps.
@@ -54,6 +57,8 @@ public:
     int NumberFarm() const { return Data()->lastOpenedFarmId + 1; }
     bool IsTakenRewardLoginFB() const { return Data()->isTakenRewardLoginFB.value_or(false); }
     void SetTakenRewardLoginFB(bool value);
+    bool IsRewardLoginOwed() const { return Data()->isRewardLoginOwed.value_or(false); }
+    void OweRewardLogin();                                                         // until it is taken
     int FailLevelCounter() const { return Data()->failLevelCounter.value_or(0); }  // levels lost since the last win
     void IncrementFailLevelCounter() { SetFailLevelCounter(FailLevelCounter() + 1); }
     void ResetFailLevelCounter() { SetFailLevelCounter(0); }

@@ -227,4 +227,44 @@ TEST(Saves, ASaveThatComesLateIsNotMixedIn) {
     EXPECT_EQ(Player(server, TestFolder()).Animals(), 5);
 }
 
+// Empties the save before the game starts, as the change to a new version may.
+struct Migrating : Object {
+    void OnInjected() override {
+        core->onBeforeStart.Add(this, [this] {
+            storage->Clear();
+            storage->Put("shed", Barn{1, {}});
+        });
+    }
+    Dependency<Core> core{this};
+    Dependency<CloudStorage> storage{this};
+};
+
+TEST(Saves, WhatIsClearedOnPurposeNeitherCountsAsLostNorComesBack) {
+    for (bool killed : {false, true}) {
+        SCOPED_TRACE(killed ? "killed before the server knows" : "");
+        RunningServer server;
+        TestFolder one;
+        {
+            Farmer player(server, one);
+            player.Animals() = 7;
+            player.Get<CloudStorage>().Put("coop", Barn{7, {}});
+        }
+        {
+            Player player(
+                server, one, "secret token", {BarnModule, [](Injectables& module) { module.Singleton<Migrating>(); }});
+            player.Store().Save(true);
+            if (killed)
+                player.Kill();
+        }
+        TestFolder two;
+        for (auto* folder : {&one, &two}) {
+            Farmer player(server, *folder);
+            EXPECT_TRUE(player.conflicts.empty());
+            EXPECT_EQ(player.Animals(), 0);
+            EXPECT_FALSE(player.Get<CloudStorage>().Get<Barn>("coop"));
+            EXPECT_TRUE(player.Get<CloudStorage>().Get<Barn>("shed"));
+        }
+    }
+}
+
 }

@@ -123,11 +123,14 @@ void CloudStorageImpl::ReadMeta() {
     turnedDown = meta->turnedDown;
     uploadedTime = meta->lastSaveTime;
     records.damaged = {meta->damaged.begin(), meta->damaged.end()};
+    shouldClearOld = meta->clearOld.value_or(false);
+    if (shouldClearOld)
+        records.Forget();
 }
 void CloudStorageImpl::WriteMeta(std::int64_t saveTime) {
     localStorage->Put(MetaInfoKey,
-        CloudStorageMetaInfo{
-            saveTime, usersConflictDetected, turnedDown, {records.damaged.begin(), records.damaged.end()}});
+        CloudStorageMetaInfo{saveTime, usersConflictDetected, turnedDown,
+            {records.damaged.begin(), records.damaged.end()}, shouldClearOld ? std::optional(true) : std::nullopt});
 }
 // Later than what the server has: saves are told apart by the second.
 std::int64_t CloudStorageImpl::ChangeTime() const { return std::max(time->Timestamp(), uploadedTime + 1); }
@@ -179,10 +182,14 @@ Storage::Texts CloudStorageImpl::Data() {
     return all;
 }
 
+// Also on the server, as soon as it hears of it.
 void CloudStorageImpl::Clear() {
     localStorage->Clear();
+    owner.Expect(account);
     changedKeys.clear();
-    records.damaged.clear();
+    records.Forget();
+    shouldClearOld = true;
+    WriteMeta(ChangeTime());
 }
 
 void CloudStorageImpl::ClearAll() {
@@ -197,14 +204,20 @@ void CloudStorageImpl::Save(bool immediatly) {
 }
 
 void CloudStorageImpl::SendAll() {
+    ChangeAll();
+    Upload(true);
+}
+
+void CloudStorageImpl::ChangeAll() {
     for (auto& [key, text] : localStorage->Data())
         changedKeys.emplace(WithoutPrefix(key));
-    Upload(true);
 }
 
 void CloudStorageImpl::Upload(bool immediatly) {
     if (playerChooses || rpc->SilenceMode())
         return;
+    if (shouldClearOld)
+        ChangeAll();  // the server keeps nothing else
     PutSaveArguments arguments;
     for (auto& key : changedKeys) {
         auto text = localStorage->GetSerialized(Local(key));
@@ -222,8 +235,9 @@ void CloudStorageImpl::Upload(bool immediatly) {
 }
 
 void CloudStorageImpl::onPutSave() {
-    if (!std::exchange(shouldClearOld, false) || !std::exchange(turnedDown, 0))
+    if (!std::exchange(shouldClearOld, false))
         return;
+    turnedDown = 0;
     WriteMeta(LastSaveTime());
 }
 

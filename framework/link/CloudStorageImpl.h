@@ -29,7 +29,9 @@ struct CloudStorageMetaInfo {
     bool hasConflict = false;
     std::int64_t turnedDown = 0;       // the time of the server's save that the player wants replaced; 0: none
     std::vector<std::string> damaged;  // see DamagedRecords
-    REFLECT(lastSaveTime, hasConflict, turnedDown, damaged)
+    std::optional<bool> clearOld;      // the next upload replaces the server's whole save
+    REFLECT(lastSaveTime, hasConflict, turnedDown, damaged, clearOld)
+    OPTIONAL(clearOld)
 };
 
 // Keeps each record in the local store under "cloudstorage_" + key. Every upload carries all that has changed since the
@@ -80,6 +82,7 @@ private:
     void AskForSave();
     Routine StartWithoutServer();
     void Upload(bool immediatly);
+    void ChangeAll();
     void ResolveConflict(const ConflictArguments& conflict);
     void GetReady();
     void Mend(const ReceiveSaveArguments& copy);

@@ -32,7 +32,7 @@ bool DamagedRecords::Reads(const std::string& key, const std::optional<std::stri
 
 DamagedRecords::Keys DamagedRecords::Doubtful() const {
     auto keys = damaged;
-    if (!started && !newPlayer)
+    if (!started && !newPlayer && !cleared)
         for (auto& [key, shape] : shapes)
             if (!Reads(key))
                 keys.insert(key);
@@ -41,7 +41,7 @@ DamagedRecords::Keys DamagedRecords::Doubtful() const {
 
 void DamagedRecords::GameStarts() {
     started = true;
-    if (newPlayer)
+    if (newPlayer || cleared)
         return;
     for (auto& [key, shape] : shapes)
         if (!Stored(key) && !nowhere.contains(key))  // one that is there but can't be read may still be migrated

@@ -21,6 +21,11 @@ public:
     // Takes what is doubtful from the server's records. False, and nothing more is taken, when the player has gone on
     // without one of them: he must choose.
     bool Mend(const Storage::Texts& theirs);
+    // All was cleared on purpose: what isn't here isn't lost, whatever the server still has.
+    void Forget() {
+        cleared = true;
+        damaged.clear();
+    }
     // The game has started with what there is.
     void GameStarts();
 
@@ -33,7 +38,7 @@ private:
     SerializationProvider* provider = nullptr;
     std::map<std::string, RecordShape, std::less<>> shapes;
     Keys nowhere;  // the server has none either: not lost, only never written
-    bool newPlayer = true, started = false;
+    bool newPlayer = true, started = false, cleared = false;
 };
 
 }

@@ -2,6 +2,7 @@
 #include "app/TestGame.h"
 #include "economy/Wallet.h"
 #include "framework/core/CrashPolicy.h"
+#include "match3/flow/IMatch3Controller.h"
 #include "services/GameStart.h"
 #include "services/sdk/LocalShop.h"
 #include "text/Strings.h"
@@ -102,6 +103,23 @@ TEST_F(BankWindowTest, ClosingItAnswersOnce) {
     game.Run(2);
     EXPECT_EQ(outcome, "given up");
     EXPECT_FALSE(IsOpen());
+}
+
+// What was wanted may come with what is bought on the way.
+TEST_F(BankWindowTest, WhoGetsEndlessLivesThereDoesntPayForARefill) {
+    Diamonds().SpendDiamonds(Diamonds().Diamonds(), "", {}, true);
+    auto& lives = Resolve<Match3::IMatch3Controller>();
+    lives.SetLives(2);
+    int refilled = 0;
+    lives.DialogBuyLife({&player, [&] { ++refilled; }});
+    game.Run(2);
+    for (auto* lot : game.world.scenes.FindComponent<BankWindow>()->object().GetComponentsInChildren<BankItem>())
+        if (lot->Key() == Bank::BankKey::PremiumCoin_1)
+            lot->GetComponentInChildren<Engine::Button>()->onClick();
+    game.Run(8);
+    EXPECT_TRUE(lives.HasInfiniteLives());
+    EXPECT_EQ(refilled, 1);
+    EXPECT_EQ(Diamonds().Diamonds(), 900);
 }
 
 }

@@ -9,6 +9,16 @@ namespace Bramblewick::Match3 {
 
 void BoosterShop::BuyBoosterPack(BoosterPackType type, Callback<bool> onComplete) {
     auto& pack = settings->GetBoosterPack(type);
+    if (!wallet->IsSpendCoins(pack.price)) {
+        bool hadSome = inventory->HasBooster(pack.booster.type);
+        return wallet->ShowMiniBank(pack.price, {this, [=, this](bool bought) {
+                                                     // What was bought may have brought them: then he asks anew.
+                                                     if (bought && inventory->HasBooster(pack.booster.type) == hadSome)
+                                                         BuyBoosterPack(type, onComplete);
+                                                     else
+                                                         onComplete(false);
+                                                 }});
+    }
     wallet->SpendDiamonds(pack.price, Locations::BoosterShop,
         {this,
             [this, &pack, onComplete](bool spent) {

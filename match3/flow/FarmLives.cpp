@@ -55,6 +55,7 @@ void FarmLives::Init() {
         Data()->hasInfiniteLives = false;
     while (int(Data()->liveRestoringTimers.size()) < MaxLives() - Lives())
         StartTimer();  // none may be missing without its timer
+    LimitTimers();
     SetLives(Lives());
     lifeTaken = Data()->isLevelUntouched.has_value();  // the game was ended before the first move
     RestoreLife();
@@ -136,16 +137,16 @@ bool FarmLives::IsLifeLotBought(const std::string& key) const {
 
 void FarmLives::DialogBuyLife(Callback<> onAction) {
     if (AreLivesFull())
-        return onAction();  // they came back meanwhile: nothing to pay for
-    wallet->SpendDiamonds(design->settings.lifePrice, Locations::Match3Level,
-        {this,
-            [this, onAction](bool spent) {
-                if (!spent)
-                    return;
-                RestoreAllLives();
-                onAction();
-            }},
-        true);
+        return onAction();  // they came back meanwhile, perhaps with what was bought on the way: nothing to pay for
+    int price = design->settings.lifePrice;
+    if (!wallet->IsSpendCoins(price))
+        return wallet->ShowMiniBank(price, {this, [this, onAction](bool bought) {
+                                                if (bought)
+                                                    DialogBuyLife(onAction);
+                                            }});
+    wallet->SpendDiamonds(price, Locations::Match3Level, {}, true);
+    RestoreAllLives();
+    onAction();
 }
 
 void FarmLives::ShowNoMoreLivesDialog(Callback<> close) {
@@ -178,7 +179,16 @@ void FarmLives::FinishTimer() {
         return;
     timers->RemoveTimer(running.front());
     running.erase(running.begin());
+    LimitTimers();
     SetLives(Lives() + 1);
+}
+
+// The manager lets none run longer than it was meant to. So whatever the clock did, the next life is at most one period
+// away.
+void FarmLives::LimitTimers() {
+    int periods = 0;
+    for (auto& timer : Data()->liveRestoringTimers)
+        timer->definedTimeSpan = std::chrono::seconds(design->settings.restoreLifeTime) * ++periods;
 }
 
 void FarmLives::StopTimer() {

@@ -85,17 +85,18 @@ void LevelFlow::ShowPlayOnWindow() {
 }
 
 void LevelFlow::BuyEscalationPack(Callback<> onSuccess) {
+    if (!game || game->GetOutcome() != Outcome::OutOfMoves)
+        return;  // it goes on already, or was given up: nothing to pay for
     auto& pack = packs->GetBoosterEscalationPack(attemptsPass);
-    wallet->SpendDiamonds(pack.price, Locations::BoosterShop,
-        {game.get(),
-            [this, &pack, onSuccess](bool spent) {
-                if (!spent)
-                    return;
-                ++attemptsPass;
-                boosters->ApplyBought(pack);
-                onSuccess();
-            }},
-        true);
+    if (!wallet->IsSpendCoins(pack.price))
+        return wallet->ShowMiniBank(pack.price, {game.get(), [this, onSuccess](bool bought) {
+                                                     if (bought)
+                                                         BuyEscalationPack(onSuccess);
+                                                 }});
+    wallet->SpendDiamonds(pack.price, Locations::BoosterShop, {}, true);
+    ++attemptsPass;
+    boosters->ApplyBought(pack);
+    onSuccess();
 }
 
 void LevelFlow::OnLoseWindowCancel() {

@@ -111,5 +111,18 @@ TEST_F(LivesTest, ALotAddsOnceAndARefillCostsOnlyWhatIsMissing) {
     EXPECT_EQ(lives->Lives(), 4);
 }
 
+TEST_F(LivesTest, AClockThatWasAheadLeavesNoLongerWaitThanOnePeriod) {
+    while (lives->Lives())
+        lives->TryLoseLife();
+    game->Get<IMatch3Events>().NotifyLevelStarted();
+    PassTime(4 * 1800 + 60);
+    EXPECT_EQ(lives->Lives(), 4);
+    PassTime(-4 * 1800);
+    EXPECT_NEAR(NextLife(), 1800, 2);
+    PassTime(-86400);
+    Start();
+    EXPECT_NEAR(NextLife(), 1800, 2);
+}
+
 }
 }

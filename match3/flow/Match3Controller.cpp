@@ -145,10 +145,11 @@ void Match3Controller::SelectBooster(BoosterType type, Callback<> onComplete) {
     };
     if (boosterInventory->HasBooster(type))
         return select();
-    boosterShop->BuyBoosterPack(boosterShop->GetBoosterPackType(type), {this, [select](bool bought) {
-                                                                            if (bought)
-                                                                                select();
-                                                                        }});
+    boosterShop->BuyBoosterPack(
+        boosterShop->GetBoosterPackType(type), {this, [this, type, select](bool bought) {
+                                                    if (bought || boosterInventory->HasBooster(type))
+                                                        select();
+                                                }});
 }
 
 void Match3Controller::ShowStartWindow(Callback<> cancel, bool afterLose) {

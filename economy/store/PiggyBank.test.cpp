@@ -58,11 +58,11 @@ TEST_F(PiggyBankTest, SavesWithEachWinUntilItIsFull) {
     neighbours.level = 10;
     Start();
     ASSERT_TRUE(Resolve<PlayerState>().InFarm());
-    piggy->OnLevelWon({.Coins = 50}, 0);
+    piggy->OnLevelWon({.Coins = 50});
     EXPECT_EQ(piggy->CoinsCurrent(), 0);
     EXPECT_FALSE(piggy->IsButtonVisible());
     neighbours.level = 11;  // the level that opens it counts
-    piggy->OnLevelWon({.Coins = 50, .ExtraCoins = 3}, 2);
+    piggy->OnLevelWon({.Coins = 50, .ExtraCoins = 5});
     EXPECT_EQ(piggy->CoinsCurrent(), 55);
     bool isShown = false;
     piggy->ShowSavings([&] { isShown = true; });
@@ -71,12 +71,12 @@ TEST_F(PiggyBankTest, SavesWithEachWinUntilItIsFull) {
     game.Run(2);
     EXPECT_TRUE(isShown);
     neighbours.isOnline = false;
-    piggy->OnLevelWon({.Coins = 50}, 0);
+    piggy->OnLevelWon({.Coins = 50});
     EXPECT_EQ(piggy->CoinsCurrent(), 55);
     neighbours.isOnline = true;
     piggy->CheaterAddCoins(piggy->CoinsMax() - 60);
     EXPECT_FALSE(piggy->ResetTimer());
-    piggy->OnLevelWon({.Coins = 50}, 0);
+    piggy->OnLevelWon({.Coins = 50});
     EXPECT_EQ(piggy->CoinsCurrent(), piggy->CoinsMax());
     ASSERT_TRUE(piggy->ResetTimer());
     piggy->CheaterSetTimer(TimeSpan{});
@@ -132,7 +132,7 @@ TEST_F(PiggyBankTest, StaysBoughtAlsoWhenItIsFullAgain) {
     Open();
     TapBuy();
     game.Run(6);
-    piggy->OnLevelWon({.Coins = piggy->CoinsMax()}, 0);
+    piggy->OnLevelWon({.Coins = piggy->CoinsMax()});
     piggy->CheaterSetTimer(TimeSpan{});
     game.Run(1);
     EXPECT_FALSE(piggy->IsButtonVisible());

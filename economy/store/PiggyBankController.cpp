@@ -57,8 +57,13 @@ void PiggyBankController::OnInjected() {
 
 void PiggyBankController::Init() {
     bank->OnLotGiven.Add(this, [this](BankKey lot) { Pay(lot); });
-    if (match3)
-        match3->OnLevelWon.Add(this, [this](const Reward& reward, int extraCoins) { OnLevelWon(reward, extraCoins); });
+    if (match3) {
+        match3->OnLevelWon.Add(this, [this](const Reward& reward) { OnLevelWon(reward); });
+        match3->OnExtraCoins.Add(this, [this](int diamonds) {
+            if (isActive && IsFarmLocation() && IsOnline())
+                Collect(diamonds);
+        });
+    }
     sceneLoader->OnSceneLoaded.Add(this, [this](const std::string& scene) { OnFarmLoaded(scene); });
     if (IsAvailable())
         Activate();
@@ -76,18 +81,18 @@ void PiggyBankController::Activate() {
 
 // ---- saving ----
 
-void PiggyBankController::OnLevelWon(const Reward& reward, int extraCoins) {
+void PiggyBankController::OnLevelWon(const Reward& reward) {
     if (!isActive && IsAvailable(1)) {
         Activate();
         wasJustUnlocked = true;
     }
+    coinsPrevious = Data()->Coins;
     if (isActive && IsFarmLocation() && IsOnline())
-        Collect(reward, extraCoins);
+        Collect(reward.Coins + reward.ExtraCoins);
 }
 
-void PiggyBankController::Collect(const Reward& reward, int extraCoins) {
-    coinsPrevious = Data()->Coins;
-    std::int64_t gain = std::int64_t(settings->CoinsMultiplier) * (reward.Coins + extraCoins + reward.ExtraCoins);
+void PiggyBankController::Collect(int diamonds) {
+    std::int64_t gain = std::int64_t(settings->CoinsMultiplier) * diamonds;
     SetCoins(int(std::clamp<std::int64_t>(Data()->Coins + gain, Data()->Coins, std::max(Data()->Coins, CoinsMax()))));
 }
 

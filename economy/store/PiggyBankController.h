@@ -73,7 +73,7 @@ public:
     bool IsPanelVisible() const override;
     void ShowPiggyBank(Callback<> onClose) override;
 
-    void OnLevelWon(const Reward& reward, int extraCoins);  // told by the level's end
+    void OnLevelWon(const Reward& reward);  // told by the level's end
 
     void ShowSavings(std::function<void()> onComplete) override;
 
@@ -88,7 +88,7 @@ private:
     void Activate();
     void OnFarmLoaded(const std::string& scene);
     void NoteOffer();
-    void Collect(const Reward& reward, int extraCoins);
+    void Collect(int diamonds);
     void SetCoins(int coins);
     void SetResetTimer(std::optional<TimeSpan> span);
     void Reset(bool wasBought);

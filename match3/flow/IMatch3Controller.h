@@ -17,22 +17,22 @@ enum class DifficultyLevel : std::int8_t;
 
 // How a level was won, as it stood when its last goal was reached.
 struct LevelResult {
-    int extraCoins = 0;  // diamonds for what was left over: the one sum that HUD, window and wallet show
-    int moves = 0;       // left
+    int moves = 0;  // left
     int shuffleCounter = 0;
     std::map<std::string, int> usedBoosters = {};
 };
 
 // The game around a level, from the wish to play it to what follows its end.
 //     Dependency<Match3::IMatch3Controller> match3{this};
-//     match3->OnLevelWon.Add(this, [this](const Reward& reward, int extraCoins) { ... });
+//     match3->OnLevelWon.Add(this, [this](const Reward& reward) { ... });
 class IMatch3Controller : public virtual IMatch3Lives, public virtual PlayedLevel {
 public:
-    Event<> OnSceneLoaded;                 // the scene "Match" has come
-    Event<> OnMatchLoaded;                 // its level stands
-    Event<const Reward&, int> OnLevelWon;  // the reward and the extra diamonds: credit them now, in this very call
-    Event<bool> OnLevelLose;               // whether it cost a life
-    Event<> OnLevelQuit;                   // before the first move
+    Event<> OnSceneLoaded;            // the scene "Match" has come
+    Event<> OnMatchLoaded;            // its level stands
+    Event<const Reward&> OnLevelWon;  // credit it now, in this very call
+    Event<int> OnExtraCoins;          // then, once the board rests: the diamonds for what was left over, also 0
+    Event<bool> OnLevelLose;          // whether it cost a life
+    Event<> OnLevelQuit;              // before the first move
 
     // Who wants to be asked before a started level is given up.
     virtual ConfirmLoseDialogs& OnConfirmLose() = 0;
@@ -50,9 +50,10 @@ public:
     virtual void TryMatch3StartLevel(Callback<> cancel, bool afterLose) = 0;
     virtual void GoToMatch() = 0;  // takes a life and goes
 
-    // Once for each level, at the moment of the win: everything is credited and saved in this call. The show comes
-    // later: rewardHandler.ShowReward with what this returns.
+    // Once for each level, when its last goal is reached: everything is credited and saved in this call. The show
+    // comes later: rewardHandler.ShowReward with what this returns.
     virtual Reward WinStartedLevel(RewardHandler& rewardHandler, const LevelResult& result) = 0;
+    virtual void CreditExtraCoins(int diamonds) = 0;  // the one sum that HUD, window and wallet show
     virtual void LoseStartedLevel() = 0;
     virtual void SetVictoryCallback(Callback<> callback) = 0;  // runs once, in WinStartedLevel
 

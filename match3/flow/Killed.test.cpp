@@ -31,9 +31,9 @@ void PrintTo(const Fortune& f, std::ostream* out) {
 
 // What the killed process has told before.
 struct Told {
-    Fortune won;
-    int steps;  // of writing files, since the last swap
-    bool hasWon, wonIsWritten, home;
+    Fortune won, paid;  // when the last goal was reached; when what was left over is paid, too
+    int steps;          // of writing files, since the last swap
+    bool hasWon, wonIsWritten, isPaid, paidIsWritten, home;
 };
 
 struct Killed : testing::Test {
@@ -51,11 +51,18 @@ struct Killed : testing::Test {
             return true;
         };
         try {
-            road.Game().OnGameOver.Add(&road.Game(), [&](bool) {
+            road.Game().OnGoalsReached.Add(&road.Game(), [&] {
                 told->won = Fortune::Of(road);
                 told->hasWon = true;
             });
-            road.Get<Lodestar::LocalStorage>().OnSave.Add(&road.Game(), [this] { told->wonIsWritten = told->hasWon; });
+            road.Game().OnGameOver.Add(&road.Game(), [&](bool) {
+                told->paid = Fortune::Of(road);
+                told->isPaid = true;
+            });
+            road.Get<Lodestar::LocalStorage>().OnSave.Add(&road.Game(), [this] {
+                told->wonIsWritten = told->hasWon;
+                told->paidIsWritten = told->isPaid;
+            });
             road.PlayMove();
             road.Game().level.state.GameWin();
             road.Until("home", [&] {
@@ -103,10 +110,12 @@ TEST_F(Killed, BetweenTheLastSwapAndHomeNothingIsPaidTwiceAndNothingGone) {
         TestRoad again(folder.path);
         again.Pass(0.5);
         auto found = Fortune::Of(again);
-        bool isWon = told->hasWon && found == told->won;
+        bool isWon =
+            (told->hasWon && !told->paidIsWritten && found == told->won) || (told->isPaid && found == told->paid);
         ASSERT_TRUE(isWon || (!told->wonIsWritten && found == before))
             << "killed at step " << step << ": " << testing::PrintToString(found) << "; before "
-            << testing::PrintToString(before) << "; won " << testing::PrintToString(told->won);
+            << testing::PrintToString(before) << "; won " << testing::PrintToString(told->won) << "; paid "
+            << testing::PrintToString(told->paid);
         ++(isWon ? kept : lost);
         if (told->home)
             break;
@@ -115,7 +124,8 @@ TEST_F(Killed, BetweenTheLastSwapAndHomeNothingIsPaidTwiceAndNothingGone) {
     EXPECT_EQ(told->won.stars, before.stars + 5);
     EXPECT_EQ(told->won.lives, 5);
     EXPECT_EQ(told->won.boosters, before.boosters + 2);
-    EXPECT_GE(told->won.diamonds, before.diamonds + 50);
+    EXPECT_EQ(told->won.diamonds, before.diamonds + 50);
+    EXPECT_GT(told->paid.diamonds, told->won.diamonds);
     EXPECT_GT(lost, 0);
     EXPECT_GT(kept, 5);
 }

@@ -25,9 +25,10 @@ void LevelFlow::Begin(Match3GameController& g) {
     won = ended = false;
     attemptsPass = 1;
     reward = {};
+    g.OnGoalsReached.Add(this, [this] { Win(); });
     g.OnGameOver.Add(this, [this](bool success) {
         if (success)
-            Win();
+            match3->CreditExtraCoins(game->ExtraCoins());
     });
     g.OnLevelEnd.Add(this, [this](Outcome how) { End(how); });
 }
@@ -51,8 +52,7 @@ void LevelFlow::Win() {
     if (std::exchange(won, true))
         return;
     reward = match3->WinStartedLevel(rewards->CurrentRewardHandler(),
-        {.extraCoins = game->ExtraCoins(),
-            .moves = game->MovesAtEnd(),
+        {.moves = game->level.state.Moves(),
             .shuffleCounter = game->ShuffleCounter(),
             .usedBoosters = match3->StartedLevel()->usedBoosters});
     if (!match3->StartedLevel()->IsDebug)

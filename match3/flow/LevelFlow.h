@@ -52,7 +52,7 @@ public:
     bool VictoryWindowFollows() override;
 
 private:
-    void Win();  // the last goal is reached: everything is credited now, the show comes after
+    void Win();  // the last goal is reached: the level is credited now; what was left over, and the show, come after
     void End(Match3GameController::Outcome how);
 
     void ShowPlayOnWindow();

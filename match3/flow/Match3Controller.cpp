@@ -191,7 +191,7 @@ Reward Match3Controller::WinStartedLevel(RewardHandler& rewardHandler, const Lev
     triggers->NotifyEventHappened(TriggerEvents::match3_won);
     lives->RestoreLife();
     auto reward = rewardHandler.GetReward();
-    OnLevelWon(reward, result.extraCoins);
+    OnLevelWon(reward);
     ReportWin(reward, result);
     sceneLoader->OnNextSceneLoaded.Add(this, [this](const std::string& scene) {
         if (Tools::IsFarmScene(scene))
@@ -203,13 +203,17 @@ Reward Match3Controller::WinStartedLevel(RewardHandler& rewardHandler, const Lev
     return reward;
 }
 
+void Match3Controller::CreditExtraCoins(int diamonds) {
+    if (!startedLevel->IsDebug)
+        OnExtraCoins(diamonds);
+}
+
 void Match3Controller::ReportWin(const Reward& reward, const LevelResult& result) {
     LevelEndInfo info;
     auto* stage = startedLevel->CurrentStage();
     info.closeness =
         Counts<float>{{"moves", stage ? float(result.moves) / float(std::max(1, stage->conditions.movesCount)) : 0}};
-    info.rewards =
-        Counts<std::int32_t>{{"star", reward.Count}, {"coins", result.extraCoins + reward.Coins + reward.ExtraCoins}};
+    info.rewards = Counts<std::int32_t>{{"star", reward.Count}, {"coins", reward.Coins + reward.ExtraCoins}};
     info.usedBoosters = Counts<std::int32_t>(result.usedBoosters.begin(), result.usedBoosters.end());
     info.progressInfo = AnalyticsMatch3ProgressInfo{.shuffle_counter = result.shuffleCounter};
     analytics->LogEvent(ProgressionCategory, LevelType, CompleteResult, EndAction, 0, info);

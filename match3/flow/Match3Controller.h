@@ -49,6 +49,7 @@ public:
     void TryMatch3StartLevel(Callback<> cancel, bool afterLose) override;
     void GoToMatch() override;
     Reward WinStartedLevel(RewardHandler& rewardHandler, const LevelResult& result) override;
+    void CreditExtraCoins(int diamonds) override;
     void LoseStartedLevel() override { lastPlayedLevel = startedLevel; }
     void SetVictoryCallback(Callback<> callback) override { onVictoryCallback = std::move(callback); }
 

@@ -22,12 +22,16 @@ void RewardController::OnInjected() {
 }
 
 void RewardController::Init() {
-    match3->OnLevelWon.Add(this, [this](const Reward& reward, int extraDiamonds) {
+    match3->OnLevelWon.Add(this, [this](const Reward& reward) {
         // The window's pictures are decoded while the final cascade runs.
         if (auto* assets = world().FindService<Engine::Assets>(); assets && assets->decodeWhenFound)
             assets->Preload({"pictures/victory_back", "rewards"});
         if (playerState->InFarm())
-            Credit(reward, extraDiamonds);
+            Credit(reward);
+    });
+    match3->OnExtraCoins.Add(this, [this](int diamonds) {
+        if (playerState->InFarm() && diamonds > 0)
+            rewards->EnrollReward({ItemType::Coin, diamonds}, Locations::RewardBox, true);
     });
     match3->OnLevelLose.Add(this, [this](bool) {
         if (!playerState->InFarm())
@@ -50,10 +54,10 @@ Reward RewardController::GetReward() const {
     return {.Coins = hard ? row.hardLevelCoinsCount : row.coinsCount, .Count = row.rewardCount};
 }
 
-void RewardController::Credit(const Reward& reward, int extraDiamonds) {
+void RewardController::Credit(const Reward& reward) {
     rewards->EnrollReward({ItemType::Star, reward.Count}, "", true);
-    if (int diamonds = reward.Coins + extraDiamonds; diamonds > 0)
-        rewards->EnrollReward({ItemType::Coin, diamonds}, Locations::RewardBox, true);
+    if (reward.Coins > 0)
+        rewards->EnrollReward({ItemType::Coin, reward.Coins}, Locations::RewardBox, true);
     auto row = settings->GetRewardForOrder(match3->LevelIndex());
     if (row.boosterCount > 0)
         rewards->EnrollReward({ConvertToItemType(row.boosterType), row.boosterCount}, Locations::RewardBox, true);

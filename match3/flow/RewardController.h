@@ -56,7 +56,7 @@ protected:
 
 private:
     void AddMigrations();
-    void Credit(const Reward& reward, int extraDiamonds);
+    void Credit(const Reward& reward);
     void ShowGift();
     void CollectGift();
     void GoToFarm() { home->GoToPlayerLocation(); }

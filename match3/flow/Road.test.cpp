@@ -212,13 +212,16 @@ TEST(RoadAfterAKill, AWinIsKeptAndPaidOnceAndABrokenOffLevelCostsItsLife) {
         TestRoad road(folder.path);
         diamonds = road.Get<Wallet>().Diamonds();
         begin(road);
-        bool won = false;
-        road.Game().OnGameOver.Add(&road.Game(), [&](bool) { won = true; });
-        road.Game().level.state.GameWin();
-        road.Game().level.Touch();
-        road.Until("the win", [&] { return won; });
-        diamonds += 50 + road.Game().ExtraCoins();
-        road.Pass(0.1);  // and the program is killed in the middle of the show
+        bool atRest = false;
+        auto& state = road.Game().level.state;
+        road.Game().OnGameOver.Add(&road.Game(), [&](bool) { atRest = true; });
+        while (!state.Win()) {
+            road.PlayMove();
+            road.Until("the move's end", [&] { return road.Game().CanMove() || state.Win(); });
+        }
+        diamonds += 50;
+        road.Pass(0.1);  // and the program is killed while the last chips still fall
+        EXPECT_FALSE(atRest);
     }
     {
         TestRoad road(folder.path);

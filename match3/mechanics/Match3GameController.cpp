@@ -136,6 +136,10 @@ void Match3GameController::Tick() {
             level.Touch();
         field.FallChips(news);
     }
+    if (!goalsReached && level.state.Win()) {
+        goalsReached = true;
+        OnGoalsReached();
+    }
     OnTick();
     if (!NextIdleTick.Empty() && level.view.AllAnimationsFinished())
         NextIdleTick.Take()();

@@ -54,7 +54,7 @@ public:
     void DebugAddMoves();
     ShuffleResult Shuffle();
     void RegenerateHint();
-    int ExtraCoins() const { return extraCoins; }  // for what was left over; settled when the last goal is reached
+    int ExtraCoins() const { return extraCoins; }  // for what was left over; settled when the board rests
     int ShuffleCounter() const { return shuffleCounter; }
     int LongestCascade() const { return longestCascade; }  // chips destroyed by one move
     long Ticks() const { return ticks; }
@@ -95,7 +95,8 @@ public:
 
     Engine::Event<> OnTick, OnCascadeFinished, OnMatchStarted,
         NextIdleTick;                   // the last one is raised once, then forgotten
-    Engine::Event<bool> OnGameOver;     // success
+    Engine::Event<> OnGoalsReached;     // the level is won; once, while its last chips still fall
+    Engine::Event<bool> OnGameOver;     // the board rests; success
     Engine::Event<Outcome> OnLevelEnd;  // Won, Lost, or OutOfMoves: then more may be offered
 
 private:
@@ -129,7 +130,7 @@ private:
     long startEventDue = 0;
 
     Outcome outcome = Outcome::Playing;
-    bool begun = false, idleField = false, gameOver = false, gameStarted = false, process = false,
+    bool begun = false, idleField = false, goalsReached = false, gameOver = false, gameStarted = false, process = false,
          isIdleBlocked = false, savingsAsked = false, savingsSeen = false;
     int stepsPerTick, untilTick;
     double owed = 0;

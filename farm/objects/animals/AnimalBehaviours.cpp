@@ -91,7 +91,8 @@ HorseEvolutionBehaviour::HorseEvolutionBehaviour() : SimpleBehaviour({EvolutionS
 }
 void HorseEvolutionBehaviour::Enter(bool instantly) {
     SimpleBehaviour::Enter(instantly);
-    Tween::ScaleTo(Animator->object(), 1.4f, 0.3f);
+    auto& body = Animator->object();
+    Tween::ScaleTo(body, body.localScale() * 1.4f, 0.3f);  // it may be turned round
 }
 
 // ---- RandomAnimationsAnimalBehaviour ----------------------------------------------------------------
@@ -164,6 +165,8 @@ void SequentialAnimationsBehaviour::Exit(Exiting onComplete) {
     exitAfterStateExit = true;
 }
 void SequentialAnimationsBehaviour::Kill() {
+    exitAfterStateExit = startAfterStateExit = false;
+    onExit = nullptr;
     if (!std::exchange(complete, true))
         OnKill();
 }

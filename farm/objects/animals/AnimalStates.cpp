@@ -224,9 +224,11 @@ void AnimalState::Move(const MovingEventArgs& args) {
         .Destination = real,
         .OnPathFound = {&v,
             [&v, behaviour, runs, announced](auto&) {
+                v.MovementStarted(!runs);
+                if (!v.StateMachine().IsOnItsWay())
+                    return;  // it was stopped while the way was sought
                 v.ChangeBehaviour(behaviour, true, {}, {}, {}, {}, true, true);
                 v.NotifyMovingTo(announced);
-                v.MovementStarted(!runs);
             }},
         .OnRepathFound = {&v, [goOn](const WalkPath& path) { goOn(path.End()); }},
         .OnEndMoveOnPath = {&v, arrived},
@@ -324,8 +326,10 @@ AnimalStateMachine::AnimalStateMachine(FarmAnimalView& view) {
     SetCurrentState(std::make_shared<AnimalState>(*this, view, Name::Static));
 }
 
-std::string AnimalStateMachine::StateName() const {
-    return ToText(static_cast<const AnimalState&>(*CurrentState()).name);
+static Name NameOf(const AnimalStateMachine& machine) {
+    return static_cast<const AnimalState&>(*machine.CurrentState()).name;
 }
+std::string AnimalStateMachine::StateName() const { return ToText(NameOf(*this)); }
+bool AnimalStateMachine::IsOnItsWay() const { return NameOf(*this) == Name::Moving || NameOf(*this) == Name::Running; }
 
 }

@@ -117,14 +117,20 @@ void FarmAnimalView::RunToPosition(Vec3 position, Callback<> onFinished) {
 }
 
 void FarmAnimalView::MoveToRandomPosition() {
-    if (isMovementWasStarted)
+    if (IsMovementWasStarted())
         return;
     const std::string name = farmViewAreas->GetEnableToWalkArea();
     if (name.empty())
         return;
     auto& area = farmSettings->GetFarmArea(name);
     auto* walk = area.GetInnerArea("Walk");
-    const Vec3 target = terrain->GetRandomFreePositionForAnimal(walk ? &walk->Rect : nullptr);
+    // Free places beside a crowded or built-up spot may lie off the land.
+    Vec3 target{0};
+    for (int tries = 0; tries < 5; ++tries) {
+        target = terrain->GetRandomFreePositionForAnimal(walk ? &walk->Rect : nullptr);
+        if (!walk || walk->Rect.Contains(terrain->WorldToAnimalGrid(target)))
+            break;
+    }
     if (target == Vec3(0))
         return;
     directionArea = &area;
@@ -234,8 +240,8 @@ void FarmAnimalView::LookToCamera(bool instantly, bool random, bool simpleZoom) 
 void FarmAnimalView::Rotate(Vec3 euler, float time, Callback<> onComplete) {
     turning.Kill();
     turning = Tween::RotateTo(object(), euler, time);
-    if (onComplete)
-        turning.OnComplete(this, [done = std::move(onComplete)] { done(); });
+    if (onComplete)  // also when another turn takes its place: what comes next waits for it
+        DoAfterDelay(time, [done = std::move(onComplete)] { done(); });
 }
 
 void FarmAnimalView::RunTutorialBehavior(const std::string& text, bool keepOnScreen, Callback<> onComplete) {
@@ -260,6 +266,11 @@ void FarmAnimalView::UnLock() {
     locked = false;
     astarMove->SetLocked(false);
     Repath();
+    if (!stateMachine->IsOnItsWay()) {  // it is about something else by now
+        astarMove->Forget();
+        isMovementWasStarted = occupyRandomMovement = false;
+        directionArea = nullptr;
+    }
     UpdateWish();
 }
 void FarmAnimalView::SetPathTag(int tag) {

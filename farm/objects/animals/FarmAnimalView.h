@@ -135,8 +135,13 @@ public:
 
     bool Sleeping() const override { return sleeping; }
     void SetSleeping(bool value) { sleeping = value; }
-    bool IsMovementWasStarted() const override { return isMovementWasStarted; }
-    bool OccupyRandomMovement() const override { return occupyRandomMovement; }
+    // A walk that was stopped and isn't held by a lock is over: the next stroll may begin.
+    bool IsMovementWasStarted() const override {
+        return isMovementWasStarted && (locked || stateMachine->IsOnItsWay());
+    }
+    bool OccupyRandomMovement() const override {
+        return occupyRandomMovement && isMovementWasStarted == IsMovementWasStarted();
+    }
     void SetPathTag(int tag) override;
     Wishes::Resource CurrentResource() const override { return currentResource; }
 

@@ -1,5 +1,4 @@
 #include "farm/objects/animals/PathMover.h"
-#include "engine/anim/Tween.h"
 
 namespace Bramblewick::Farm::Pathfinding {
 
@@ -11,6 +10,7 @@ void FarmPathFollower::SearchPath(
     MovementType type, std::optional<Vec3> to, Callback<const WalkPath&> pathFound, Callback<> endMove) {
     if (!to)
         return world().journal.Write(Severity::Error, "TargetPosition is null");
+    turn.Kill();
     maxSpeed = GetSpeedByType(type);
     onPathFound = std::move(pathFound);
     onEndMove = std::move(endMove);
@@ -27,19 +27,25 @@ void FarmPathFollower::OnPathComplete(const WalkPath& path) {
 void FarmPathFollower::OnTargetReached() {
     PathFollower::OnTargetReached();
     // Roughly towards the viewer.
-    Tween::RotateTo(object(), Vec3(0, ChanceForShow(*this).Range(-40.0f, 140.0f), 0), 0.5f);
+    turn = Tween::RotateTo(object(), Vec3(0, ChanceForShow(*this).Range(-40.0f, 140.0f), 0), 0.5f);
     onEndMove();
 }
 
 void PathMover::Start(const Callback<const WalkPath&>& found, const Callback<>& ended) {
     aiPath->canMove = true;
-    aiPath->SearchPath(currentBuilder.Type, currentBuilder.Destination, found, {this, [this, ended] {
-                                                                                    // Standing before anybody hears of
-                                                                                    // it: the answer may be the next
-                                                                                    // move.
-                                                                                    currentBuilder = {};
-                                                                                    ended();
-                                                                                }});
+    auto begin = [this, found](const WalkPath& path) {
+        float length = 0;
+        for (std::size_t i = 1; i < path.points.size(); ++i)
+            length += glm::distance(path.points[i - 1], path.points[i]);
+        patience = 2 + 1.5f * length / std::max(aiPath->maxSpeed, 0.1f);
+        found(path);
+    };
+    // Standing before anybody hears of it: the answer may be the next move.
+    auto end = [this, ended] {
+        currentBuilder = {};
+        ended();
+    };
+    aiPath->SearchPath(currentBuilder.Type, currentBuilder.Destination, {this, begin}, {this, end});
 }
 
 void PathMover::Move(MovingBuilder builder) {
@@ -51,6 +57,12 @@ void PathMover::Repath() { Start(currentBuilder.OnRepathFound, currentBuilder.On
 void PathMover::Pause() {
     if (IsMoving())
         aiPath->canMove = false;
+}
+
+void PathMover::Forget() {
+    currentBuilder = {};
+    aiPath->ResetEndMoveAction();
+    aiPath->Stop();
 }
 
 void PathMover::SetLocked(bool locked) {
@@ -72,7 +84,7 @@ Routine PathMover::WatchStuck() {
             // Against one frame's time: only who has hardly moved for a second is slow.
             const float speed = glm::distance(position, lastPosition) / std::max(world().scheduler.DeltaTime(), 1e-4f);
             stuckUpdates = speed <= aiPath->maxSpeed * stuckSpeedRatio ? stuckUpdates + 1 : 0;
-            if (stuckUpdates > stuckUpdatesThreshold)
+            if (stuckUpdates > stuckUpdatesThreshold || --patience < 0)
                 OnStuck();
         }
         lastPosition = position;

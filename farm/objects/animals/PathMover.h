@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/anim/Tween.h"
 #include "engine/nav/PathFinding.h"
 #include "framework/core/BaseBehaviour.h"
 #include "framework/core/Callback.h"
@@ -38,6 +39,7 @@ private:
     float movingSpeed = 5, runningSpeed = 10;
     Callback<const Engine::WalkPath&> onPathFound;
     Callback<> onEndMove;
+    Engine::Tween turn;  // after arriving
 };
 
 // Plays one move after the other, and notices when there is no way on.
@@ -47,6 +49,7 @@ public:
     void Repath();
     void ResetEndMoveAction() { aiPath->ResetEndMoveAction(); }  // a move that is replaced reports no end
     void Pause();
+    void Forget();  // the move and its path; nothing is reported
     bool IsMoving() const { return currentBuilder.IsMoving() && aiPath->canMove; }
     void SetLocked(bool locked);  // stands, and all others go around it
     void SetSpeed(float moving, float running) { aiPath->SetSpeedParams(moving, running); }
@@ -72,6 +75,7 @@ private:
     MovingBuilder currentBuilder;
     Engine::Vec3 lastPosition{0};
     int stuckUpdates = 0;
+    float patience = 0;  // seconds until it gives up: in a crowd one may move and never arrive
     float sceneSwitchDistance = 2;
 };
 

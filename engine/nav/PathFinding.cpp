@@ -294,8 +294,14 @@ bool PathFinding::Map::Place(PathFollower& f, float seconds) {
     auto* a = crowd->getAgent(f.agent);
     bool stands = a->params.maxSpeed <= 0;
     f.velocity = stands ? Vec3(0) : Vec3(a->vel[0], 0, a->vel[2]);
-    if (stands)
-        return false;  // not even pushed
+    if (stands) {
+        // Not even pushed. Had others pushed it in the crowd, they would soon walk through where it really stands.
+        if (glm::distance(Vec2(a->npos[0], a->npos[2]), Vec2(f.placed.x, f.placed.z)) > 0.02f) {
+            crowd->removeAgent(f.agent);
+            f.agent = -1;
+        }
+        return false;
+    }
     f.object().SetWorldPosition({a->npos[0], f.Feet().y, a->npos[2]});
     f.placed = f.Feet();
     if (glm::length(f.velocity) > f.maxSpeed * 0.1f) {

@@ -1,9 +1,14 @@
 #include "engine/nav/PathFinding.h"
 #include "engine/render/Camera.h"
+#include "farm/objects/animals/AnimalAnimatorHandler.h"
 #include "farm/objects/animals/AnimalGraphics.h"
 #include "farm/objects/animals/AnimalPhrases.h"
 #include "farm/objects/animals/FarmAnimalView.h"
+#include "farm/objects/animals/SteeringMover.h"
 #include "farm/objects/animals/TestAnimal.h"
+#include "framework/core/SceneObjectPool.h"
+#include "ui/elements/EffectPlayers.h"
+#include "ui/elements/StateEvents.h"
 #include <gmock/gmock.h>
 
 namespace Bramblewick::Farm::MapObjects::Animals {
@@ -199,6 +204,53 @@ TEST_F(AnimalViewTest, FadesAsItWasLastAsked) {
     EXPECT_TRUE(view->IsInvisible()) << "until it is there again";
     game.Run(2);
     EXPECT_FALSE(view->IsInvisible());
+}
+
+TEST_F(AnimalViewTest, AThingIsThereWhileItsStatePlays) {
+    game.Get<SceneObjectPooling::SceneObjectPool>().CreateAndPutIntoPool(
+        "bowl", *game.world.scenes.FindTemplate("farm/Figure"));
+    // Reports of the animal's states reach what stands beside its animator.
+    auto source = game.world.scenes.ParseTemplate(
+        R"({"AnimationObjectCreator": {"keyPool": "bowl", "mainTransform": "."},
+            "AnimalAnimatorHandler": {"stateName": "Happy"}})",
+        "Bowl");
+    auto* creator =
+        game.world.scenes.Instantiate(*source, &view->Graphics()->object())->GetComponent<AnimationObjectCreator>();
+    view->Graphics()->object().AddComponent<StateReporterEventBroadcaster>()->AddObjectBroadcastTo(creator->object());
+    view->FadeOut(true);
+    view->StartHappiness();
+    game.Run(0.2);
+    ASSERT_TRUE(creator->CurrentObject());
+    EXPECT_EQ(creator->CurrentObject()->layer, game.world.scenes.layers["InvisibleByCamera"]) << "as its animal";
+    game.Run(5);
+    EXPECT_FALSE(creator->CurrentObject());
+}
+
+TEST(SteeringMover, GoesAroundAHouseAndStandsAsAsked) {
+    TestGame game;
+    game.core.CreateCore();
+    auto& scenes = game.world.scenes;
+    scenes.Create("Ground")->AddComponent<NavGround>()->size = {30, 30};
+    scenes.Create("House")->AddComponent<NavArea>()->size = {5, 5};
+    PathFinding::Of(game.world.journal).Scan();
+    auto* goal = scenes.Create("Goal");
+    goal->SetLocalPosition({6, 0, 0});
+    goal->SetLocalAngles({0, 70, 0});
+    auto* cart = scenes.Create("Cart");
+    cart->SetLocalPosition({-6, 0, 0});
+    cart->AddComponent<AvoidanceAgent>();
+    cart->AddComponent<PathSeeker>();
+    cart->AddComponent<PathFollower>();
+    auto* mover = cart->AddComponent<Pathfinding::SteeringMover>();
+    int ended = 0;
+    mover->Move(*goal, {}, {mover, [&] { ++ended; }});
+    game.Run(1);
+    EXPECT_TRUE(mover->IsMoving());
+    EXPECT_EQ(ended, 0);
+    game.Run(9);
+    EXPECT_EQ(ended, 1);
+    EXPECT_LT(glm::distance(cart->WorldPosition(), goal->WorldPosition()), 0.8f);
+    EXPECT_NEAR(cart->LocalAngles().y, 70, 1);
 }
 
 }

@@ -47,18 +47,23 @@ protected:
         if (std::exchange(complete, true))
             return;
         auto exiting = std::exchange(onExit, nullptr);
-        OnComplete();
+        auto ended = OnComplete;  // the next one may be this one again
+        if (!exitsFirst)
+            ended();
         if (exiting)
             exiting();
+        if (exitsFirst)
+            ended();
     }
     State state;
-    Phase lastPhase;  // the whole has ended when it is left
+    Phase lastPhase;          // the whole has ended when it is left
+    bool exitsFirst = false;  // the next one begins before the caller hears of the end
     Exiting onExit;
 };
 
 class SixStage : public InteractionBehaviour {
 public:
-    explicit SixStage(State base) : InteractionBehaviour(base, Phase::StaticOut) {}
+    explicit SixStage(State base) : InteractionBehaviour(base, Phase::StaticOut) { exitsFirst = true; }
     void Enter(bool instantly) override {
         isInteractionGoing = false;
         InteractionBehaviour::Enter(instantly);
@@ -116,7 +121,7 @@ public:
         if (isInteractionComplete)
             return;
         Then(Phase::Active);
-        if (!std::exchange(isInteractionGoing, true))
+        if (!std::exchange(isInteractionGoing, true) && LiftsItsHead())
             Play(Phase::Start);
     }
     void OnInteractionStopped(bool isFinished) override {
@@ -141,6 +146,9 @@ public:
         InteractionBehaviour::OnStateExited(s);
     }
 
+protected:
+    virtual bool LiftsItsHead() const { return true; }
+
 private:
     bool isInteractionGoing = false, isInteractionComplete = false;
 };
@@ -152,6 +160,15 @@ public:
         Play(Phase::StaticOut, Phase::Blend);
         Animator->SetActiveStateFlag(State::BlendState);
     }
+    void OnStateFinished(State s) override { lastFinished = s; }
+
+protected:
+    bool LiftsItsHead() const override {
+        return lastFinished != State::EatingStart && lastFinished != State::EatingActive;
+    }
+
+private:
+    State lastFinished = State::BlendState;
 };
 
 class HorseWashBehaviour : public InteractionBehaviour {  // may be left at any time
@@ -206,7 +223,7 @@ private:
 
 class SheepPlayingBehaviour : public InteractionBehaviour {  // jumps for a ball, or misses it
 public:
-    SheepPlayingBehaviour() : InteractionBehaviour(State::Playing, Phase::StaticOut) {}
+    SheepPlayingBehaviour() : InteractionBehaviour(State::Playing, Phase::StaticOut) { exitsFirst = true; }
     void Enter(bool instantly) override {
         interactionComplete = false;
         InteractionBehaviour::Enter(instantly);

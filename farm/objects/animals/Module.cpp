@@ -1,5 +1,6 @@
 #include "engine/anim/AnimatorController.h"
 #include "farm/objects/animals/AnimalAnimator.h"
+#include "farm/objects/animals/AnimalAnimatorHandler.h"
 #include "farm/objects/animals/AnimalGraphics.h"
 #include "farm/objects/animals/AnimalIndicator.h"
 #include "farm/objects/animals/AnimalNameBanner.h"
@@ -11,6 +12,7 @@
 #include "farm/objects/animals/PathMover.h"
 #include "farm/objects/animals/PhrasesController.h"
 #include "farm/objects/animals/SceneCharacterBubbles.h"
+#include "farm/objects/animals/SteeringMover.h"
 #include "framework/core/Injectables.h"
 
 namespace Bramblewick {
@@ -26,6 +28,8 @@ void FarmAnimalsModule(Injectables& module) {
     module.SingletonAsset<Farm::Animals::AnimalAnimatorBehavioursDB>("GameDesign/AnimalBehaviours", "farm/base_db");
     module.Component<Farm::MapObjects::Animals::FarmAnimalView, Farm::MapObjects::Animals::DogAnimalView,
         Farm::Animals::AnimalAnimator, Farm::Pathfinding::PathMover, Farm::Pathfinding::FarmPathFollower>();
+    module.Component<Farm::Animals::AnimalAnimatorHandler, Farm::Animals::PigAnimatorHandler,
+        Farm::Pathfinding::SteeringMover>();
     module.Component<Farm::MapObjects::Animals::AnimalNameBanner, Farm::UI::AnimalIndicator,
         Farm::UI::Dog::DogDialogController, Farm::UI::SceneCharacterBubbleBehaviour, Farm::UI::BubbleBehaviour,
         Farm::UI::IconBehaviour>();

@@ -1,5 +1,10 @@
+#include "farm/view/ui/AccessoryPanel.h"
+#include "farm/view/ui/AnimalGestureHandler.h"
 #include "farm/view/ui/AnimalLevelProgressIndicator.h"
+#include "farm/view/ui/AnimalPanel.h"
+#include "farm/view/ui/ChangeNamePanel.h"
 #include "farm/view/ui/FarmPanel.h"
+#include "farm/view/ui/InteractionPanel.h"
 #include "farm/view/ui/PlayMatch3Button.h"
 #include "framework/core/Injectables.h"
 
@@ -7,6 +12,11 @@ namespace Bramblewick {
 
 void FarmUiModule(Injectables& module) {
     module.SceneObject<Farm::UI::FarmPanel>();
+    module.SceneObject<Farm::UI::AnimalPanel>();
+    module.SceneObject<Farm::UI::AccessoryPanel>();
+    module.SceneObject<Farm::UI::InteractionPanel>();
+    module.Component<Farm::UI::AnimalPanel, Farm::UI::AnimalGestureHandler, Farm::UI::InteractionPanel,
+        Farm::UI::ChangeNamePanel, Farm::UI::AccessoryPanel, Farm::UI::AccessoryPanelButton>();
     module.Component<Farm::UI::FarmPanel, Farm::UI::PlayMatch3Button, AnimalLevelProgressIndicator>();
 }
 

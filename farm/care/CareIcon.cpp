@@ -1,0 +1,64 @@
+#include "farm/care/CareIcon.h"
+#include "engine/render/Camera.h"
+#include "farm/world/Icons.h"
+#include "framework/core/SceneObjectPool.h"
+#include "ui/elements/CameraUtils.h"
+
+namespace Bramblewick::Interactions {
+
+using namespace Engine;
+
+void CareIcon::ShowPicture() { activeIcon->sprite = resourceIcons->GetSprite(resource); }
+
+void CareIcon::Activate() {
+    object().SetActive(true);
+    StopRoutine(placing);
+    placing = DoAfterDelay(dropDelay, [this] { PlaceBucket(); });
+}
+
+Engine::Camera& CareIcon::Camera() const { return *Engine::Camera::Main(world()); }
+
+Vec3 CareIcon::GroundPoint() const {
+    auto& above = ground ? *ground : object();
+    Vec3 point{0};
+    Camera().ScreenToRay(CameraUtils::ScreenPoint(above)).MeetsPlaneY(0, point);
+    return point;
+}
+
+void CareIcon::Drop(SceneObject& object) {
+    auto* shadow = object.FindChild("shadow");
+    if (shadow)
+        shadow->SetActive(false);
+    auto end = object.localPosition();
+    object.SetLocalPosition(end + Vec3(0, dropHeight, 0));
+    Tween::LocalMove(object, end, dropTime).Eased(Ease::InQuad).OnComplete(&object, [&object, shadow] {
+        if (shadow)
+            shadow->SetActive(true);
+        Tween::PunchScale(object, {0.14f, -0.14f, 0}, 0.35f, 4);
+    });
+}
+
+void CareIcon::PlaceBucket() {
+    auto* source = objectBucket.empty() || bucket ? nullptr : world().scenes.FindTemplate(objectBucket);
+    if (!source)
+        return;
+    bucket = objectPool->Get(object().name + "_bucket", *source, nullptr);
+    bucket->SetLocalPosition(GroundPoint());
+    Drop(*bucket);
+    OnBucketPlaced();
+}
+
+void CareIcon::Deactivate() {
+    StopRoutine(placing);
+    if (!bucket)
+        return;
+    auto* leaving = bucket.get();
+    bucket = nullptr;
+    Tween::KillAll(*leaving);
+    leaving->SetLocalScale(Vec3(1));
+    Tween::LocalMoveY(*leaving, leaving->localPosition().y + dropHeight, dropTime)
+        .Eased(Ease::InQuad)
+        .OnComplete(objectPool.get(), [pool = objectPool.get(), leaving] { pool->Put(*leaving); });
+}
+
+}

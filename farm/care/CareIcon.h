@@ -1,0 +1,59 @@
+#pragma once
+#include "engine/anim/Tween.h"
+#include "engine/ui/Widgets.h"
+#include "farm/objects/animals/InteractionIcon.h"
+#include "framework/core/BaseBehaviour.h"
+
+namespace Engine {
+class Camera;
+}
+namespace Bramblewick {
+class ResourceIcons;
+namespace Audio {
+class AudioManager;
+}
+namespace SceneObjectPooling {
+class SceneObjectPool;
+}
+}
+
+namespace Bramblewick::Interactions {
+
+// What all icons of care share: their picture on the panel, and a thing that drops into the world for them and rises
+// again at the end.
+class CareIcon : public BaseBehaviour, public InteractionIcon {
+public:
+    Wishes::Resource resource{};
+    Engine::Link<Engine::Image> activeIcon{this};
+    std::string objectBucket;                        // path of its template; none: nothing drops down
+    Engine::Link<Engine::SceneObject> ground{this};  // seen above where it shall stand; none: the icon itself
+
+    void Activate() override;
+    void Deactivate() override;
+    void OnTap() override {}
+
+    COMPONENT(CareIcon, BaseBehaviour, InteractionIcon)
+    REFLECT(resource, activeIcon, objectBucket, ground)
+protected:
+    void ShowPicture();
+    virtual void OnBucketPlaced() {}
+    Engine::SceneObject* Bucket() const { return bucket.get(); }
+    Engine::Camera& Camera() const;
+    Engine::Vec3 GroundPoint() const;
+    // Falls from out of sight to where it is now.
+    static void Drop(Engine::SceneObject& object);
+
+    static constexpr float dropHeight = 50, dropTime = 0.5f, dropDelay = 1;
+
+    Engine::Self<Engine::CanvasGroup> canvasGroup{this};
+    Dependency<ResourceIcons> resourceIcons{this};
+    Dependency<SceneObjectPooling::SceneObjectPool> objectPool{this};
+    Dependency<Audio::AudioManager> audioManager{this};
+
+private:
+    void PlaceBucket();
+    Engine::Ptr<Engine::SceneObject> bucket;
+    Engine::RoutineHandle placing;
+};
+
+}

@@ -1,0 +1,55 @@
+#pragma once
+#include "farm/care/CareIcon.h"
+
+namespace Engine {
+class ParticleSystem;
+}
+
+namespace Bramblewick::Interactions {
+
+// Care with a tool: a comb or sponge that is drawn over the animal, or maracas that are shaken anywhere. Only the time
+// counts in which the finger moves.
+class DragInteractionIcon : public CareIcon,
+                            public Engine::IPointerDown,
+                            public Engine::IPointerUp,
+                            public Engine::IBeginDrag,
+                            public Engine::IDrag,
+                            public Engine::IEndDrag {
+public:
+    float interactionObjectRotation = 0;  // degrees, while the tool is used
+    std::string additiveParticlesName;    // of the animal, at one of its slots NAME_slot
+    std::string sound;                    // again and again while it is used
+
+    void Init(float lengthInSeconds);
+    void Deactivate() override;
+
+    void OnPointerDown(Engine::PointerEvent&) override { PointerDown(); }
+    void OnPointerUp(Engine::PointerEvent&) override { PointerUp(); }
+    void OnBeginDrag(Engine::PointerEvent& event) override;
+    void OnDrag(Engine::PointerEvent& event) override;
+    void OnEndDrag(Engine::PointerEvent& event) override;
+
+    COMPONENT(DragInteractionIcon, CareIcon, Engine::IPointerDown, Engine::IPointerUp, Engine::IBeginDrag,
+        Engine::IDrag, Engine::IEndDrag)
+    REFLECT(interactionObjectRotation, additiveParticlesName, sound)
+protected:
+    void OnUpdate() override;
+    void OnBucketPlaced() override;
+
+private:
+    bool MovementCounts() const;
+    void StopUsing();
+    void PutToolBack();
+    void HoldTool();
+    void Fade(float alpha);
+
+    float interactionLength = 5, currentInteractionTime = 0;  // seconds
+    bool isDragging = false;
+    Engine::Vec2 lastDragPosition{0}, currentDragPosition{0};  // screen pixels
+    Engine::Ptr<Engine::SceneObject> tool;                     // the bucket's child "Tool"
+    Engine::Vec3 toolPlace{0};
+    Engine::Ptr<Engine::ParticleSystem> particles;
+    Engine::Tween fade;
+};
+
+}

@@ -1,0 +1,88 @@
+#include "farm/care/SwipeInteractionIcon.h"
+#include "engine/render/Particles.h"
+#include "engine/render/Renderer.h"
+#include "farm/objects/animals/AnimalGraphics.h"
+#include "farm/objects/animals/AnimalView.h"
+#include "farm/world/Icons.h"
+#include "sound/AudioManager.h"
+
+namespace Bramblewick::Interactions {
+
+using namespace Engine;
+
+static constexpr float flightTime = 1.5f;
+static constexpr float eatenAt = 0.5f;  // of the flight: it has reached the mouth
+
+void SwipeInteractionIcon::Init(int interactions) {
+    interactionsNeeded = std::max(interactions, 1);
+    progress = 0;
+    interactionsComplete = interactionsInProgressCount = 0;
+    ++round;
+    ShowPicture();
+}
+
+void SwipeInteractionIcon::Deactivate() {
+    ++round;
+    progressTweener.Kill();
+    CareIcon::Deactivate();
+}
+
+void SwipeInteractionIcon::OnPointerClick(PointerEvent& event) {
+    if (!event.dragging)
+        Throw();
+}
+
+void SwipeInteractionIcon::OnEndDrag(PointerEvent& event) {
+    if (!event.cancelled && event.position != dragStartPos)
+        Throw();
+}
+
+void SwipeInteractionIcon::Throw() {
+    if (interactionsComplete >= interactionsNeeded || !Owner)
+        return;
+    audioManager->PlaySound("animal_feed_" + std::to_string(interactionsComplete % 10 + 1));
+    ++interactionsComplete;
+    progressTweener.Kill();
+    if (interactionsInProgressCount++ == 0)
+        InteractionStarted({});
+    Tween::KillAll(activeIcon->object());
+    activeIcon->object().SetLocalScale(Vec3(1));
+    Tween::PunchScale(activeIcon->object(), Vec3(-0.25f), 0.3f, 4);
+    progressTweener =
+        Tween::Value(this, progress, float(interactionsComplete) / float(interactionsNeeded), 0.5f, [this](float now) {
+            progress = now;
+            InteractionProgress(now);
+        });
+    Fly(interactionsComplete);
+}
+
+void SwipeInteractionIcon::Fly(int number) {
+    auto& random = ChanceForShow(*this);
+    Vec3 from = Bucket() ? Bucket()->WorldPosition() + Vec3(0, 1, 0) : GroundPoint();
+    Vec3 to = Owner->Graphics()->GetSlotPosition("eating_slot");
+    Vec3 top = (from + to) * 0.5f + Vec3(0, random.Range(2.5f, 5.0f), 0);
+    auto* food = InstantiateSceneObject(world().scenes.FindTemplate(object3d));
+    if (!food)
+        return Land(number, round);
+    food->SetLocalPosition(from);
+    auto* picture = food->GetComponentInChildren<SpriteRenderer>();
+    picture->sprite = activeIcon->sprite;
+    Tween::RotateBy(picture->object(), {0, 0, float(random.Range(-400, -200))}, flightTime * eatenAt);
+    Tween::Along(*food, Path({from, top, to}, PathShape::Smooth), flightTime, true)
+        .Eased([](float time) { return std::min(time / eatenAt, 1.0f); })
+        .OnComplete(this, [this, number, inRound = round] { Land(number, inRound); })
+        .OnKill(food, [food] { food->Destroy(); });
+    Tween::Wait(food, flightTime * eatenAt).OnComplete(food, [food, picture] {
+        Tween::To(picture, picture->color.a, 0.0f, 0.2f);
+        Tween::ScaleTo(picture->object(), 0.3f, 0.2f);
+        if (auto* crumbs = food->GetComponentInChildren<ParticleSystem>())
+            crumbs->Play();
+    });
+}
+
+void SwipeInteractionIcon::Land(int number, int inRound) {
+    if (inRound == round && --interactionsInProgressCount == 0)
+        InteractionEnded(number >= interactionsNeeded);
+}
+
+}

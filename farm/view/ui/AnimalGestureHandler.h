@@ -1,0 +1,35 @@
+#pragma once
+#include "engine/input/Pointer.h"
+#include "framework/core/BaseBehaviour.h"
+
+namespace Engine {
+class Graphic;
+}
+
+namespace Bramblewick::Farm::UI {
+
+// Makes taps, swipes and sideways drags of a finger on the area over an animal. Lengths are points.
+class AnimalGestureHandler : public BaseBehaviour, public Engine::IPointerDown, public Engine::IPointerUp {
+public:
+    Engine::Event<> OnLeftSwipe, OnRightSwipe, OnTap, OnDragStarted, OnDragEnded;
+    Engine::Event<float> OnDrag;  // how far to the right of where it began
+
+    void SetActive(bool active);  // off: presses go through, and a drag under way ends
+    void OnPointerDown(Engine::PointerEvent& event) override;
+    void OnPointerUp(Engine::PointerEvent& event) override;
+    COMPONENT(AnimalGestureHandler, BaseBehaviour, Engine::IPointerDown, Engine::IPointerUp)
+protected:
+    void OnUpdate() override;
+    void OnDisable() override;
+
+private:
+    float Points(float pixels) const;
+    void Forget();
+    Engine::Self<Engine::Graphic> area{this};
+    Engine::PointerEvent* pointerData = nullptr;  // the finger's own, renewed in each frame until it is lifted
+    Engine::Vec2 startScreenPos{0};
+    double dragStartTime = 0;
+    bool dragStarted = false;
+};
+
+}

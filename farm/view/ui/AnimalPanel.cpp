@@ -1,0 +1,246 @@
+#include "farm/view/ui/AnimalPanel.h"
+#include "economy/Wallet.h"
+#include "farm/objects/animals/AnimalView.h"
+#include "farm/objects/animals/PhrasesController.h"
+#include "farm/view/ui/AccessoryPanel.h"
+#include "farm/view/ui/AnimalGestureHandler.h"
+#include "farm/view/ui/ChangeNamePanel.h"
+#include "farm/view/ui/FullyUpgradedNotice.h"
+#include "farm/view/ui/InteractionPanel.h"
+#include "farm/world/AccessoryGenerator.h"
+#include "farm/world/AnimalSettings.h"
+#include "farm/world/NarrativeEvent.h"
+#include "services/ButtonBackController.h"
+#include "triggers/TriggerSystem.h"
+#include "ui/UiManager.h"
+
+namespace Bramblewick::Farm::UI {
+
+using namespace Engine;
+using MapObjects::Animals::AnimalBehaviour;
+
+void AnimalPanel::OnAwake() {
+    BindGestures();
+    BindCare();
+    unlockBtn->onClick.Add(this, [this] { TryClose(); });
+    changeNameButton->onClick.Add(this, [this] { StartRenaming(); });
+    changeAccessoryButton->onClick.Add(this, [this] { ChangeViewState(); });
+    renamePanel->RenameConfirmed.Add(this, [this] { OnRenameConfirmed(); });
+    renamePanel->NameChanged.Add(this, [this](const std::string& name) {
+        if (owner)
+            owner->Controller()->SetName(name);
+        UpdateName();
+    });
+    accessoryPanel->SetUserController(wallet.get());
+    auto closes = [this](bool can) {
+        if (auto* image = unlockBtn->GetComponent<Image>())
+            image->raycastTarget = can;
+    };
+    uiManager->onDialogShowingStarted.Add(this, [closes] { closes(false); });
+    uiManager->onAllDialogsClosed.Add(this, [closes] { closes(true); });
+}
+
+void AnimalPanel::OnDestroy() {
+    uiManager->onDialogShowingStarted.Remove(this);
+    uiManager->onAllDialogsClosed.Remove(this);
+}
+
+bool AnimalPanel::IsAnimalFullyUpgraded() const { return owner && owner->Controller()->IsFullyUpgraded(); }
+
+void AnimalPanel::Show(AnimalView& target, Wishes::WishInteractor* newInteractor, bool, Callback<> onRename,
+    AnimalPanelState animalPanelState) {
+    interactionPanel->Abandon();
+    owner = &target;
+    interactor = newInteractor;
+    openedAs = animalPanelState;
+    wasFullyUpgraded = IsAnimalFullyUpgraded();
+    canBeTapped = needMoveCameraToRename = true;
+    movedCamera = playingEvolutionAnimation = autoFlip = false;
+    InteractionWasStarted = false;
+    unlockBtn->interactable = true;
+    renamePanel->Init(farmAnimalSettings->GetAnimalTypeData(target.Controller()->Info().Type));
+    UpdateName();
+    buttonBack->EscapeActions.Remove(this);
+    buttonBack->EscapeActions.Add(this, [this] { OnBack(); });
+    SetState(animalPanelState);
+
+    if (animalPanelState == AnimalPanelState::SimpleZoom) {
+        interactionPanel->ResetTriggerParameters();
+    } else if (animalPanelState == AnimalPanelState::Interaction) {
+        StartInteraction(true);
+    } else if (animalPanelState == AnimalPanelState::Buying) {
+        // A new animal has a name at once, also when the player never confirms one.
+        onRenameConfirmed = std::move(onRename);
+        needMoveCameraToRename = false;
+        renamePanel->AutoRename();
+        SetState(AnimalPanelState::Renaming);
+    }
+    unlockAttention->TurnOn();
+    unlockButtonAnim->object().SetActive(false);
+    auto* kind = farmAnimalSettings->GetAnimalTypeData(target.Controller()->Info().Type);
+    auto& info = target.Controller()->Info();
+    bool more = accessoryGenerator && kind &&
+        info.PurchasedAccessories.size() <
+            accessoryGenerator->GetAccessoriesByType(Info::GetArchetype(info.Type), kind->Accessories).size();
+    more ? accessoryAttention->TurnOn() : accessoryAttention->TurnOff();
+}
+
+void AnimalPanel::SetState(AnimalPanelState newState) {
+    state = newState;
+    UpdatePanels();
+    UpdateButtons();
+}
+
+void AnimalPanel::UpdatePanels() {
+    interactionPanel->UpdateCanvas(state == AnimalPanelState::Interaction);
+    state == AnimalPanelState::Renaming ? renamePanel->Show() : renamePanel->Hide();
+    if (state == AnimalPanelState::AccessoryChoosing)
+        ShowAccessories();
+    else
+        accessoryPanel->Hide();
+}
+
+void AnimalPanel::UpdateButtons() {
+    bool simple = state == AnimalPanelState::SimpleZoom;
+    auto set = [](CanvasGroupHandler& button, bool shown) {
+        shown ? button.Show() : button.Hide(CanvasGroupHandler::DefaultInstantlySettings);
+    };
+    set(*unlockButton, simple);
+    set(*nameButton, simple);
+    set(*accessoryButton, simple && IsAnimalFullyUpgraded());
+}
+
+void AnimalPanel::UpdateName() { nameText->SetText(GetCurrentName()); }
+
+std::string AnimalPanel::GetCurrentName() const { return owner ? owner->Controller()->Info().Name : std::string(); }
+
+void AnimalPanel::SetLocked(bool locked, float fadeTime) {
+    fade.Kill();
+    canBeTapped = locked;
+    swipeHandler->SetActive(locked);
+    mainCanvasGroup->interactable = false;
+    if (locked) {
+        object().SetActive(true);
+        mainCanvasGroup->blocksRaycasts = true;
+        fade = Tween::To(mainCanvasGroup.get(), mainCanvasGroup->alpha, 1.0f, fadeTime).OnComplete(this, [this] {
+            mainCanvasGroup->interactable = true;
+        });
+    } else {
+        fade = Tween::To(mainCanvasGroup.get(), mainCanvasGroup->alpha, 0.0f, fadeTime).OnComplete(this, [this] {
+            mainCanvasGroup->blocksRaycasts = false;
+            object().SetActive(false);
+        });
+    }
+}
+
+bool AnimalPanel::Hide() {
+    if (interactionPanel->LockToHide() || playingEvolutionAnimation)
+        return false;
+    interactionPanel->Abandon();
+    interactionPanel->ResetTriggerParameters();
+    renamePanel->Hide();
+    accessoryPanel->Hide();
+    unlockAttention->TurnOff();
+    accessoryAttention->TurnOff();
+    StopRoutine(unlockHint);
+    buttonBack->EscapeActions.Remove(this);
+    if (!owner)
+        return true;
+    owner->StartZoomOut();
+    bool grownUp = IsAnimalFullyUpgraded() && !wasFullyUpgraded;
+    auto type = owner->Controller()->Info().Type;
+    UnlockBtnClicked(*owner, {this, [this, grownUp, type] {
+                                  using Narrative::AnimalAction;
+                                  if (narrativeEvent)
+                                      narrativeEvent->HandleAnimalEvent(
+                                          grownUp ? AnimalAction::Upgrade_2 : AnimalAction::Upgrade_1, type);
+                                  if (grownUp && animalCollection)
+                                      animalCollection->NotifyAnimalFullyUpgraded();
+                              }});
+    return true;
+}
+
+void AnimalPanel::TryClose() {
+    if (Hide())
+        unlockBtn->interactable = false;
+    StopRoutine(unlockHint);
+    unlockButtonAnim->object().SetActive(false);
+}
+
+void AnimalPanel::OnBack() {
+    if (state == AnimalPanelState::AccessoryChoosing)
+        OnAccessoryChosen();
+    else if (state != AnimalPanelState::Buying)
+        TryClose();
+}
+
+void AnimalPanel::ScheduleUnlockHint() {
+    StopRoutine(unlockHint);
+    unlockHint = DoAfterDelay(2, [this] { unlockButtonAnim->object().SetActive(true); });
+}
+
+// ---- its name ----
+
+void AnimalPanel::StartRenaming() {
+    if (auto* zoom = world().scenes.FindComponent<FarmZoomHandler>(); zoom && owner && needMoveCameraToRename) {
+        zoom->ZoomAnimalToAction(owner->object(), AnimalPanelState::Renaming, false);
+        movedCamera = true;
+    }
+    renamePanel->UpdateName(GetCurrentName());
+    SetState(AnimalPanelState::Renaming);
+}
+
+void AnimalPanel::OnRenameConfirmed() {
+    if (state != AnimalPanelState::Renaming)
+        return;
+    SetState(openedAs == AnimalPanelState::Buying ? AnimalPanelState::Buying : AnimalPanelState::SimpleZoom);
+    onRenameConfirmed.Take()();
+    if (auto* zoom = world().scenes.FindComponent<FarmZoomHandler>(); zoom && std::exchange(movedCamera, false))
+        zoom->UnZoomAnimalToAction();
+}
+
+// ---- touching it ----
+
+void AnimalPanel::BindGestures() {
+    swipeHandler->OnTap.Add(this, [this] { OnTap(); });
+    swipeHandler->OnDragStarted.Add(this, [this] { OnDragStarted(); });
+    swipeHandler->OnDrag.Add(this, [this](float offset) { OnDrag(offset); });
+    swipeHandler->OnDragEnded.Add(this, [this] { OnDragEnded(); });
+}
+
+void AnimalPanel::OnTap() {
+    interactionPanel->OnTap();
+    if (!canBeTapped || !CanInteract())
+        return;
+    if (ChanceForShow(*this).Coin())
+        return owner->TryToSayPhrase(owner->Controller()->Info().Type, MapObjects::Animals::PhraseType::Tap);
+    canBeTapped = false;
+    owner->ChangeBehaviour(AnimalBehaviour::Tap, true, {}, {this, [this] {
+                                                                canBeTapped = true;
+                                                                if (owner)
+                                                                    owner->ChangeBehaviour(AnimalBehaviour::Static);
+                                                            }});
+}
+
+void AnimalPanel::OnDragStarted() {
+    if (!CanInteract())
+        return;
+    isTurning = true;
+    startAnimalAngle = owner->object().LocalAngles().y;
+    owner->ChangeBehaviour(AnimalBehaviour::Moving, true);
+}
+
+void AnimalPanel::OnDrag(float offset) {
+    if (isTurning && CanInteract())
+        owner->object().SetLocalAngles({0, startAnimalAngle - offset, 0});
+}
+
+void AnimalPanel::OnDragEnded() {
+    if (!std::exchange(isTurning, false) || !owner)
+        return;
+    owner->ChangeBehaviour(AnimalBehaviour::Static, true);
+    autoFlip = true;
+    owner->Rotate({0, startAnimalAngle, 0}, 0.2f, {this, [this] { autoFlip = false; }});
+}
+
+}

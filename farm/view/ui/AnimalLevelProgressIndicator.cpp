@@ -21,15 +21,33 @@ void AnimalLevelProgressIndicator::UpdateInteractionProgress(float interactionPr
     else
         filling =
             Tween::To(progressImage.get(), progressImage->fillAmount, interactionProgress, 2).OnUpdate(this, [this] {
-                PlaceEffect();
+                ShowAmount();
             });
-    PlaceEffect();
+    ShowAmount();
 }
 
-void AnimalLevelProgressIndicator::PlaceEffect() {
+void AnimalLevelProgressIndicator::ShowAmount() {
     auto& image = progressImage->object();
-    float height = image.rect()->rect.height;
-    fillEffect->object().SetWorldPosition(image.ToWorld({0, height * progressImage->fillAmount - height * 0.5f, 0}));
+    auto& track = image.parent()->rect()->rect;
+    float border = 13, smallest = 54;  // the fill's round ends need room
+    float width = std::max(smallest, (track.width - 2 * border) * progressImage->fillAmount);
+    progressImage->SetEnabled(progressImage->fillAmount > 0);
+    image.rect()->sizeDelta.x = width;
+    image.RectChanged();
+    fillEffect->object().SetLocalPosition({border - track.width / 2 + width, 0, 0});
+}
+
+void AnimalLevelProgressIndicator::ShowAges(const Farm::Figure& animal) {
+    static constexpr std::string_view ages[] = {"baby", "young", "grown"};
+    static constexpr float height = 104;  // on the canvas
+    auto split = animal.figure.rfind('_') + 1;
+    auto now = std::ranges::find(ages, animal.figure.substr(split)) - std::begin(ages);
+    auto show = [&](Farm::Figure& picture, std::ptrdiff_t age) {
+        picture.Show(animal.figure.substr(0, split) + std::string(ages[std::min<std::ptrdiff_t>(age, 2)]), animal.look);
+        picture.object().SetLocalScale(Vec3(height / picture.Height()));
+    };
+    show(*before, now);
+    show(*after, now + 1);
 }
 
 void AnimalLevelProgressIndicator::OnInteractionCompleted() {

@@ -3,16 +3,21 @@
 #include "engine/anim/Tween.h"
 #include "engine/render/Particles.h"
 #include "engine/ui/Widgets.h"
+#include "farm/figures/Figure.h"
 #include "framework/core/BaseBehaviour.h"
 
 namespace Bramblewick {
 
-// The bar over an animal that is being cared for: it fills from below, with an effect riding on its edge.
+// How far an animal that is cared for is from its next age: a bar between its pictures of now and then, with an effect
+// riding on its edge.
 class AnimalLevelProgressIndicator : public BaseBehaviour {
 public:
     Engine::Link<Engine::SceneObject> levelIndicatorTemplate{this};  // shown when a level is gained
     Engine::Link<Engine::Image> progressImage{this};
     Engine::Link<Engine::ParticleSystem> fillEffect{this}, levelGainedEffect{this};
+    // The animal as it is, and as it will be.
+    Engine::Link<Farm::Figure> before{this}, after{this};
+    void ShowAges(const Farm::Figure& animal);
     void Show();
     void Hide();
     void UpdateInteractionProgress(float interactionProgress, bool instantly);  // 0..1; else within two seconds
@@ -20,9 +25,9 @@ public:
     void OnInteractionFinished() { fillEffect->Stop(); }
     void OnInteractionCompleted();
     COMPONENT(AnimalLevelProgressIndicator, BaseBehaviour)
-    REFLECT(levelIndicatorTemplate, progressImage, fillEffect, levelGainedEffect)
+    REFLECT(levelIndicatorTemplate, progressImage, fillEffect, levelGainedEffect, before, after)
 private:
-    void PlaceEffect();
+    void ShowAmount();
     Engine::Self<Engine::CanvasGroup> canvasGroup{this};
     Engine::Self<Engine::Animator> animator{this};
     Engine::Tween fade, filling;

@@ -1,4 +1,6 @@
 #include "farm/view/ui/InteractionPanel.h"
+#include "farm/objects/animals/AnimalGraphics.h"
+#include "farm/objects/animals/AnimalView.h"
 #include "farm/objects/animals/InteractionIcon.h"
 #include "framework/core/SceneObjectPool.h"
 #include "text/Strings.h"
@@ -31,6 +33,8 @@ void InteractionPanel::StartInteraction(AnimalView& animal, Wishes::WishInteract
     currentIcon->PointerDown.Add(this, [this] { WishIconPointDown(); });
     currentIcon->PointerUp.Add(this, [this] { WishIconPointUp(); });
     currentIcon->Activate();
+    if (auto* body = animal.Graphics() ? animal.Graphics()->AnimalMeshRenderer() : nullptr)
+        levelIndicator->ShowAges(*body);
     levelIndicator->Show();
     levelIndicator->UpdateInteractionProgress(0, true);
     triggerSystem->SetStringParameter(

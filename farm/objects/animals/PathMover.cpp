@@ -19,9 +19,10 @@ void FarmPathFollower::SearchPath(
 
 void FarmPathFollower::OnPathComplete(const WalkPath& path) {
     PathFollower::OnPathComplete(path);
-    onPathFound(path);
     if (path.points.empty())  // no way at all: it has arrived as far as it can
         onEndMove();
+    else
+        onPathFound(path);
 }
 
 void FarmPathFollower::OnTargetReached() {
@@ -72,7 +73,7 @@ void PathMover::SetLocked(bool locked) {
 
 void PathMover::SetRadius(float radius) {
     // Those who walk come closer to each other than the places that they keep: with more, many never arrive.
-    avoidanceAgent->radius = radius * 0.4f;
+    avoidanceAgent->radius = radius * 0.45f;
     aiPath->switchDistance = sceneSwitchDistance * radius;
 }
 

@@ -169,7 +169,7 @@ private:
 
     bool isLocking = false, locked = false;
     CurrentZoomParam currentZoomParam;
-    float oldZoomFactor = 0, startZoomValue = 0;
+    float oldZoomFactor = 0, startZoomValue = 0, zoomTarget = 0;
     float currentMinZoom = 0, currentMaxZoom = 0, currentZoomRubberOffset = 0;
 
     Engine::Vec3 maxMoveInertia{0};  // of a throw or drift, units a second

@@ -7,6 +7,7 @@ namespace Bramblewick::Farm::Camera {
 
 // ---- zoom ----
 Tween CameraController::ZoomTween(float to, float duration) {
+    zoomTarget = to;
     return Tween::To(this, zoomFactor, to, duration).OnUpdate(this, [this] { UpdateCameraPosition(); });
 }
 
@@ -22,11 +23,12 @@ void CameraController::ZoomOut() { StepZoom(-zoomParameters.mouseZoomSensitivity
 void CameraController::ZoomIn() { StepZoom(zoomParameters.mouseZoomSensitivity); }
 
 void CameraController::StepZoom(float by) {
-    if (by < 0 ? zoomFactor <= currentMinZoom : zoomFactor >= currentMaxZoom)
+    const float from = zoomInertiaTweener.IsActive() ? zoomTarget : zoomFactor;  // a step before may be under way
+    if (by < 0 ? from <= currentMinZoom : from >= currentMaxZoom)
         return;
-    zoomFactor = std::clamp(zoomFactor + by, currentMinZoom, currentMaxZoom);
-    UpdateCameraPosition();
     ClampCameraPosition();
+    zoomInertiaTweener.Kill();
+    zoomInertiaTweener = ZoomTween(std::clamp(from + by, currentMinZoom, currentMaxZoom), 0.15f);
 }
 
 void CameraController::SetPhotoModeActive(bool active) {

@@ -142,9 +142,12 @@ void TerrainInputHandler::OnScroll(PointerEvent& event) {
     if (event.scroll.y == 0 || cameraController->IsLocking() ||
         (Mode != InputMode::Normal && ExtraMode != ExtraInputMode::Photography))
         return;
-    if (event.scroll.y > 0)
+    // Touch pads report small parts of a step.
+    if (event.scroll.y * wheel < 0)
+        wheel = 0;
+    for (wheel += event.scroll.y; wheel >= 1; --wheel)
         cameraController->ZoomOut();
-    else
+    for (; wheel <= -1; ++wheel)
         cameraController->ZoomIn();
 }
 

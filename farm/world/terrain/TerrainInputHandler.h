@@ -87,6 +87,7 @@ private:
     ActionType currentAction = ActionType::NONE;
     int dragGesturePointerId = -1;
     float startZoomDiff = 0, currentZoom = 0;
+    float wheel = 0;  // turned, but less than a step
 };
 
 }

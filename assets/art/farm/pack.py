@@ -19,6 +19,7 @@ from pack import PAD, bled, packed  # noqa: E402
 ANIMALS = 128       # pixels a farm unit
 BUILDINGS = 107
 TREES = 100
+PORTRAIT = 128
 SHARED = {"things": ["hedge_clump", "hedge_corner", "hedge_cut", "hedge_straight", "price_sign", "scarecrow", "task_board",
                      "dog_house"]}
 
@@ -51,7 +52,7 @@ def write_atlas(target, sprites, units):
     boxes = [(c.shape[1], c.shape[0]) for c in cut]
     widest = max(b[0] for b in boxes)
     width, places, height = min(((w, *packed(boxes, w)) for w in range(widest, 1025 if widest < 1025 else widest + 1, 8)),
-                                key=lambda t: t[0] * t[2])
+                                key=lambda t: (t[0] * t[2], max(t[0], t[2])))
     atlas, table = np.zeros((height, width, 4), np.uint8), []
     for index, (sprite, pixels) in enumerate(zip(sprites, cut)):
         x, y = places[index]
@@ -98,6 +99,75 @@ def thing(name, atlas, moving, units):
     return {"name": name, "atlas": atlas, "parts": parts}
 
 
+def dyed(picture, colour):
+    """A pale layer multiplied with its colour, as the game does."""
+    factors = [int(colour[i:i + 2], 16) for i in range(1, len(colour), 2)] + [255] * (4 - len(colour) // 2)
+    return Image.fromarray((np.asarray(picture) * (np.array(factors) / 255)).round().astype(np.uint8))
+
+
+def standing(sheet, figure, look):
+    """A whole animal at rest."""
+    age = figure["name"].split("_")[-1]
+    colours = {**look, **look.get(age, {})}
+    parts = {part["name"]: part for part in figure["parts"]}
+    canvas = Image.new("RGBA", (640, 640))
+    for part in figure["parts"]:
+        if part.get("hidden"):
+            continue
+        x, y, up = 320.0, 560.0, part
+        while up:
+            x, y, up = x + up["x"], y - up["y"], parts.get(up.get("parent"))
+        for layer in part.get("layers", ["own"]):
+            if layer != "own" and layer not in colours:
+                continue
+            sprite = sheet.cut(f"{figure['name']}_{part['name']}" + ("" if layer == "own" else "_" + layer))
+            picture = Image.fromarray(sprite["pixels"])
+            if layer in sheet.rig["enlarged"]:
+                picture = shrunk(picture, sheet.rig["enlarged"][layer])
+            if layer != "own":
+                picture = dyed(picture, colours[layer])
+            whole = Image.new("RGBA", canvas.size)
+            whole.paste(picture, (round(x - sprite["pivotX"] * picture.width),
+                                  round(y - (1 - sprite["pivotY"]) * picture.height)))
+            canvas = Image.alpha_composite(canvas, whole)
+    return canvas
+
+
+def portrait(name, picture):
+    """The whole picture, centred on a small square."""
+    picture = picture.crop(picture.getbbox())
+    picture = shrunk(picture, (PORTRAIT - 4) / max(picture.size))
+    square = Image.new("RGBA", (PORTRAIT, PORTRAIT))
+    square.paste(picture, ((PORTRAIT - picture.width) // 2, (PORTRAIT - picture.height) // 2))
+    return {"name": name, "pivotX": 0.5, "pivotY": 0.5, "pixels": np.asarray(square)}
+
+
+def portraits(animals, buildings):
+    """Small pictures for lists: each kind of animal when it is young, looking right, and each building."""
+    figures = {f["name"]: f for f in animals.rig["figures"]}
+    found = []
+    for look, colours in animals.rig["looks"].items():
+        whole = standing(animals, figures[look.split("_")[0].lower() + "_young"], colours)
+        found.append(portrait(look, whole.transpose(Image.FLIP_LEFT_RIGHT)))
+    for look, name in (("Dog_Big", "dog_big"), ("Dog_Small", "dog_small")):
+        found.append(portrait(look, standing(animals, figures[name], {}).transpose(Image.FLIP_LEFT_RIGHT)))
+    for name in sorted(n for n in buildings.sprites if n.endswith("_2") or n == "dog_house"):
+        body = buildings.cut(name)
+        canvas = Image.new("RGBA", (640, 640))
+
+        def place(sprite, x, y):
+            whole = Image.new("RGBA", canvas.size)
+            height, width = sprite["pixels"].shape[:2]
+            whole.paste(Image.fromarray(sprite["pixels"]), (round(320 + x - sprite["pivotX"] * width),
+                                                            round(500 - y - (1 - sprite["pivotY"]) * height)))
+            return Image.alpha_composite(canvas, whole)
+        canvas = place(body, 0, 0)
+        for part, (x, y) in buildings.rig["slots"].get(name, {}).items():
+            canvas = place(buildings.cut(f"{name}_{part}"), x, y)
+        found.append(portrait(name.removesuffix("_2"), canvas))
+    return found
+
+
 def main(work, resources):
     atlases, figures = resources / "atlases/farm", []
     animals = Sheet(work, "animals")
@@ -131,6 +201,8 @@ def main(work, resources):
     trees = sorted(woods.rig["pixelsPerUnit"])
     write_atlas(atlases / "trees", [woods.cut(name) for name in trees], TREES)
     figures += [thing(name, "farm/trees", {}, TREES) for name in trees]
+
+    write_atlas(resources / "atlases/portraits", portraits(animals, Sheet(work, "buildings")), 100)
 
     looks = {}
     for name, colours in animals.rig["looks"].items():

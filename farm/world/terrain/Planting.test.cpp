@@ -1,0 +1,31 @@
+#include "farm/world/terrain/Planting.h"
+#include "app/TestGame.h"
+#include <gtest/gtest.h>
+
+namespace Bramblewick::Farm {
+namespace {
+
+TEST(Planting, GrowsOnItsShapeButNotOnLanes) {
+    TestGame game;
+    game.core.Init();
+    auto bed = game.world.scenes.ParseTemplate(R"({"name": "Bed", "angles": [0, 215, 0], "children": [
+        {"name": "Lane", "GroundShape": {"outline": [[5, -1], [5, 11]], "width": 2}},
+        {"name": "Plants", "Planting": {"outline": [[0, 0], [10, 0], [10, 10], [0, 10]], "distance": 1, "stray": 0,
+            "sprites": ["scenery/cabbage"], "bare": ["/Bed/Lane"]}}]})",
+        "bed");
+    auto* object = game.world.scenes.Instantiate(*bed);
+    game.Run(0.1);
+    std::size_t count = 0;
+    for (auto* row : object->GetComponentsInChildren<PlantingRow>())
+        for (auto& plant : row->plants) {
+            const float x = row->object().localPosition().x + plant.place.x;
+            EXPECT_TRUE(x > 0 && x < 10 && std::abs(x - 5) > 1) << x;
+            EXPECT_GE(row->Reach(), glm::length(plant.place));
+            ++count;
+        }
+    EXPECT_EQ(count, 80u) << "ten rows of ten without the two on the lane";
+    EXPECT_TRUE(game.errors.empty());
+}
+
+}
+}

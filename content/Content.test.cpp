@@ -455,8 +455,8 @@ TEST(Content, AVersionIsOutdatedWhenItIsLowerOrOfAnotherForm) {
 
 TEST(Content, EachGroupSeesItsOwnVariant) {
     Device device;
-    auto everybodys = ContentBundle::Pack("all", {{"resources/GameDesign/Farm.json", "0"}}),
-         own = ContentBundle::Pack("b", {{"resources/group_b/GameDesign/Farm.json", "1"}});
+    auto everybodys = ContentBundle::Pack("all", {{"resources/GameDesign/Sample.json", "0"}}),
+         own = ContentBundle::Pack("b", {{"resources/group_b/GameDesign/Sample.json", "1"}});
     device.Publish("farm_all", everybodys);
     device.Publish("farm_b", own);
     for (auto* manifest : {&device.package, &device.remote}) {
@@ -473,19 +473,19 @@ TEST(Content, EachGroupSeesItsOwnVariant) {
         EXPECT_EQ(reports, group == std::string("b") ? "add" : "");
         ASSERT_TRUE(run.Start()) << run.Log();
         bool fromBundle = false;
-        EXPECT_EQ(run.manager.ResourceText("GameDesign/Farm.json", "farm", &fromBundle),
+        EXPECT_EQ(run.manager.ResourceText("GameDesign/Sample.json", "farm", &fromBundle),
             group == std::string("b") ? "1" : "0");
         EXPECT_TRUE(fromBundle);
     }
     Game run(device);
     run.manager.ABCache.Manifest = device.package;
-    EXPECT_FALSE(run.manager.BundleResourceText("GameDesign/Farm.json", "farm"));  // it isn't open yet
+    EXPECT_FALSE(run.manager.BundleResourceText("GameDesign/Sample.json", "farm"));  // it isn't open yet
     EXPECT_EQ(run.manager.userGroup.Value(), "b");
     run.manager.userGroup.Update({}, "", &device.package);
     EXPECT_EQ(run.manager.userGroup.Value(), "b");
     run.manager.userGroup.SetValue("../../etc");
     EXPECT_EQ(run.manager.userGroup.Value(), "offline");
-    EXPECT_FALSE(run.manager.ResourceText("GameDesign/Farm.json", "nobody"));
+    EXPECT_FALSE(run.manager.ResourceText("GameDesign/Sample.json", "nobody"));
     EXPECT_NE(run.Log().find("not found for user group"), std::string::npos);
 }
 

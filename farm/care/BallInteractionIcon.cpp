@@ -27,7 +27,7 @@ void BallInteractionIcon::Activate() {
 }
 
 void BallInteractionIcon::PlaceBall() {
-    ballStartingPos = Camera().ScreenToWorld({CameraUtils::ScreenPoint(object()), 10});
+    ballStartingPos = Camera().ScreenToWorld({CameraUtils::ScreenPoint(object()), Distance() * 0.6f});
     ballCanFly = true;
     if (ball)
         return;
@@ -37,6 +37,7 @@ void BallInteractionIcon::PlaceBall() {
     picture = ball->GetComponentInChildren<SpriteRenderer>();
     picture->sprite = activeIcon->sprite;
     ball->SetLocalPosition(ballStartingPos);
+    ball->SetLocalScale(Vec3(Scale()));
     Drop(*ball);
 }
 
@@ -136,10 +137,10 @@ void BallInteractionIcon::RollBack() {
         return;
     StopMotions();
     picture->color.a = 1;
-    Vec3 from = ballStartingPos + Vec3(5, 0, 5);
+    Vec3 from = ballStartingPos + Vec3(3, 0, 3) * Scale();
     ball->SetLocalPosition(from);
     Tween::RotateTo(picture->object(), Vec3(0), 1.5f);
-    Path way({from, ballStartingPos + Vec3(2.5f, 2, 2.5f), ballStartingPos}, PathShape::Smooth);
+    Path way({from, ballStartingPos + Vec3(1.5f, 1.2f, 1.5f) * Scale(), ballStartingPos}, PathShape::Smooth);
     Tween::Along(*ball, std::move(way), 1.5f, true).OnComplete(this, [this] { ballCanFly = true; });
 }
 

@@ -1,5 +1,6 @@
 #include "farm/care/CareIcon.h"
 #include "engine/render/Camera.h"
+#include "farm/objects/animals/AnimalView.h"
 #include "farm/world/Icons.h"
 #include "framework/core/SceneObjectPool.h"
 #include "ui/elements/CameraUtils.h"
@@ -25,6 +26,10 @@ Vec3 CareIcon::GroundPoint() const {
     return point;
 }
 
+float CareIcon::Distance() const {
+    return Owner ? std::max(1.0f, Camera().WorldToScreen(Owner->object().WorldPosition()).z) : 10;
+}
+
 void CareIcon::Drop(SceneObject& object) {
     auto* shadow = object.FindChild("shadow");
     if (shadow)
@@ -34,7 +39,7 @@ void CareIcon::Drop(SceneObject& object) {
     Tween::LocalMove(object, end, dropTime).Eased(Ease::InQuad).OnComplete(&object, [&object, shadow] {
         if (shadow)
             shadow->SetActive(true);
-        Tween::PunchScale(object, {0.14f, -0.14f, 0}, 0.35f, 4);
+        Tween::PunchScale(object, object.localScale() * Vec3(0.14f, -0.14f, 0), 0.35f, 4);
     });
 }
 
@@ -44,6 +49,7 @@ void CareIcon::PlaceBucket() {
         return;
     bucket = objectPool->Get(object().name + "_bucket", *source, nullptr);
     bucket->SetLocalPosition(GroundPoint());
+    bucket->SetLocalScale(Vec3(Scale()));
     Drop(*bucket);
     OnBucketPlaced();
 }
@@ -55,7 +61,6 @@ void CareIcon::Deactivate() {
     auto* leaving = bucket.get();
     bucket = nullptr;
     Tween::KillAll(*leaving);
-    leaving->SetLocalScale(Vec3(1));
     Tween::LocalMoveY(*leaving, leaving->localPosition().y + dropHeight, dropTime)
         .Eased(Ease::InQuad)
         .OnComplete(objectPool.get(), [pool = objectPool.get(), leaving] { pool->Put(*leaving); });

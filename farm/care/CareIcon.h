@@ -40,6 +40,10 @@ protected:
     Engine::SceneObject* Bucket() const { return bucket.get(); }
     Engine::Camera& Camera() const;
     Engine::Vec3 GroundPoint() const;
+    // How far the camera is from the animal. Things of care are drawn for ten units, and grow and shrink with it: they
+    // look the same beside a chick and a horse.
+    float Distance() const;
+    float Scale() const { return Distance() / 10; }
     // Falls from out of sight to where it is now.
     static void Drop(Engine::SceneObject& object);
 

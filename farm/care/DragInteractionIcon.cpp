@@ -61,9 +61,7 @@ void DragInteractionIcon::OnDrag(PointerEvent& event) {
     if (!Owner)
         return;
     // In front of the animal, right under the finger.
-    static constexpr float nearer = 3;
-    float distance = Camera().WorldToScreen(Owner->object().WorldPosition()).z - nearer;
-    tool->SetWorldPosition(Camera().ScreenToWorld({event.position, distance}));
+    tool->SetWorldPosition(Camera().ScreenToWorld({event.position, Distance() * 0.75f}));
     if (!additiveParticlesName.empty())
         Owner->PlayParticleAtPosition(
             additiveParticlesName, Owner->Graphics()->GetRandomSlotPosition(additiveParticlesName + "_slot"));

@@ -58,13 +58,14 @@ void SwipeInteractionIcon::Throw() {
 
 void SwipeInteractionIcon::Fly(int number) {
     auto& random = ChanceForShow(*this);
-    Vec3 from = Bucket() ? Bucket()->WorldPosition() + Vec3(0, 1, 0) : GroundPoint();
+    Vec3 from = Bucket() ? Bucket()->WorldPosition() + Vec3(0, Scale(), 0) : GroundPoint();
     Vec3 to = Owner->Graphics()->GetSlotPosition("eating_slot");
-    Vec3 top = (from + to) * 0.5f + Vec3(0, random.Range(2.5f, 5.0f), 0);
+    Vec3 top = (from + to) * 0.5f + Vec3(0, random.Range(0.8f, 1.8f) * Scale(), 0);
     auto* food = InstantiateSceneObject(world().scenes.FindTemplate(object3d));
     if (!food)
         return Land(number, round);
     food->SetLocalPosition(from);
+    food->SetLocalScale(Vec3(Scale()));
     auto* picture = food->GetComponentInChildren<SpriteRenderer>();
     picture->sprite = activeIcon->sprite;
     Tween::RotateBy(picture->object(), {0, 0, float(random.Range(-400, -200))}, flightTime * eatenAt);

@@ -27,14 +27,10 @@ void AnimalLevelProgressIndicator::UpdateInteractionProgress(float interactionPr
 }
 
 void AnimalLevelProgressIndicator::ShowAmount() {
-    auto& image = progressImage->object();
-    auto& track = image.parent()->rect()->rect;
-    float border = 13, smallest = 54;  // the fill's round ends need room
-    float width = std::max(smallest, (track.width - 2 * border) * progressImage->fillAmount);
-    progressImage->SetEnabled(progressImage->fillAmount > 0);
-    image.rect()->sizeDelta.x = width;
-    image.RectChanged();
-    fillEffect->object().SetLocalPosition({border - track.width / 2 + width, 0, 0});
+    auto& bar = progressImage->object();
+    auto& area = bar.rect()->rect;
+    auto edge = bar.ToWorld({area.x + area.width * progressImage->fillAmount, area.Center().y, 0});
+    fillEffect->object().SetWorldPosition(edge);
 }
 
 void AnimalLevelProgressIndicator::ShowAges(const Farm::Figure& animal) {

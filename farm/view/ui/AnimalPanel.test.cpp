@@ -4,11 +4,14 @@
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Graphics.h"
+#include "farm/care/WishControllerImplementation.h"
 #include "farm/objects/animals/AnimalGraphics.h"
 #include "farm/objects/animals/FarmAnimalView.h"
 #include "farm/world/FarmHandlers.h"
 #include "farm/world/terrain/CameraController.h"
 #include "framework/persistence/TestSaves.h"
+#include "services/ButtonBackController.h"
+#include "ui/elements/CameraUtils.h"
 #include <gmock/gmock.h>
 
 namespace Bramblewick::Farm::UI {
@@ -35,23 +38,25 @@ struct Lands : FarmViewMiscHandler {
 // The real farm scene with one animal in a close-up, touched as by a finger.
 class AnimalPanelTest : public testing::Test {
 protected:
-    static constexpr int width = 540, height = 960;
+    // PICTURES=FOLDER draws and keeps pictures; without it nothing is drawn.
+    const char* pictures = std::getenv("PICTURES");
+    static constexpr Vec2 icon{0.5f, 0.115f};
     Lodestar::TestFolder folder;
-    TestGame game{{.dataFolder = folder.path, .width = width, .height = height}};
+    TestGame game{{.dataFolder = folder.path, .width = pictures ? 540 : 0, .height = pictures ? 960 : 0}};
     Lands lands;
     Given<FarmViewMiscHandler> misc{game, lands};
     AnimalView* pig = nullptr;
     AnimalPanel* panel = nullptr;
     int left = 0;  // how often the camera was given back
 
-    void SetUp() override {
+    void Start(AnimalType type) {
         game.core.CreateCore();
         game.Get<ResourceInventoryController>().Set(Wishes::Resource::Star, 20);
         game.world.scenes.Load("Farm");
         game.Run(0.5);
         auto& farm = game.core.DiContainer().Resolve<FarmControllerAnimalHandler>("MyFarm");
         Info::AnimalInfo info;
-        info.Type = AnimalType::Pig_Pink;
+        info.Type = type;
         info.SpawnLocation = "Farm";
         farm.AddAnimal(info);
         auto& controller = *farm.FarmAnimals().at(0);
@@ -72,6 +77,7 @@ protected:
     }
     void Open(Wishes::WishInteractor* care, AnimalPanelState state) {
         game.world.scenes.FindComponent<Camera::CameraController>()->LockCamera(*pig, {});
+        pig->SetSelected(true);
         pig->Lock();
         pig->StartZoomIn(care);
         pig->LookToCamera(false, false, !care);
@@ -81,29 +87,108 @@ protected:
     }
     Wishes::WishInteractor* Care() { return dynamic_cast<Wishes::WishInteractor*>(&pig->Controller()->Wish()); }
     void Picture(const std::string& name) {
-        if (auto* folder = std::getenv("PICTURES"))
-            game.Picture().Screenshot().Save(std::string(folder) + "/" + name + ".png");
+        if (pictures)
+            game.Picture().Screenshot().Save(std::string(pictures) + "/" + name + ".png");
     }
     Engine::Input& Fingers() { return *game.world.FindService<Engine::Input>(); }
+    void Point(Engine::PointerPhase phase, Vec2 place) {
+        Fingers().Pointer(0, phase, place * CameraUtils::GetGameSize(game.world));
+    }
     void Tap(Vec2 place) {
-        Fingers().Pointer(0, Engine::PointerPhase::Down, place * Vec2(width, height));
+        Point(Engine::PointerPhase::Down, place);
         game.Run(0.05);
-        Fingers().Pointer(0, Engine::PointerPhase::Up, place * Vec2(width, height));
+        Point(Engine::PointerPhase::Up, place);
         game.Run(0.05);
     }
 };
 
-TEST_F(AnimalPanelTest, Looks) {
-    Open(nullptr, AnimalPanelState::SimpleZoom);
-    Picture("simple");
-    panel->Hide();
+// Three stars for a sponge: rubbed over the coat, put down in the middle, taken up again.
+TEST_F(AnimalPanelTest, AnimalIsFedAndWashedUntilItIsGrown) {
+    Start(AnimalType::Pig_Orange);
+    auto& goods = game.Get<ResourceInventoryController>();
     Open(Care(), AnimalPanelState::Interaction);
-    Picture("care");
-    Tap({0.5f, 0.115f});
-    game.Run(0.3);
-    Tap({0.5f, 0.115f});
-    game.Run(0.3);
-    Picture("thrown");
+    Tap(icon);
+    Tap(icon);
+    EXPECT_FALSE(panel->Hide()) << "food is in the air";
+    Picture("feeding");
+    game.Run(3);
+    EXPECT_NEAR(Care()->Progress(), 2 / 6.0f, 0.01f);
+    EXPECT_TRUE(panel->Hide());
+    EXPECT_EQ(left, 1);
+    EXPECT_EQ(goods.Stars(), 20) << "breaking off costs nothing";
+
+    Open(Care(), AnimalPanelState::Interaction);
+    for (int i = 0; i < 8; ++i) {
+        Tap(icon);
+        game.Run(0.2);
+    }
+    game.Run(1.6);
+    Picture("growing");
+    EXPECT_EQ(goods.Stars(), 18);
+    EXPECT_EQ(pig->Controller()->Info().Level, 1);
+    EXPECT_FALSE(panel->Hide()) << "it is being admired";
+    game.Run(4);
+    Picture("young");
+    EXPECT_EQ(pig->Graphics()->AnimalMeshRenderer()->figure, "pig_young");
+    EXPECT_EQ(panel->State(), AnimalPanelState::SimpleZoom);
+    EXPECT_TRUE(panel->Hide());
+
+    Open(Care(), AnimalPanelState::Interaction);
+    Vec2 middle(0.5f, 0.5f);
+    Point(Engine::PointerPhase::Down, icon);
+    for (int i = 0; i < 300 && pig->Controller()->Info().Level == 1; ++i) {
+        Point(Engine::PointerPhase::Move, middle + 0.1f * Vec2(std::sin(float(i) / 4), std::cos(float(i) / 5)));
+        game.Run(1 / 60.0);
+        if (i == 90)
+            Picture("washing");
+    }
+    Point(Engine::PointerPhase::Up, middle);
+    EXPECT_EQ(pig->Controller()->Info().Level, 2);
+    game.Run(5);
+    Picture("dressing");
+    EXPECT_EQ(panel->State(), AnimalPanelState::AccessoryChoosing);
+}
+
+TEST_F(AnimalPanelTest, BallIsKeptInTheAir) {
+    Start(AnimalType::Pig_Pink);
+    pig->Controller()->CompleteWish();
+    dynamic_cast<Wishes::WishControllerImplementation&>(game.Get<Wishes::WishController>())
+        .Data()
+        ->fulfilledAnimalsWishes[AnimalType::Pig_Pink] = 1;
+    pig->Controller()->UpdateWish();
+    pig->Controller()->Wish().Init(pig, nullptr);
+    Open(Care(), AnimalPanelState::Interaction);
+    ASSERT_EQ(Care()->Resource(), Wishes::Resource::Ball);
+    Tap(icon);
+    game.Run(0.4);
+    Picture("ball");
+    game.Run(0.55);  // it has just turned back
+    float progress = Care()->Progress();
+    EXPECT_GT(progress, 0);
+    for (int i = 0; i < 4; ++i) {  // the first of these come too early or too late
+        Tap({0.5f, 0.6f});
+        game.Run(1.15);
+    }
+    game.Run(4);
+    Tap(icon);
+    game.Run(6);
+    EXPECT_EQ(pig->Controller()->Info().Level, 2);
+}
+
+TEST_F(AnimalPanelTest, NameIsKeptWithoutSpaces) {
+    Start(AnimalType::Sheep_White);
+    Open(nullptr, AnimalPanelState::Buying);
+    EXPECT_FALSE(panel->GetCurrentName().empty()) << "a new animal has a name at once";
+    Picture("naming");
+    auto* field = panel->GetComponentInChildren<Engine::InputField>("RenameText");
+    auto* back = &game.Get<ButtonBackController>();
+    field->SetText("   ");
+    back->TryProcessEscapeActions();
+    EXPECT_EQ(panel->State(), AnimalPanelState::Renaming);
+    field->SetText("Big Bén");
+    back->TryProcessEscapeActions();
+    EXPECT_EQ(panel->GetCurrentName(), "BigBén");
+    EXPECT_EQ(panel->State(), AnimalPanelState::Buying);
 }
 
 }

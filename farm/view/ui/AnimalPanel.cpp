@@ -60,8 +60,6 @@ void AnimalPanel::Show(AnimalView& target, Wishes::WishInteractor* newInteractor
     unlockBtn->interactable = true;
     renamePanel->Init(farmAnimalSettings->GetAnimalTypeData(target.Controller()->Info().Type));
     UpdateName();
-    buttonBack->EscapeActions.Remove(this);
-    buttonBack->EscapeActions.Add(this, [this] { OnBack(); });
     SetState(animalPanelState);
 
     if (animalPanelState == AnimalPanelState::SimpleZoom) {
@@ -119,7 +117,9 @@ void AnimalPanel::SetLocked(bool locked, float fadeTime) {
     canBeTapped = locked;
     swipeHandler->SetActive(locked);
     mainCanvasGroup->interactable = false;
+    buttonBack->EscapeActions.Remove(this);
     if (locked) {
+        buttonBack->EscapeActions.Add(this, [this] { OnBack(); });
         object().SetActive(true);
         mainCanvasGroup->blocksRaycasts = true;
         fade = Tween::To(mainCanvasGroup.get(), mainCanvasGroup->alpha, 1.0f, fadeTime).OnComplete(this, [this] {
@@ -143,7 +143,6 @@ bool AnimalPanel::Hide() {
     unlockAttention->TurnOff();
     accessoryAttention->TurnOff();
     StopRoutine(unlockHint);
-    buttonBack->EscapeActions.Remove(this);
     if (!owner)
         return true;
     owner->StartZoomOut();

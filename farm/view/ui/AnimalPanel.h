@@ -121,7 +121,7 @@ private:
     Dependency<UiManager> uiManager{this};
     Dependency<ButtonBackController> buttonBack{this};
     Offered<AccessoryGenerator> accessoryGenerator{this};
-    Offered<Settings::FarmShopSettings> shopSettings{this};
+    Offered<Settings::FarmShopSettings> shopSettings{this, "FarmShop"};
     Offered<AnimalCollection::FullyUpgradedNotice> animalCollection{this};
     Offered<Narrative::NarrativeEvent> narrativeEvent{this};
     Reference<EventInterceptionOverlay> eventInterceptionOverlay{this};

@@ -1,6 +1,7 @@
 #include "farm/view/ui/AnimalPanel.h"
 #include "app/TestGame.h"
 #include "economy/ResourceInventoryController.h"
+#include "economy/Wallet.h"
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Graphics.h"
@@ -12,6 +13,7 @@
 #include "framework/persistence/TestSaves.h"
 #include "services/ButtonBackController.h"
 #include "ui/elements/CameraUtils.h"
+#include "ui/FarmViewEventQueue.h"
 #include <gmock/gmock.h>
 
 namespace Bramblewick::Farm::UI {
@@ -35,6 +37,10 @@ struct Lands : FarmViewMiscHandler {
     std::string GetEnableToWalkArea() override { return "Main"; }
 };
 
+struct Queue : Engine::Object {
+    Reference<FarmViewEventQueue> queue{this};
+};
+
 // The real farm scene with one animal in a close-up, touched as by a finger.
 class AnimalPanelTest : public testing::Test {
 protected:
@@ -49,6 +55,7 @@ protected:
     AnimalPanel* panel = nullptr;
     int left = 0;  // how often the camera was given back
 
+    void TearDown() override { EXPECT_THAT(game.errors, testing::IsEmpty()); }
     void Start(AnimalType type) {
         game.core.CreateCore();
         game.Get<ResourceInventoryController>().Set(Wishes::Resource::Star, 20);
@@ -65,11 +72,8 @@ protected:
         pig->object().SetLocalPosition({14, 0, 21});
         pig->Init(controller.Info(), nullptr);
         pig->Activate(controller);
-        auto* hud = scenes.Find("Hud");
-        hud->FindChild("Panel")->SetActive(false);
+        scenes.Find("Hud")->SetActive(false);
         panel = scenes.FindComponent<AnimalPanel>();
-        if (!panel)
-            panel = scenes.Instantiate(*scenes.FindTemplate("farm/AnimalPanel"), hud)->GetComponent<AnimalPanel>();
         panel->UnlockBtnClicked.Add(panel, [this](AnimalView&, Callback<>) {
             ++left;
             panel->SetLocked(false, 0.1f);
@@ -77,6 +81,7 @@ protected:
     }
     void Open(Wishes::WishInteractor* care, AnimalPanelState state) {
         game.world.scenes.FindComponent<Camera::CameraController>()->LockCamera(*pig, {});
+        game.world.Make<Queue>()->queue->SetPaused(true);
         pig->SetSelected(true);
         pig->Lock();
         pig->StartZoomIn(care);
@@ -93,6 +98,13 @@ protected:
     Engine::Input& Fingers() { return *game.world.FindService<Engine::Input>(); }
     void Point(Engine::PointerPhase phase, Vec2 place) {
         Fingers().Pointer(0, phase, place * CameraUtils::GetGameSize(game.world));
+    }
+    void Press(const char* name) {
+        auto* named = panel->GetComponentInChildren<BaseBehaviour>(name);  // a choice, or the button itself
+        auto* button = named->GetComponentInChildren<Engine::Button>();
+        EXPECT_TRUE(button->IsInteractable()) << name;
+        button->onClick();
+        game.Run(0.5);
     }
     void Tap(Vec2 place) {
         Point(Engine::PointerPhase::Down, place);
@@ -147,6 +159,29 @@ TEST_F(AnimalPanelTest, AnimalIsFedAndWashedUntilItIsGrown) {
     game.Run(5);
     Picture("dressing");
     EXPECT_EQ(panel->State(), AnimalPanelState::AccessoryChoosing);
+    auto before = game.Get<Wallet>().Diamonds();
+    Press("Accessory2");
+    Press("ConfirmAccessoryButton");
+    EXPECT_FALSE(pig->Controller()->Info().Accessory.empty());
+    EXPECT_EQ(game.Get<Wallet>().Diamonds(), before) << "the first one is a present";
+    game.Run(1);
+    Picture("dressed");
+    Press("ShowAccessoryButton");
+    game.Run(0.5);
+    Picture("shopping");
+    auto worn = pig->Controller()->Info().Accessory;
+    Press("Accessory1");
+    game.Get<ButtonBackController>().TryProcessEscapeActions();
+    EXPECT_EQ(panel->State(), AnimalPanelState::SimpleZoom);
+    EXPECT_EQ(pig->Controller()->Info().Accessory, worn) << "it was only tried on";
+    game.Run(0.5);
+    Press("ShowAccessoryButton");
+    Press("Accessory1");
+    Press("ConfirmAccessoryButton");
+    EXPECT_LT(game.Get<Wallet>().Diamonds(), before);
+    EXPECT_EQ(pig->Controller()->Info().PurchasedAccessories.size(), 2u);
+    game.Get<ButtonBackController>().TryProcessEscapeActions();
+    EXPECT_EQ(left, 3);
 }
 
 TEST_F(AnimalPanelTest, BallIsKeptInTheAir) {

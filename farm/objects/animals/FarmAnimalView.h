@@ -170,7 +170,7 @@ private:
     Dependency<Settings::FarmAnimalSettings> farmAnimalSettings{this};
     Dependency<FarmSettingsAdapter> farmSettings{this};
     Offered<AccessoryGenerator> accessoryGenerator{this};
-    Offered<AnimalSounds> sounds{this};
+    Reference<AnimalSounds> sounds{this};
     Engine::Self<Pathfinding::PathMover> astarMove{this};
     Engine::Child<WorldSpaceFX> particles{this, "FX"};
     Engine::Child<AdditiveAnimationsManager> additiveAnimations{this, "additive_anims"};

@@ -5,9 +5,11 @@
 #include "farm/objects/animals/AnimalIndicator.h"
 #include "farm/objects/animals/AnimalNameBanner.h"
 #include "farm/objects/animals/AnimatorUtilities.h"
+#include "farm/objects/animals/AudioVolumeHandler.h"
 #include "farm/objects/animals/DogAnimalView.h"
 #include "farm/objects/animals/DogDialogs.h"
 #include "farm/objects/animals/FarmAnimalView.h"
+#include "farm/objects/animals/FarmSoundHandler.h"
 #include "farm/objects/animals/MaterialManager.h"
 #include "farm/objects/animals/PathMover.h"
 #include "farm/objects/animals/PhrasesController.h"
@@ -23,6 +25,9 @@ void FarmAnimalsModule(Injectables& module) {
     module.SceneSingleton<Farm::Rendering::MaterialManager, Farm::IAnimalRenderManager>();
     module.Component<Farm::MapObjects::Animals::AnimalGraphics, AdditiveAnimation, SleepAnimation,
         AdditiveAnimationsManager, AnimalPoseController, Lodestar::AnimEventHelper, Lodestar::AnimEmbedObjectsHelper>();
+    module.SingletonAsset<Farm::Settings::FarmAnimalSoundSettings>("FarmAnimalSoundSettings", "farm/base_db");
+    module.SceneSingleton<Farm::FarmSoundHandler, Farm::MapObjects::Animals::AnimalSounds>();
+    module.Component<Farm::AudioVolumeHandler>();
     module.SingletonAsset<Farm::Settings::AnimalPhrases>("GameDesign/AnimalPhrases", "farm/base_db");
     module.Singleton<Farm::PhrasesController>();
     module.SingletonAsset<Farm::Animals::AnimalAnimatorBehavioursDB>("GameDesign/AnimalBehaviours", "farm/base_db");

@@ -18,7 +18,11 @@ void BillBoardWindowReward::Initialize(const BillboardData& info) {
 }
 
 void BillBoardWindowReward::ShowProgress(float stars, int all) {
-    progressBar->fillAmount = all ? stars / float(all) : 0;
+    const float full = all ? stars / float(all) : 0;
+    auto& bar = progressBar->object();
+    bar.SetActive(full > 0);
+    bar.rect()->anchorMax.x = std::max(full, 0.12f);  // its round ends need room
+    bar.RectChanged();
     progressText->SetText(std::to_string(std::lrint(stars)) + "/" + std::to_string(all));
 }
 
@@ -59,6 +63,7 @@ void BillBoardWindowReward::ExecuteAnimation(Callback<FlyingInterfaceItemObject*
     Tween::Wait(this, 0.25f).RealTime().OnComplete(this, [this, onComplete] {
         auto* copy = objectRewardProvider->CreateFlyingObject(*flyingObject);
         copy->TrySomeAnimation("PreFlyEnd");
+        Tween::ScaleTo(copy->object(), copy->object().localScale() * 2.4f, copy->FlyTime).RealTime();
         flyingObject->object().SetActive(false);
         onComplete(copy);
     });

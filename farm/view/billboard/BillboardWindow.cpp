@@ -43,6 +43,7 @@ void BillboardWindow::ShowUnlockElement() {
     auto pay = [this](auto& task, auto& button, auto end) { ExecuteItemAction(task, button, std::move(end)); };
     if (info.CurrentStateArea.State == State::UnlockArea) {
         auto& task = info.CurrentStateArea.Elements.front();
+        FitBoard(2);
         return unlockItem->Initialize(task, task, pay);
     }
     auto& before = info.LastStateArea.Elements.front();
@@ -73,6 +74,13 @@ void BillboardWindow::ShowElements(const Data& data) {
     if (!actionChangedItem && data.CurrentStateArea.State == State::CompleteReward)
         actionChangedItem = [this] { return ExecuteItemEndAnimations(); };
     reward->Initialize(data);
+    FitBoard(std::min(now.size(), items.size()));
+}
+
+void BillboardWindow::FitBoard(std::size_t rows) {
+    constexpr float around = 262, row = 200;
+    board->rect()->sizeDelta.y = around + row * float(std::max<std::size_t>(rows, 2));
+    board->RectChanged();
 }
 
 void BillboardWindow::SetCountStars(int count) { countStarsText->SetText(std::to_string(count)); }

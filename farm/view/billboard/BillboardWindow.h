@@ -33,7 +33,7 @@ public:
     std::any ExampleData() const override;
 
     COMPONENT(BillboardWindow, WindowBehaviour)
-    REFLECT(contentZone, items, unlockItem, textHeader, countStarsText, reward, flyingObject)
+    REFLECT(board, contentZone, items, unlockItem, textHeader, countStarsText, reward, flyingObject)
 protected:
     void OnDisable() override;
 
@@ -57,7 +57,9 @@ private:
     void ShowAnimationCompletedZone();
     void EndAnimations();
 
-    Engine::Link<Engine::SceneObject> contentZone{this};
+    void FitBoard(std::size_t rows);  // it is as high as its tasks need
+
+    Engine::Link<Engine::SceneObject> board{this}, contentZone{this};
     std::vector<Engine::Link<BillboardWindowItem>> items;
     Engine::Link<BillboardWindowItem> unlockItem{this};
     Engine::Link<TextInitializer> textHeader{this};

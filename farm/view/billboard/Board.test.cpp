@@ -2,7 +2,10 @@
 #include "economy/ResourceInventoryController.h"
 #include "economy/Wallet.h"
 #include "farm/view/billboard/BillboardController.h"
+#include "farm/view/billboard/BillboardWindow.h"
+#include "farm/view/billboard/ShopController.h"
 #include "farm/world/ShopItem.h"
+#include "framework/core/SceneLoader.h"
 #include "framework/persistence/TestSaves.h"
 #include <gmock/gmock.h>
 
@@ -148,6 +151,90 @@ TEST_F(BoardTest, ShopTellsWhatStandsInTheWay) {
     EXPECT_TRUE(Has(offers[0]->LockStatus(), ShopLockStatus::AlreadyBought));
     shop.UpdateAll();
     EXPECT_EQ(shop.Animals().size(), 24u);
+}
+
+// On the screen: what is shown, what is owned and what is saved agree at each step.
+struct BoardWindowTest : BoardTest {
+    void GoHome() {
+        game->Get<SceneLoader>().LoadSceneAsync("Farm");
+        game->Run(4);
+    }
+    BillboardWindow* Window() { return game->world.scenes.FindComponent<BillboardWindow>(); }
+    bool IsOpen() { return Window() && Window()->IsActive(); }
+    void Open() {
+        board->ShowBillboardWindow();
+        game->Run(3);
+        ASSERT_TRUE(IsOpen());
+    }
+    Engine::SceneObject& Part(const std::string& path) { return *Window()->object().FindChild(path); }
+    void Pay(const std::string& row) { Part("Hub/Panel/" + row + "/Pay").GetComponent<Engine::Button>()->onClick(); }
+    std::string Shown(const std::string& path) { return Part(path).GetComponent<Engine::Text>()->text; }
+    std::string HudStars() {
+        return game->world.scenes.FindWithTag("StarsPanel")->FindChild("Number")->GetComponent<Engine::Text>()->text;
+    }
+    static constexpr const char* firstRow = "Content/Tasks/Task1";
+};
+
+TEST_F(BoardWindowTest, StarsFlyAndThenTheTaskIsDone) {
+    Stars(4);
+    GoHome();
+    Open();
+    EXPECT_EQ(Shown("Purse/Number"), "4");
+    Pay(firstRow);
+    Pay(firstRow);
+    game->Run(0.2);
+    EXPECT_EQ(HudStars(), "2");
+    EXPECT_EQ(goods->Stars(), 4) << "not before the task runs";
+    EXPECT_TRUE(animals->FarmAnimals().empty());
+    game->Run(4);
+    EXPECT_EQ(goods->Stars(), 2);
+    ASSERT_EQ(animals->FarmAnimals().size(), 1u);
+    EXPECT_FALSE(IsOpen());
+    Start();
+    EXPECT_EQ(goods->Stars(), 2);
+    EXPECT_EQ(animals->FarmAnimals().size(), 1u);
+}
+
+TEST_F(BoardWindowTest, GameThatEndsWhileStarsFlyHasTakenNone) {
+    Stars(2);
+    GoHome();
+    Open();
+    Pay(firstRow);
+    game->Run(0.5);
+    Start();
+    EXPECT_EQ(goods->Stars(), 2);
+    EXPECT_TRUE(animals->FarmAnimals().empty());
+}
+
+// Its shop entry says that it lives here already.
+TEST_F(BoardWindowTest, TaskThatCantRunTakesNoStar) {
+    Stars(2);
+    GoHome();
+    Open();
+    static_cast<Shop::ShopController&>(game->Get<Shop::ShopItemsInfo>()).Data()->animals = {AnimalType::Pig_Orange};
+    Pay(firstRow);
+    game->Run(0.3);
+    EXPECT_EQ(HudStars(), "2");
+    game->Run(3);
+    EXPECT_EQ(HudStars(), "2");
+    EXPECT_EQ(goods->Stars(), 2);
+}
+
+TEST_F(BoardWindowTest, GiftIsPaidAndTheNextLandOffered) {
+    Stars(2);
+    Look().CurrentStateArea.Elements[0].GoOver();
+    Raise(AnimalType::Pig_Orange);
+    Raise(AnimalType::Pig_Orange);
+    Start();
+    const int before = game->Get<Wallet>().Diamonds();
+    GoHome();
+    board->ShowBillboardWindow();
+    game->Run(6);
+    EXPECT_EQ(game->Get<Wallet>().Diamonds(), before + 30);
+    EXPECT_FALSE(IsOpen());
+    Open();
+    EXPECT_TRUE(Part("Hub/Panel/Unlock").ActiveInHierarchy());
+    EXPECT_FALSE(Part("Hub/Panel/Content").ActiveInHierarchy());
 }
 
 }

@@ -7,6 +7,7 @@
 #include "match3/flow/IMatch3Lives.h"
 #include "services/ButtonBackController.h"
 #include "text/Strings.h"
+#include "ui/elements/AlphaFadeElement.h"
 #include "ui/UiManager.h"
 
 namespace Bramblewick::Farm::UI {
@@ -18,6 +19,7 @@ void FarmPanel::OnStart() {
     ShowDiamonds(wallet->Diamonds());
     resourceInventory->ResourceChanged(Wishes::Resource::Star).Add(this, [this](int count) { ShowStars(count); });
     wallet->OnCoinsChanged.Add(this, [this](int count) { ShowDiamonds(count); });
+    openBankButton->onClick.Add(this, [this] { DiamondBtnClicked(); });
     lifeButton->onClick.Add(this, [this] { lives->ShowNoMoreLivesDialog({}); });
     buttonBackController->EscapeActions.Add(this, [this] { uiManager->ShowExitGameWindow(); });
 }
@@ -34,6 +36,8 @@ void FarmPanel::Init() {
     livesTimerText->SetText("");  // found now: a window may take the counter away for a while
     ShowLives();
 }
+
+UiElement* FarmPanel::Match3ButtonElement() const { return match3Button->GetComponent<UiElement>(); }
 
 void FarmPanel::UpdateData() {
     match3Button->UpdateData();

@@ -6,6 +6,7 @@
 
 namespace Bramblewick {
 class ButtonBackController;
+struct UiElement;
 struct Wallet;
 class UiManager;
 namespace Inventories {
@@ -23,6 +24,7 @@ class PlayMatch3Button;
 // What always lies over the home scene: stars, diamonds, lives with their clock, and the play button.
 class FarmPanel : public BaseBehaviour {
 public:
+    Engine::Event<> DiamondBtnClicked;
     void Init();  // the scene has come: from now on the lives are shown
 
     // Three independent ways of being out of the way. Locked: while the player looks at one animal. Hidden: for a
@@ -35,6 +37,9 @@ public:
     bool IsInteractable() const { return canvasGroup->interactable; }
     PlayMatch3Button& Match3Button() const { return *match3Button; }
 
+    void SetPanelCoinsLocked(bool locked) { openBankButton->interactable = !locked; }  // lessons lead past the bank
+    UiElement* Match3ButtonElement() const;  // the play button as what fades in and out
+
     void UpdateCurrencyResource(int amount);  // the number of stars that is shown
     void UpdateCoins(int amount);             // of diamonds
     // Counts on from what is shown, before the flying reward has really been credited.
@@ -43,8 +48,8 @@ public:
     void UpdateData();
 
     COMPONENT(FarmPanel, BaseBehaviour)
-    REFLECT(editModeDisableGroup, moneyText, diamondText, livesText, livesTimerText, infinityHearts, livesPlusObj,
-        lifeButton, match3Button)
+    REFLECT(openBankButton, editModeDisableGroup, moneyText, diamondText, livesText, livesTimerText, infinityHearts,
+        livesPlusObj, lifeButton, match3Button)
 protected:
     void OnStart() override;
     void OnUpdate() override;
@@ -59,7 +64,7 @@ private:
     Engine::Link<Engine::CanvasGroup> editModeDisableGroup{this};
     Engine::Link<Engine::Text> moneyText{this}, diamondText{this}, livesText{this}, livesTimerText{this};
     Engine::Link<Engine::SceneObject> infinityHearts{this}, livesPlusObj{this};
-    Engine::Link<Engine::Button> lifeButton{this};
+    Engine::Link<Engine::Button> openBankButton{this}, lifeButton{this};
     Engine::Link<PlayMatch3Button> match3Button{this};
     Dependency<Match3::Match3LivesController> lives{this};
     Dependency<Wallet> wallet{this};

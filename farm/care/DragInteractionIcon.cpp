@@ -3,7 +3,6 @@
 #include "engine/render/Particles.h"
 #include "farm/objects/animals/AnimalGraphics.h"
 #include "farm/objects/animals/AnimalView.h"
-#include "sound/AudioManager.h"
 #include "ui/elements/CameraUtils.h"
 
 namespace Bramblewick::Interactions {
@@ -50,8 +49,6 @@ void DragInteractionIcon::HoldTool() {
     Tween::RotateTo(*tool, Vec3(0, 0, interactionObjectRotation), 0.2f);
     if (particles)
         particles->Play();
-    if (!sound.empty())
-        audioManager->PlayLoopedSound(sound);
 }
 
 void DragInteractionIcon::OnDrag(PointerEvent& event) {
@@ -92,8 +89,6 @@ void DragInteractionIcon::StopUsing() {
     Fade(1);
     if (particles)
         particles->Stop();
-    if (!sound.empty())
-        audioManager->StopLoopedSound(sound);
     InteractionEnded(currentInteractionTime >= interactionLength);  // it may take the icon away
     PointerUp();
 }
@@ -113,11 +108,7 @@ void DragInteractionIcon::PutToolBack() {
 }
 
 void DragInteractionIcon::Deactivate() {
-    if (isDragging) {
-        isDragging = false;
-        if (!sound.empty())
-            audioManager->StopLoopedSound(sound);
-    }
+    isDragging = false;
     if (particles)
         particles->Stop();
     PutToolBack();

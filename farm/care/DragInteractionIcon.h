@@ -18,7 +18,6 @@ class DragInteractionIcon : public CareIcon,
 public:
     float interactionObjectRotation = 0;  // degrees, while the tool is used
     std::string additiveParticlesName;    // of the animal, at one of its slots NAME_slot
-    std::string sound;                    // again and again while it is used
 
     void Init(float lengthInSeconds);
     void Deactivate() override;
@@ -31,7 +30,7 @@ public:
 
     COMPONENT(DragInteractionIcon, CareIcon, Engine::IPointerDown, Engine::IPointerUp, Engine::IBeginDrag,
         Engine::IDrag, Engine::IEndDrag)
-    REFLECT(interactionObjectRotation, additiveParticlesName, sound)
+    REFLECT(interactionObjectRotation, additiveParticlesName)
 protected:
     void OnUpdate() override;
     void OnBucketPlaced() override;

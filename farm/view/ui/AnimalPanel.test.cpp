@@ -210,6 +210,29 @@ TEST_F(AnimalPanelTest, BallIsKeptInTheAir) {
     EXPECT_EQ(pig->Controller()->Info().Level, 2);
 }
 
+TEST_F(AnimalPanelTest, FingerTurnsTheAnimalAndLetsItGo) {
+    Start(AnimalType::Horse_Brown);
+    Open(nullptr, AnimalPanelState::SimpleZoom);
+    auto yaw = [&] { return pig->object().LocalAngles().y; };
+    float before = yaw();
+    Point(Engine::PointerPhase::Down, {0.3f, 0.5f});
+    game.Run(0.05);
+    for (float x : {0.4f, 0.5f}) {
+        Point(Engine::PointerPhase::Move, {x, 0.5f});
+        game.Run(0.05);
+    }
+    EXPECT_GT(std::abs(yaw() - before), 30);
+    Fingers().ReleaseAll();  // the window has lost the focus
+    game.Run(0.5);
+    EXPECT_NEAR(yaw(), before, 0.1f);
+    EXPECT_TRUE(panel->CanInteract());
+    game.Get<ButtonBackController>().TryProcessEscapeActions();
+    EXPECT_EQ(left, 1);
+    game.Run(0.5);
+    game.Get<ButtonBackController>().TryProcessEscapeActions();
+    EXPECT_EQ(left, 1) << "it is closed";
+}
+
 TEST_F(AnimalPanelTest, NameIsKeptWithoutSpaces) {
     Start(AnimalType::Sheep_White);
     Open(nullptr, AnimalPanelState::Buying);

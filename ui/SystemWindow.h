@@ -30,9 +30,10 @@ private:
         std::vector<std::string> types;
         Engine::SpriteRef picture, mark;                      // the mark, if any, on its corner
         std::string title, submit, cancel = "button_cancel";  // keys; the buttons say what they do
-        REFLECT(types, picture, mark, title, submit, cancel)
+        std::string alone;                                    // the only button, where it does something else
+        REFLECT(types, picture, mark, title, submit, cancel, alone)
     };
-    void ShowKind(const std::string& type);
+    void ShowKind(const Data& data);
 
     std::vector<Kind> kinds;
     Engine::Link<Engine::Image> picture{this}, mark{this};

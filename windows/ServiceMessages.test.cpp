@@ -21,6 +21,18 @@ TEST_F(ServiceMessagesTest, TellOnceThatTheGameIsTooOld) {
     EXPECT_FALSE(ui->HasActiveDialogs());
 }
 
+TEST_F(ServiceMessagesTest, OnlyWhoHasAPageInTheStoreIsOfferedTheUpdate) {
+    for (auto buttons : {SystemWindow::ButtonType::OK, SystemWindow::ButtonType::OKAndCancel}) {
+        auto* window = Open<SystemWindow>(
+            "SystemWindow", {.Data = SystemWindow::Data{.type = "oldclientversion", .buttonType = buttons}});
+        ASSERT_TRUE(window);
+        bool isOffered = Text(*window, "Panel/MainButton/Face/Label") == "Update";
+        EXPECT_EQ(isOffered, buttons == SystemWindow::ButtonType::OKAndCancel);
+        window->Submit();
+        game.Run(1);
+    }
+}
+
 // Each text "system_..." belongs to a kind, with its picture and title: else the window logs an error.
 TEST_F(ServiceMessagesTest, EachMessageHasItsPictureTitleAndButton) {
     auto& strings = Strings::Of(game.world);

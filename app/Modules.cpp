@@ -25,6 +25,7 @@ void FarmWorldModule(Injectables& module);
 void FarmFiguresModule(Injectables& module);
 void FarmTerrainModule(Injectables& module);
 void FarmAnimalsModule(Injectables& module);
+void FarmBuildingsModule(Injectables& module);
 void FarmCareModule(Injectables& module);
 void FarmUiModule(Injectables& module);
 void FarmBillboardModule(Injectables& module);
@@ -59,6 +60,7 @@ const std::vector<Lodestar::Module>& AllModules() {
         FarmFiguresModule,
         FarmTerrainModule,
         FarmAnimalsModule,
+        FarmBuildingsModule,
         FarmCareModule,
         FarmUiModule,
         FarmBillboardModule,

@@ -413,6 +413,7 @@ void Animator::Play(NameHash state, int layer, std::optional<float> normalizedTi
     l.wanted = found;
     l.wantedTime = normalizedTime;
 }
+bool Animator::HasState(NameHash state, int layer) const { return FindState(machine.get(), state, layer) >= 0; }
 int Animator::CurrentState(int layer) const {
     auto* l = Running(machine.get(), layer);
     return l ? l->data->states[std::size_t(l->state)].hash : 0;

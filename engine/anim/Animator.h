@@ -70,6 +70,7 @@ public:
 
     // At its next motion, in this frame where that is still to come. Without a time a state that already runs goes on.
     void Play(NameHash state, int layer = 0, std::optional<float> normalizedTime = {});
+    bool HasState(NameHash state, int layer = 0) const;
     int CurrentState(int layer = 0) const;          // its name's hash
     float NormalizedTime(int layer = 0) const;      // whole rounds and a fraction
     float StateLength(int layer = 0) const;         // in seconds at the animator's speed 1

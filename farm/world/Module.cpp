@@ -12,6 +12,7 @@ namespace Bramblewick {
 void FarmWorldModule(Injectables& module) {
     using namespace Farm;
     using namespace Farm::Settings;
+    module.world.scenes.layers.insert({{"Default", 0}, {"Animals", 10}, {"InvisibleByCamera", 11}});
     module.SingletonAsset<FarmSettings, FarmSettings, Inventories::StartingGoods>("GameDesign/Farm", "farm/base_db");
     module.SingletonAsset<FarmShopSettings>("GameDesign/FarmShop", "farm/base_db", "FarmShop");
     module.SingletonAsset<UpgradeBuildingSettings>("GameDesign/UpgradeBuildingsSettings", "farm/base_db");

@@ -1,0 +1,16 @@
+#include "farm/objects/buildings/Brambles.h"
+#include "farm/objects/buildings/BuildingBlockerView.h"
+#include "farm/objects/buildings/BuildingGraphics.h"
+#include "farm/objects/buildings/BuildingHammerView.h"
+#include "farm/objects/buildings/BuildingInputReader.h"
+#include "framework/core/Injectables.h"
+
+namespace Bramblewick {
+
+void FarmBuildingsModule(Injectables& module) {
+    using namespace Farm::MapObjects::Buildings;
+    module.Component<BuildingView, ClickableBuildingView, PondView, BuildingBlockerView, BuildingGraphics,
+        BuildingHammerView, BuildingInputReader, Brambles, PriceSign>();
+}
+
+}

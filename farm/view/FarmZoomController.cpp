@@ -1,0 +1,260 @@
+#include "farm/view/FarmZoomController.h"
+#include "engine/anim/Tween.h"
+#include "farm/objects/animals/AnimalView.h"
+#include "farm/objects/buildings/BuildingView.h"
+#include "farm/view/ui/AnimalPanel.h"
+#include "farm/view/ui/FarmPanel.h"
+#include "farm/world/FarmHandlers.h"
+#include "farm/world/NarrativeEvent.h"
+#include "farm/world/terrain/TerrainGrid.h"
+#include "farm/world/terrain/TerrainInputHandler.h"
+#include "framework/core/Check.h"
+#include "sound/AudioManager.h"
+#include "triggers/TriggerSystem.h"
+#include "ui/elements/EffectPlayers.h"
+#include "ui/EventInterceptionOverlay.h"
+#include "ui/FarmViewEventQueue.h"
+
+namespace Bramblewick::Farm {
+
+using InputMode = Terrain::TerrainInputHandler::InputMode;
+using MapObjects::Animals::AnimalView;
+using Triggers::TriggerBoolParameters, Triggers::TriggerEvents;
+
+namespace {
+constexpr float fadeTime = 1;   // seconds
+constexpr float farAway = 100;  // units: from there on others don't fade
+constexpr float dropHeight = 2, dropTime = 0.3f;
+constexpr float actionTime = 0.5f;  // of a move to the name or the accessories
+constexpr float hintDelay = 2;      // until "tap to continue"
+}
+
+void FarmZoomController::Activate() {
+    BuildUp();
+    triggers->SetBoolParameter(TriggerBoolParameters::is_in_animal_zoom, false);
+}
+
+// ---- in ----
+void FarmZoomController::LockOn(AnimalView& animal, Engine::Vec3 offset, Engine::Vec3 angle, Callback<> onComplete) {
+    const float time = camera ? camera->LockCamera(animal,
+                                    {this,
+                                        [this, onComplete] {
+                                            triggers->NotifyEventHappened(TriggerEvents::animal_zoomed);
+                                            onComplete();
+                                        }},
+                                    offset, angle)
+                              : fadeTime;
+    Check::True(bool(animalPanel), "Animal Panel is null");
+    animalPanel->SetLocked(true, time);
+    farmPanel->SetLocked(true);
+    terrain->AnimalCellUpdateForInteraction(animal, true);
+    indicators->SetAnimalPopupsEnabled(false);
+    indicators->SetAnimalReadyIndicatorEnabled(false);
+    for (auto* other : animals->Animals()) {
+        other->SetIsZoomed(other == &animal);
+        if (other == &animal)
+            continue;
+        other->Lock();
+        if (glm::distance(other->Position(), animal.Position()) < farAway)
+            other->FadeOut(false);
+    }
+    indicators->HideWishIndicators();
+    indicators->HideNewAnimalPopup();
+    animals->HideAnimalSelection();
+    visibility->HideBuildings(animal.object());
+    visibility->HideTerrainObjects();
+    visibility->HideDecorations();
+    triggers->SetBoolParameter(TriggerBoolParameters::is_in_animal_zoom, true);
+}
+
+void FarmZoomController::ZoomAnimal(AnimalView& animal, Wishes::WishInteractor* interactor, AnimalPanelState state) {
+    queue->SetPaused(true);
+    terrainInput->Mode = InputMode::Animal;
+    indicators->SetVisibleNameAnimalsForPhoto(false);
+    animals->SetSelectedAnimal(&animal);
+    animal.Lock();
+    animal.StartZoomIn(interactor);
+    Check::True(bool(farmPanel), "Farm Panel is null");
+    animal.LookToCamera(false, false, !interactor);
+    LockOn(animal, {}, {}, {});
+    animalPanel->Show(animal, interactor, false, {}, state);
+    if (auto& wish = animal.Controller()->Wish(); wish.IsRealWish() && !wish.CanBuy())
+        triggers->SetBoolParameter(TriggerBoolParameters::zoommed_animal_have_wish, true);
+    farmAnimals->SetZoomAnimal(animal.Controller());
+}
+
+// ---- out ----
+void FarmZoomController::SelectAnotherWish() {
+    if (auto* selected = animals->SelectedAnimal(); selected && !selected->Controller()->Wish().IsRealWish())
+        animals->SelectAnimalWithWish();
+}
+
+void FarmZoomController::UnlockCamera(AnimalView& animal, Callback<> onComplete) {
+    queue->SetPaused(false);
+    terrainInput->Mode = InputMode::Normal;
+    animals->SetSelectedAnimal(nullptr);
+    farmAnimals->SetZoomAnimal(nullptr);
+    animal.Controller()->Wish().SetIndicatorMode(Wishes::WishIndicatorMode::Big);
+    indicators->SetAnimalPopupsEnabled(true);
+    if (camera) {
+        triggers->NotifyEventHappened(TriggerEvents::animal_zooming_out);
+        camera->UnlockCamera({this, [this, onComplete] {
+                                  triggers->NotifyEventHappened(TriggerEvents::animal_zoomed_out);
+                                  triggers->SetBoolParameter(TriggerBoolParameters::is_in_animal_zoom, false);
+                                  triggers->SetBoolParameter(TriggerBoolParameters::is_buy_animal_zoom, false);
+                                  SelectAnotherWish();
+                                  onComplete();
+                                  AnimalUnlocked();
+                              }});
+    }
+    animalPanel->SetLocked(false, fadeTime);
+    farmPanel->SetLocked(false);
+    visibility->ShowHiddenSceneObjects();
+    visibility->ShowDecorations();
+    terrain->AnimalCellUpdateForInteraction(animal, false);
+    animal.HideBubble();
+    animal.StartZoomOut();
+    animal.UnLock();
+    indicators->SetAnimalReadyIndicatorEnabled(true);
+    animal.SetIsZoomed(false);
+    for (auto* other : animals->Animals())
+        if (other != &animal && other->Locked()) {
+            other->Stop();
+            other->ChangeState(AnimalView::State::Static);
+            other->UnLock();
+            other->FadeIn(false);
+        }
+    animals->SetSelectedAnimal(&animal);
+    indicators->UpdateWishIndicators();
+    animals->UpdateAnimalSelection();
+    triggers->SetBoolParameter(TriggerBoolParameters::is_in_animal_zoom, false);
+    triggers->SetBoolParameter(TriggerBoolParameters::zoommed_animal_have_wish, false);
+}
+
+// ---- a new animal ----
+void FarmZoomController::PerformBuyZoom(
+    AnimalView& animal, const std::string& textKey, Callback<> onComplete, AnimalPanelState state) {
+    queue->SetPaused(true);
+    animalBeingBought = &animal;
+    for (auto* other : animals->Animals())
+        if (other != &animal)
+            other->FadeOut(true);
+    indicators->SetAnimalBubblesEnabled(false);
+    animal.Lock();
+    animal.LookToCamera(true, false, true);
+    overlay->Show(this);
+    animal.FadeOut(true);
+    camera->SetPointCameraLooksAt(animal.Position());
+    animal.FadeIn(true);
+    triggers->SetBoolParameter(TriggerBoolParameters::is_buy_animal_zoom, true);
+
+    const Engine::Vec3 place = animal.object().localPosition();
+    animal.object().SetLocalPosition(place + Engine::Vec3(0, dropHeight, 0));
+    Engine::Tween::LocalMove(animal.object(), place, dropTime)
+        .Eased(Engine::Ease::InCirc)
+        .OnComplete(this, [=, this, &animal] { Land(animal, textKey, onComplete, state); });
+}
+
+void FarmZoomController::Land(
+    AnimalView& animal, const std::string& textKey, const Callback<>& onComplete, AnimalPanelState state) {
+    if (setupEmitter) {
+        setupEmitter->object().SetWorldPosition(animal.Position());
+        setupEmitter->Emit();
+    }
+    audio->PlaySound("buy");
+    terrainInput->Mode = InputMode::Animal;
+    LockOn(animal, offsetRenameAnimalPos, offsetRenameAnimalAngle, {this, [this] { overlay->Hide(); }});
+    farmPanel->SetLocked(true);
+    animalPanel->Show(animal, nullptr, true, {this, [=, this] { Named(textKey, onComplete); }}, state);
+}
+
+void FarmZoomController::Named(const std::string& textKey, const Callback<>& onComplete) {
+    overlay->Show(this, {this, [this] { FinishBuying(); }});
+    overlay->SetTapToContinue(true, hintDelay);
+    indicators->UpdateWishIndicators();
+    triggers->NotifyEventHappened(TriggerEvents::animal_purchase_finished);
+    if (animalBeingBought)
+        animalBeingBought->RunTutorialBehavior(textKey, true, {this, [this, onComplete] {
+                                                                   onComplete();
+                                                                   indicators->SetAnimalBubblesEnabled(true);
+                                                               }});
+}
+
+void FarmZoomController::FinishBuying() {
+    Engine::Ptr<AnimalView> animal = animalBeingBought;
+    if (!animal)
+        return;
+    animal->HideBubble();
+    overlay->Hide();
+    UnlockCamera(*animal, {this, [this, type = animal->Info().Type] {
+                               if (narrative)
+                                   narrative->HandleAnimalEvent(Narrative::AnimalAction::Buy, type);
+                               animalBeingBought = nullptr;
+                           }});
+    animals->SetSelectedAnimal(animal.get());
+}
+
+// ---- aside, for its name or what it wears ----
+void FarmZoomController::ZoomAnimalToAction(Engine::SceneObject&, AnimalPanelState action, bool saveZoom) {
+    oldZoomParam = camera->GetCurrentZoomParams();
+    Engine::Vec3 position{0}, angle{0};
+    if (action == AnimalPanelState::AccessoryChoosing) {
+        position = offsetAccessorySelectAnimalPos;
+        angle = offsetAccessorySelectAnimalAngle;
+    } else if (action == AnimalPanelState::Renaming) {
+        position = offsetRenameAnimalPos;
+        angle = offsetRenameAnimalAngle;
+    }
+    camera->LockCamera(
+        oldZoomParam.position + position, oldZoomParam.angle + angle, oldZoomParam.zoom, actionTime, {}, 0, saveZoom);
+}
+
+void FarmZoomController::UnZoomAnimalToAction() {
+    queue->SetPaused(false);
+    camera->LockCamera(oldZoomParam.position, oldZoomParam.angle, oldZoomParam.zoom, actionTime, {}, 0, false);
+}
+
+// ---- a building ----
+void FarmZoomController::OnZoomInBuilding(BuildingView& building) {
+    queue->SetPaused(true);
+    for (auto* animal : animals->Animals()) {
+        animal->Lock();
+        animal->FadeOut(true);
+    }
+    farmPanel->SetLocked(true);
+    indicators->HideWishIndicators();
+    indicators->HideNewAnimalPopup();
+    visibility->HideBuildings(building.object());
+    visibility->HideDecorations();
+    visibility->HideTerrainObjects();
+    building.SetOutlineActive(true);
+    buildings->SetSelectedBuilding(&building);
+}
+
+void FarmZoomController::ZoomOutBuilding() {
+    if (auto* building = buildings->SelectedBuilding())
+        building->SetOutlineActive(false);
+    if (camera)
+        camera->UnlockCamera({this, [this] { SelectAnotherWish(); }});
+    OnZoomOutBuilding();
+}
+
+void FarmZoomController::OnZoomOutBuilding() {
+    queue->SetPaused(false);
+    farmPanel->SetLocked(false);
+    visibility->ShowHiddenSceneObjects();
+    visibility->ShowDecorations();
+    for (auto* animal : animals->Animals()) {
+        animal->Controller()->Wish().SetForceReadyIndicatorDisabled(false);
+        if (!animal->Locked())
+            continue;
+        animal->Stop();
+        animal->UnLock();
+        animal->FadeIn(false);
+    }
+    indicators->UpdateWishIndicators();
+    animals->UpdateAnimalSelection();
+    SelectAnotherWish();
+}
+
+}

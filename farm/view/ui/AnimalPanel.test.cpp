@@ -10,6 +10,7 @@
 #include "farm/objects/animals/FarmAnimalView.h"
 #include "farm/world/FarmHandlers.h"
 #include "farm/world/terrain/CameraController.h"
+#include "framework/core/SceneLoader.h"
 #include "framework/persistence/TestSaves.h"
 #include "services/ButtonBackController.h"
 #include "ui/elements/CameraUtils.h"
@@ -59,6 +60,11 @@ protected:
     void Start(AnimalType type) {
         game.core.CreateCore();
         game.Get<ResourceInventoryController>().Set(Wishes::Resource::Star, 20);
+        // The test leads into close-ups by itself, and wants to be alone with its animal.
+        game.Get<SceneLoader>().OnSceneLoaded.Add(&game.core, [this](const std::string&) {
+            for (auto* name : {"View", "AnimalBubble"})
+                game.world.scenes.Find(name)->DestroyNow();
+        });
         game.world.scenes.Load("Farm");
         game.Run(0.5);
         auto& farm = game.core.DiContainer().Resolve<FarmControllerAnimalHandler>("MyFarm");

@@ -31,6 +31,7 @@ void FarmUiModule(Injectables& module);
 void FarmBillboardModule(Injectables& module);
 void FarmViewModule(Injectables& module);
 void TutorialModule(Injectables& module);
+void EventsModule(Injectables& module);
 void CheatsModule(Injectables& module);
 void StartModule(Injectables& module);
 void WindowsModule(Injectables& module);
@@ -66,6 +67,7 @@ const std::vector<Lodestar::Module>& AllModules() {
         FarmBillboardModule,
         FarmViewModule,
         TutorialModule,
+        EventsModule,
         CheatsModule,
         StartModule,
         WindowsModule,

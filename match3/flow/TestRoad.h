@@ -21,7 +21,13 @@ namespace Bramblewick {
 //     road.Home();
 //     road.Tap("Locked/Match3Button/Face");
 struct TestRoad : TestGame {
-    explicit TestRoad(const std::string& dataFolder = "") : TestGame({.dataFolder = dataFolder}) { core.CreateCore(); }
+    // prepare: to mock what the game asks for, such as the clock
+    explicit TestRoad(
+        const std::string& dataFolder = "", const std::function<void(Lodestar::Core&)>& prepare = [](auto&) {})
+        : TestGame({.dataFolder = dataFolder}) {
+        prepare(core);
+        core.CreateCore();
+    }
 
     void Pass(double seconds) { Run(seconds); }
     void Until(const char* what, const std::function<bool()>& test, double limit = 60) {

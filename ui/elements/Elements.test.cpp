@@ -227,6 +227,7 @@ TEST_F(Views, ASpriteOfABundleIsShownOnceItIsThere) {
     EXPECT_FALSE(picture->ActiveSelf());
     Lodestar::TestFolder folder;
     game.world.dataFolder = folder.path;
+    AssetBundleManager::Of(game.world).SaveSagaLevel(18);  // events have opened
     AssetBundleManager::Of(game.world).Activate([] {});
     game.Run(2);
     EXPECT_TRUE(picture->ActiveSelf());

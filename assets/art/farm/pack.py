@@ -203,6 +203,8 @@ def main(work, resources):
     figures += [thing(name, "farm/trees", {}, TREES) for name in trees]
 
     write_atlas(resources / "atlases/portraits", portraits(animals, Sheet(work, "buildings")), 100)
+    events = Sheet(work, "events")  # in windows and on buttons
+    write_atlas(resources / "atlases/events", [events.cut(name) for name in events.sprites], 125)
 
     looks = {}
     for name, colours in animals.rig["looks"].items():

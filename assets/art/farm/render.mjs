@@ -1,5 +1,5 @@
-// Draws the parts of all farm figures into WORK_FOLDER, for pack.py: render.mjs WORK_FOLDER [animals|large|buildings|woods...]
-// The shapes are modelled in beasts.js, houses.js and woods.js; clay.cpp lights them, rig.js cuts them into layers.
+// Draws the parts of all farm figures into WORK_FOLDER, for pack.py: render.mjs WORK_FOLDER [animals|large|buildings|woods|events...]
+// The shapes are modelled in beasts.js, houses.js, woods.js and snow.js; clay.cpp lights them, rig.js cuts them into layers.
 import { execFileSync, spawn } from 'node:child_process';
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { dirname, resolve } from 'node:path';
@@ -122,6 +122,10 @@ if (on('woods')) {
   await atlas('woods-parts', [...['cat', 'rabbit', 'hedgehog', 'duck'].map(kind => `figure('${kind}',0)`), ...trees.map(kind => `house('${kind}',[0])`)], 1024, {
     rig: done => ({ pixelsPerUnit: together(done, 'size'), figures: figures(done) }),
   });
+}
+if (on('events')) {
+  const things = [['store_box', [0, 1, 2]], ['snowman', [0]], ['airship', [0]]];
+  await atlas('events-parts', things.map(([kind, steps]) => `house('${kind}',${JSON.stringify(steps)})`), 0, { rig: () => ({}) });
 }
 await browser.close();
 clay.stdin.end();

@@ -406,6 +406,12 @@ def _(random):
     return mix((0, struck(.12, 330, WOOD), .7), (.04, spring, .4), (.2, run(BELLS, (8, 10, 12), .06, .1), .5), (.25, sparkle(random, .3, 5), .3))
 
 
+@effect("storeroom_box_open", "now and then")
+def _(random):
+    return mix((0, struck(.1, 294, WOOD), .6), (.1, struck(.14, 440, WOOD), .5), (.2, run(KALIMBA, (3, 5, 7, 10), .07, .15), .6),
+               (.3, sparkle(random, .6, 9), .35))
+
+
 @effect("open_door", "now and then")
 def _(random):
     creak = voices.call(random, .4, [(0, 150), (.6, 230), (1, 190)], [(0, (600, 1300, 2500)), (1, (800, 1500, 2700))],

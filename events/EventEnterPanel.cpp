@@ -1,0 +1,26 @@
+#include "events/EventEnterPanel.h"
+#include "events/EventsController.h"
+#include "events/TimeLeft.h"
+
+namespace Bramblewick::Events {
+
+void EventEnterPanel::OnStart() {
+    root->GetComponentInChildren<Engine::Button>()->onClick.Add(
+        this, [this] { events->ShowEventEnterWindow(eventName); });
+    events->OnEventsUpdated.Add(this, [this] { Show(); });
+    Show();
+}
+
+bool EventEnterPanel::CanShow() const { return events->IsEventModeAvailable({eventName}); }
+
+void EventEnterPanel::SetVisible(bool visible) {
+    isActive = visible && CanShow();
+    root->SetActive(isActive);
+}
+
+void EventEnterPanel::OnUpdate() {
+    if (isActive)
+        indicator->SetText(TimeLeft(world(), events->GetCurrentEventTimer(eventName)));
+}
+
+}

@@ -1,0 +1,24 @@
+#include "events/EventHud.h"
+#include "events/EventsController.h"
+#include "events/TimeLeft.h"
+#include "match3/flow/IMatch3Lives.h"
+#include "text/Strings.h"
+
+namespace Bramblewick::Events {
+
+void EventExitButton::OnAwake() {
+    BaseBehaviour::OnAwake();
+    button->onClick.Add(this, [this] { events->TryToExit(); });
+}
+
+void AdventureLiveIndicator::OnStart() {
+    button->onClick.Add(this, [this] { lives->ShowNoMoreLivesDialog({}); });
+}
+
+void AdventureLiveIndicator::OnUpdate() {
+    livesIndicator->SetText(std::to_string(lives->Lives()));
+    timeIndicator->SetText(lives->AreLivesFull() ? Strings::Of(world()).Get("farm_panel_health_full")
+                                                 : TimeLeft(world(), lives->TimerData()));
+}
+
+}

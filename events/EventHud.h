@@ -1,0 +1,40 @@
+#pragma once
+#include "engine/ui/Widgets.h"
+#include "framework/core/BaseBehaviour.h"
+
+namespace Bramblewick::Match3 {
+class IMatch3Lives;
+}
+
+namespace Bramblewick::Events {
+
+class EventsController;
+
+// On a button of an event's own scene: home.
+class EventExitButton : public BaseBehaviour {
+public:
+    COMPONENT(EventExitButton, BaseBehaviour)
+protected:
+    void OnAwake() override;
+
+private:
+    Engine::Child<Engine::Button> button{this};
+    Engine::Dependency<EventsController> events{this};
+};
+
+// The event's own lives. A tap offers new ones.
+class AdventureLiveIndicator : public BaseBehaviour {
+public:
+    COMPONENT(AdventureLiveIndicator, BaseBehaviour)
+    REFLECT(timeIndicator, livesIndicator)
+protected:
+    void OnStart() override;
+    void OnUpdate() override;
+
+private:
+    Engine::Link<Engine::Text> timeIndicator{this}, livesIndicator{this};
+    Engine::Child<Engine::Button> button{this};
+    Engine::Dependency<Match3::IMatch3Lives> lives{this, "AdventureEvent"};
+};
+
+}

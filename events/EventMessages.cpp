@@ -1,0 +1,128 @@
+#include "events/EventsControllerImplementation.h"
+#include "farm/world/FarmHandlers.h"
+#include "farm/world/FarmSettings.h"
+#include "text/Strings.h"
+#include "ui/FarmViewEvents.h"
+#include "ui/SystemWindow.h"
+#include "ui/UiManager.h"
+
+// What the player hears of the events, and the way into them.
+namespace Bramblewick::Events {
+
+using std::chrono::seconds;
+using NotificationData = EventsNotificationsSettings::NotificationData;
+
+// ---- the way in ----
+
+void EventsControllerImplementation::ShowEventEnterWindow(EventName name) {
+    auto tell = [this](SystemWindow::Data message) {
+        uiManager->ShowSystemWindow({.Data = std::move(message)}, TargetDialog::NEW);
+    };
+    if (!IsSagaLevelReached())
+        return tell({"eventsunavailable", {farmSettings->FarmEventUnlockLevel}});
+    if (!IsOnline())
+        return tell({"nointernet"});
+    if (auto* event = Current(name))
+        return EnterEvent(event->id, {});
+    uiManager->ShowDialogWindow("NoActiveEventWindow", {}, TargetDialog::CURRENT);
+}
+
+void EventsControllerImplementation::EnterEvent(std::uint64_t id, Callback<> onFinished) {
+    auto* event = Find(id);
+    auto* rules = event && event->isActive ? OpenEvent(event->name) : nullptr;
+    if (!rules)
+        return onFinished();
+    auto& unknown = Data()->NeedIntroduceEvents;
+    bool intro = unknown.contains(id) && unknown[id];
+    auto skin = event->skin;  // the list may be made anew at any time
+    rules->Load(skin, intro, {this, [this, id, onFinished] {
+                                  if (auto entry = Data()->NeedIntroduceEvents.find(id);
+                                      entry != Data()->NeedIntroduceEvents.end()) {
+                                      entry->second = false;
+                                      Save();
+                                  }
+                                  CheckAlmostEnd(id);
+                                  onFinished();
+                              }});
+}
+
+void EventsControllerImplementation::QueueIntroductions() {
+    if (!queue)
+        return;
+    for (auto& event : events) {
+        auto entry = Data()->NeedIntroduceEvents.find(event.id);
+        if (!event.isActive || !OpenEvent(event.name) || entry == Data()->NeedIntroduceEvents.end() || !entry->second)
+            continue;
+        auto enter = [this, id = event.id](Callback<> done) { EnterEvent(id, std::move(done)); };
+        queue->AddEvent(std::make_unique<Farm::WaitingEvent>(
+            Callback<Callback<>>{this, enter}, Farm::ShowOrder::EventIntroduction));
+    }
+}
+
+void EventsControllerImplementation::TryToExit() {
+    farm->LoadMyFarm();
+    miniEvents->UpdateEvents();
+}
+
+// ---- before the end, and at it ----
+
+struct Reminder {
+    std::string postfix;
+    std::int32_t secondsToActivate;
+};
+// Those whose moment is still to come.
+static std::vector<Reminder> GetSchedules(const std::vector<NotificationData>& list, const TimerData& timer) {
+    std::vector<Reminder> schedules;
+    auto left = TotalSeconds(timer.RemainingTimeSpan());
+    for (auto& entry : list)
+        if (left >= entry.SecondsRemain)
+            schedules.push_back({entry.Postfix, std::int32_t(left - entry.SecondsRemain)});
+    return schedules;
+}
+
+void EventsControllerImplementation::WarnBeforeEnd(const ScheduledEvent& event) {
+    for (auto& reminder : GetSchedules(settings->inGameNotificationsData, *event.timer)) {
+        auto warn = [this, name = event.name, postfix = reminder.postfix] {
+            if (IsPlayerIn(name))
+                ShowMessage(name, postfix);
+        };
+        inGameNotificationTimers.push_back(timers->CreateTimer(seconds(reminder.secondsToActivate), warn));
+    }
+}
+
+void EventsControllerImplementation::CheckAlmostEnd(std::uint64_t id) {
+    auto* event = Find(id);
+    if (!event || !IsPlayerIn(event->name))
+        return;
+    auto left = TotalSeconds(event->timer->RemainingTimeSpan());
+    const NotificationData* fitting = nullptr;  // the latest warning that is already due
+    for (auto& entry : settings->inGameNotificationsData)
+        if (left > 0 && left <= entry.SecondsRemain && (!fitting || entry.SecondsRemain < fitting->SecondsRemain))
+            fitting = &entry;
+    if (fitting)
+        ShowMessage(event->name, fitting->Postfix);
+}
+
+bool EventsControllerImplementation::IsPlayerIn(EventName name) const {
+    auto* rules = OpenEvent(name);
+    return rules && rules->Location() == player->Location();
+}
+
+void EventsControllerImplementation::ShowMessage(EventName name, const std::string& postfix) {
+    WindowOptions options{.Data = SystemWindow::Data{KeyFor("event_", name) + "_" + postfix}};
+    if (postfix == "over")  // however it is closed: there is nothing left to do here
+        options.OnCloseCallback = {this, [this] { farm->LoadMyFarm(); }};
+    uiManager->ShowSystemWindow(std::move(options), TargetDialog::NEW);
+}
+
+std::vector<NotificationInfo> EventsControllerImplementation::GetNotificationsInfo() {
+    auto event = std::ranges::find(events, true, &ScheduledEvent::isActive);
+    if (event == events.end())
+        return {};
+    std::vector<NotificationInfo> list;
+    for (auto& reminder : GetSchedules(settings->localNotificationsData, *event->timer))
+        list.push_back({.notificationType = KeyFor("event_", event->name) + "_" + reminder.postfix,
+            .timeInterval = reminder.secondsToActivate});
+    return list;
+}
+}

@@ -1,0 +1,19 @@
+#include "events/EventSigns.h"
+#include "events/EventsController.h"
+#include "ui/SystemWindow.h"
+#include "ui/UiManager.h"
+
+namespace Bramblewick::Events {
+
+void EventAirshipBehaviour::OnPointerClick(Engine::PointerEvent&) {
+    if (events->IsAirshipInteractable())
+        events->ShowEventEnterWindow(EventName::Adventure);
+}
+
+void EventMarqueeBehaviour::OnPointerClick(Engine::PointerEvent&) {
+    animator->Play("Marquee_Tap", 0, 0.0f);
+    DoAfterDelay(
+        1, [this] { uiManager->ShowSystemWindow({.Data = SystemWindow::Data{"comming_soon"}}, TargetDialog::NEW); });
+}
+
+}

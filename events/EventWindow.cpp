@@ -1,0 +1,32 @@
+#include "events/EventWindow.h"
+#include "events/EventsController.h"
+#include "events/TimeLeft.h"
+
+namespace Bramblewick::Events {
+
+void EventWindow::Initialize(const std::any& data) {
+    WindowBehaviour::Initialize(data);
+    events->OnEventsUpdated.Remove(this);
+    events->OnEventsUpdated.Add(this, [this] {
+        if (!events->HasActiveEvents({eventName}))
+            Cancel();
+    });
+}
+
+void EventWindow::UpdateMe() {
+    auto timer = events->GetCurrentEventTimer(eventName);
+    indicator->SetText(TimeLeft(world(), timer ? timer : events->GetNextEventTimer()));
+}
+
+void EventWindow::Close(const Callback<>& onClose) {
+    events->OnEventsUpdated.Remove(this);
+    WindowBehaviour::Close(onClose);
+}
+
+void NoActiveEventWindow::UpdateMe() {
+    auto next = events->GetNextEventTimer();
+    timerBack->SetActive(bool(next));
+    timeIndicator->SetText(TimeLeft(world(), next));
+}
+
+}

@@ -1,0 +1,146 @@
+#include "economy/SagaModificator.h"
+#include "events/EventsControllerImplementation.h"
+#include "events/TestSchedule.h"
+#include "framework/persistence/TestSaves.h"
+#include "services/NetworkConnection.h"
+#include <gtest/gtest.h>
+
+namespace Bramblewick::Events {
+namespace {
+
+struct FakeAdventure : GameEvent {
+    int prepared = 0, resets = 0;
+    std::vector<bool> intros;
+    Callback<> onLoaded;
+    void Prepare() override { ++prepared; }
+    void Load(const std::string&, bool intro, Callback<> done) override {
+        intros.push_back(intro);
+        onLoaded = std::move(done);
+    }
+    std::optional<PlayerLocation> Location() const override { return PlayerLocation::AdventureEvent; }
+    void ResetProgress() override { ++resets; }
+};
+
+struct Player : PlayerState {
+    PlayerLocation location = PlayerLocation::Farm;
+    PlayerLocation Location() const override { return location; }
+    PlayerLocation LastLocation() const override { return {}; }
+    std::string GetSkin() const override { return {}; }
+    void SetFarmSkin(std::string) override {}
+    void SetAdventureEventSkin(std::string) override {}
+};
+
+struct ScheduleTest : testing::Test {
+    Lodestar::TestFolder folder;
+    TestSchedule schedule;
+    FakeAdventure adventure;
+    Player player;
+    std::unique_ptr<EventRoad> game;
+    EventsControllerImplementation* events = nullptr;
+
+    void Start(int level = 18) {
+        game = std::make_unique<EventRoad>(schedule, folder.path, [&](Lodestar::Core& core) {
+            core.Mock<GameEvent>(adventure, "AdventureEvent");
+            core.Mock<PlayerState>(player);
+        });
+        game->Get<SagaLevelEditorLoader>().GoToMatch3LevelWithoutSavingState(level);
+        events = static_cast<EventsControllerImplementation*>(&game->Get<EventsController>());
+        schedule.UpdateEvents();
+    }
+    void Wait(double seconds) {
+        schedule.now = schedule.now + std::chrono::duration_cast<TimeSpan>(std::chrono::duration<double>(seconds));
+        game->Pass(0.1);
+    }
+};
+
+TEST_F(ScheduleTest, OneUnknownEventHindersNoOther) {
+    schedule.current = {schedule.Event(1, "Carnival", 5), schedule.Event(2, "Adventure", 5),
+        schedule.Event(2, "Storeroom", 5), schedule.Event(3, "Storeroom", 0), schedule.Event(4, "Storeroom", 9)};
+    schedule.next = schedule.Event(5, "Adventure", 5);
+    schedule.next->dateStart += 6 * 3600;
+    Start();
+    EXPECT_TRUE(events->HasActiveEvents({EventName::Adventure}));
+    EXPECT_NEAR(TotalSeconds(events->GetCurrentEventTimer(EventName::Storeroom)->RemainingTimeSpan()), 9 * 3600, 1);
+    EXPECT_NEAR(TotalSeconds(events->GetNextEventTimer()->RemainingTimeSpan()), 6 * 3600, 1);
+    EXPECT_EQ(*events->GetActiveEventsInfo().at("Adventure").end, "12/18/2026 15:00:00");
+
+    int told = 0;
+    events->OnEventsUpdated.Add(&game->core, [&] { ++told; });
+    schedule.isOnline = false;
+    game->Get<NetworkConnection>().OnConnectionStateChanged(false);
+    EXPECT_EQ(told, 1);
+    EXPECT_FALSE(events->IsEventModeAvailable({}));
+    EXPECT_TRUE(events->HasActiveEvents({}));
+}
+
+TEST_F(ScheduleTest, BelowItsLevelThePlayerHearsWhenEventsOpen) {
+    schedule.current = {schedule.Event(2, "Adventure", 5)};
+    Start(17);
+    EXPECT_FALSE(events->HasActiveEvents({}));
+    game->world.scenes.Load("Farm");
+    game->Rest();
+    events->ShowEventEnterWindow(EventName::Adventure);
+    auto& message = game->WaitForWindow("SystemWindow");
+    EXPECT_EQ(
+        message.object().FindChild("Panel/Words")->GetComponent<Engine::Text>()->text, "Events open at level 18.");
+    message.Cancel();
+    game->Pass(1);
+    game->Get<SagaModificator>().GoToNext();
+    game->world.scenes.Load("Farm");  // the schedule of before is good enough
+    game->Pass(1);
+    EXPECT_TRUE(events->HasActiveEvents({}));
+}
+
+TEST_F(ScheduleTest, WarnsWhoIsInTheEventAndLeadsHimHomeAtItsEnd) {
+    schedule.current = {schedule.Event(2, "Adventure", 30)};
+    Start();
+    game->world.scenes.Load("Farm");
+    game->Rest();
+    player.location = PlayerLocation::AdventureEvent;
+    struct {
+        double after;
+        const char* text;
+    } messages[] = {{6 * 3600 + 1, "One day left in the adventure!"},
+        {23 * 3600, "Only one hour left in the adventure!"}, {3600, "The adventure is over. See you next time!"}};
+    for (auto& message : messages) {
+        EXPECT_FALSE(game->Window("SystemWindow"));
+        if (message.after == 3600)
+            schedule.current->clear();
+        Wait(message.after);
+        auto& window = game->WaitForWindow("SystemWindow");
+        EXPECT_EQ(window.object().FindChild("Panel/Words")->GetComponent<Engine::Text>()->text, message.text);
+        window.Cancel();
+        game->Pass(1);
+    }
+    EXPECT_EQ(adventure.resets, 1);
+    game->WaitFor("Farm");
+}
+
+TEST_F(ScheduleTest, IntroducesAnEventOnceAndResetsItAlsoWithoutItsContent) {
+    schedule.current = {schedule.Event(2, "Adventure", 30)};
+    Start();
+    EXPECT_EQ(adventure.prepared, 1);
+    bool isFinished = false;
+    Callback<> finished{&game->core, [&] { isFinished = true; }};
+    events->EnterEvent(2, finished);
+    schedule.UpdateEvents();  // while its window is open
+    adventure.onLoaded();
+    EXPECT_TRUE(std::exchange(isFinished, false));
+    events->EnterEvent(2, finished);
+    EXPECT_EQ(adventure.intros, (std::vector{true, false}));
+    events->EnterEvent(99, finished);  // has gone meanwhile
+    EXPECT_TRUE(isFinished);
+
+    ASSERT_EQ(events->GetNotificationsInfo().size(), 2u);
+    EXPECT_EQ(events->GetNotificationsInfo()[1].notificationType, "event_adventure_one_day_left");
+    EXPECT_NEAR(events->GetNotificationsInfo()[1].timeInterval, 6 * 3600, 1);
+
+    schedule.current = {schedule.Event(3, "Adventure", 30)};  // the next run
+    schedule.UpdateEvents();
+    EXPECT_EQ(adventure.resets, 1);
+    events->EnterEvent(3, finished);
+    EXPECT_TRUE(adventure.intros.back());
+}
+
+}
+}

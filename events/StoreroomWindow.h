@@ -1,0 +1,54 @@
+#pragma once
+#include "engine/anim/Animator.h"
+#include "events/EventWindow.h"
+#include "events/StoreroomSettings.h"
+#include "framework/core/Offered.h"
+
+namespace Bramblewick {
+namespace Audio {
+class AudioManager;
+}
+class TextInitializer;
+namespace Match3 {
+class BoosterGraphicSettings;
+}
+}
+
+namespace Bramblewick::Events {
+
+// One box, with the booster that lies in it.
+class StoreroomWindowStageBehaviour : public BaseBehaviour {
+public:
+    void SetStage(const StoreroomSettings::Stage& stage);
+    void SetState(bool isUnlocked, bool isAnimated);
+    COMPONENT(StoreroomWindowStageBehaviour, BaseBehaviour)
+    REFLECT(wins, word, booster)
+
+private:
+    Engine::Self<Engine::Animator> animator{this};
+    Engine::Link<Engine::Text> wins{this};
+    Engine::Link<TextInitializer> word{this};
+    Engine::Link<Engine::Image> booster{this};
+    Engine::Dependency<Match3::BoosterGraphicSettings> graphics{this};
+};
+
+// Shows which boxes are open, and opens those that the player has won since he last looked.
+class StoreroomWindow : public EventWindow {
+public:
+    struct Data {
+        std::vector<StoreroomSettings::Stage> Stages;
+        std::uint32_t PreviousStreak = 0, Streak = 0;
+    };
+    void Initialize(const std::any& data) override;
+    void Show() override;
+    std::any ExampleData() const override;
+    COMPONENT(StoreroomWindow, EventWindow)
+    REFLECT(stages)
+
+private:
+    std::vector<Engine::Link<StoreroomWindowStageBehaviour>> stages;
+    Data data;
+    Engine::Dependency<Audio::AudioManager> audio{this};
+};
+
+}

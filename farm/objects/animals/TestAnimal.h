@@ -10,13 +10,19 @@ using MapObjects::Animals::AnimalView;
 
 // What a scene offers, given by the test.
 template <class K> struct Given : Lodestar::SharedReference {
-    K& object;
-    Lodestar::ReferenceOffer offer{this, [](void* found) { return found; }};
     Given(Lodestar::TestWorld& game, K& o) : object(o) {
         SetWorld(game.world);
-        game.core.Mock(reinterpret_cast<Reference<K>&>(offer));
+        game.core.Mock(reinterpret_cast<Reference<K>&>(room));
     }
     void CreateValue() override { value = &object; }
+
+private:
+    K& object;
+    // Handed over as what stands behind a reference, under the reference's name: so it takes as much room as one.
+    struct alignas(Reference<K>) Room {
+        Lodestar::ReferenceOffer offer;
+        std::byte rest[sizeof(Reference<K>)];
+    } room{{this, [](void* found) { return found; }}, {}};
 };
 
 struct TestWish : Wishes::Wish, Wishes::WishInteractor {

@@ -8,6 +8,7 @@
 #include "farm/care/WishControllerImplementation.h"
 #include "farm/objects/animals/AnimalGraphics.h"
 #include "farm/objects/animals/FarmAnimalView.h"
+#include "farm/objects/animals/TestAnimal.h"
 #include "farm/world/FarmHandlers.h"
 #include "farm/world/terrain/CameraController.h"
 #include "framework/core/SceneLoader.h"
@@ -21,17 +22,6 @@ namespace Bramblewick::Farm::UI {
 namespace {
 
 using Info::AnimalType;
-
-// What a scene offers, given by the test.
-template <class K> struct Given : Lodestar::SharedReference {
-    K& object;
-    Lodestar::ReferenceOffer offer{this, [](void* found) { return found; }};
-    Given(Lodestar::TestWorld& game, K& o) : object(o) {
-        SetWorld(game.world);
-        game.core.Mock(reinterpret_cast<Reference<K>&>(offer));
-    }
-    void CreateValue() override { value = &object; }
-};
 
 struct Lands : FarmViewMiscHandler {
     void HideShopNotification() override {}

@@ -15,23 +15,17 @@ namespace {
 // With the real server, which keeps a newer save of the player.
 struct Snapshots : testing::Test {
     Lodestar::TestFolder saves, servers;
-    std::optional<Server::GameServer> server;
-    Engine::World world;
+    Server::GameServer server{{.data = servers.path, .content = {}, .configuration = "server"}};
+    TestGame game{{.dataFolder = saves.path,
+        .serverUrl = "http://127.0.0.1:" + std::to_string(server.Port()),
+        .developer = true}};
+    Engine::World& world = game.world;
 
     void SetUp() override {
-        Server::ServerOptions options;
-        options.data = servers.path;
-        options.configuration = "server";
-        server.emplace(options);
-        SetUpGame(world,
-            {.assetFolder = "assets",
-                .dataFolder = saves.path,
-                .developer = true,
-                .serverUrl = "http://127.0.0.1:" + std::to_string(server->Port())});
         world.scenes.Load("StartScene");
         ComeHome();
     }
-    template <class T> T& Get() { return world.FindService<Core>()->DiContainer().Resolve<T>(); }
+    template <class T> T& Get() { return game.Get<T>(); }
     void Pass(double seconds) {
         for (double at = 0; at < seconds; at += 1 / 60.0) {
             world.Step(1 / 60.0);

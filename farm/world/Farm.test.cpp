@@ -1,4 +1,4 @@
-#include "app/Game.h"
+#include "app/TestGame.h"
 #include "content/AssetLookup.h"
 #include "economy/ResourceInventoryController.h"
 #include "economy/SagaModificator.h"
@@ -16,28 +16,23 @@ using testing::ElementsAre;
 class FarmTest : public testing::Test {
 protected:
     Lodestar::TestFolder folder;
-    std::unique_ptr<World> world;
+    std::optional<TestGame> game;
     FarmController* farm = nullptr;
     Inventories::ResourceInventoryController* goods = nullptr;
 
     void SetUp() override { Start(); }
     void TearDown() override { Stop(); }
     void Stop() {
-        if (world)
-            Engine::Raise(*world, "onStop", world->onStop);
-        world.reset();
+        if (game)
+            Engine::Raise(game->world, "onStop", game->world.onStop);
+        game.reset();
     }
     void Start() {
         Stop();
-        world = std::make_unique<World>();
-        SetUpGame(*world, {.assetFolder = "assets", .dataFolder = folder.path, .serverUrl = ""});
-        auto& core = *world->FindService<Lodestar::Core>();
-        core.Init();
-        for (int i = 0; i < 600 && !(farm && farm->Data()); ++i) {
-            world->Step(1 / 60.0);
-            farm = &core.DiContainer().Resolve<FarmController>("MyFarm");
-        }
-        goods = &core.DiContainer().Resolve<Inventories::ResourceInventoryController>();
+        game.emplace(TestSetup{.dataFolder = folder.path});
+        game->core.CreateCore();
+        farm = &game->Get<FarmController>("MyFarm");
+        goods = &game->Get<Inventories::ResourceInventoryController>();
     }
     void Stars(int count) { goods->Set(Wishes::Resource::Star, count); }
     Info::AnimalInfo New(Info::AnimalType type) {
@@ -104,7 +99,7 @@ TEST_F(FarmTest, ClosedLandHasItsBlocker) {
 TEST_F(FarmTest, OldFarmIsRebuiltFromTheSaga) {
     farm->AddAnimal(New(Info::AnimalType::Pig_Orange));
     farm->FarmAnimals().at(0)->SetName("Truffle");
-    auto& core = *world->FindService<Lodestar::Core>();
+    auto& core = game->core;
     core.DiContainer().Resolve<SagaLevelEditorLoader>().GoToMatch3LevelWithoutSavingState(20);
     auto& events = core.DiContainer().Resolve<MigrationEvents>();
     for (auto* event : {&events.onMigrationBeforeStart, &events.onMigrationStart, &events.onMigrationComplete})
@@ -132,10 +127,9 @@ struct WishRows {
 // Plays the farm's economy from the first star to the last: whatever the player chooses, each won level leaves him
 // something to do.
 TEST(FarmBalance, AlwaysATaskAfterALevel) {
-    World world;
-    SetUpGame(world, {.assetFolder = "assets", .dataFolder = "", .serverUrl = ""});
-    world.FindService<Lodestar::Core>()->Init();
-    auto& lookup = AssetLookup::Of(world);
+    TestGame game;
+    game.core.CreateCore();
+    auto& lookup = AssetLookup::Of(game.world);
     auto farm = lookup.ResourceLoad<Settings::FarmSettings>("GameDesign/Farm");
     auto shop = lookup.ResourceLoad<Settings::FarmShopSettings>("GameDesign/FarmShop");
     auto buildings = lookup.ResourceLoad<Settings::FarmBuildingSettings>("Graphics/FarmBuildings");

@@ -1,5 +1,5 @@
 #include "farm/objects/animals/AnimalAnimator.h"
-#include "app/Game.h"
+#include "app/TestGame.h"
 #include "engine/scene/SceneManager.h"
 #include "farm/objects/animals/AnimationSequence.h"
 #include <gmock/gmock.h>
@@ -13,14 +13,14 @@ using testing::ElementsAre;
 // A real body with its real animator and table.
 class AnimalAnimatorTest : public testing::Test {
 protected:
-    World world;
+    TestGame game;
+    World& world = game.world;
     AnimalAnimator* animator = nullptr;
     std::vector<std::string> story;
     std::vector<State> entered;
 
     void SetUp() override {
-        SetUpGame(world, {.assetFolder = "assets", .dataFolder = "", .serverUrl = ""});
-        world.FindService<Lodestar::Core>()->Init();
+        game.core.CreateCore();
         Make("Sheep_1", Info::AnimalType::Sheep_White);
     }
     void Make(const std::string& body, Info::AnimalType type) {
@@ -31,10 +31,7 @@ protected:
         Run(0.1);
         entered.clear();
     }
-    void Run(double seconds) {
-        for (double at = 0; at < seconds - 1e-6; at += 1 / 60.0)
-            world.Step(1 / 60.0);
-    }
+    void Run(double seconds) { game.Run(seconds); }
     Callback<> Note(std::string what) {
         return {animator, [this, what] { story.push_back(what); }};
     }

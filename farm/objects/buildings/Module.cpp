@@ -3,13 +3,14 @@
 #include "farm/objects/buildings/BuildingGraphics.h"
 #include "farm/objects/buildings/BuildingHammerView.h"
 #include "farm/objects/buildings/BuildingInputReader.h"
+#include "farm/objects/buildings/GrassPatch.h"
 #include "framework/core/Injectables.h"
 
 namespace Bramblewick {
 
 void FarmBuildingsModule(Injectables& module) {
     using namespace Farm::MapObjects::Buildings;
-    module.Component<BuildingView, ClickableBuildingView, PondView, BuildingBlockerView, BuildingGraphics,
+    module.Component<BuildingView, ClickableBuildingView, PondView, GrassPatch, BuildingBlockerView, BuildingGraphics,
         BuildingHammerView, BuildingInputReader, Brambles, PriceSign>();
 }
 

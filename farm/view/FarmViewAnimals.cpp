@@ -36,6 +36,10 @@ AnimalView* FarmView::AddAnimal(AnimalController& controller, Engine::Vec3 posit
     animal->Activate(controller);
     animal->OnMovingTo.Add(
         this, [this](AnimalView& mover, Engine::Vec3 target) { terrain->SetAnimalLockPosition(mover, target); });
+    animal->AnimalTryToSay.Add(this,
+        [this](AnimalView& speaker, Info::AnimalType words, MapObjects::Animals::PhraseType type, Callback<> done) {
+            phrases->AnimalSayPhrase(&speaker, words, type, std::move(done));
+        });
     animal->SetPathTag(animalTagHandler.GetFreeAnimalTag(*animal));
     AnimalAdded();
     if (indicators)
@@ -97,10 +101,6 @@ void FarmView::SpawnAnimals() {
             continue;
         isSomebodyInMiddle |= isMiddle;
         view->LookToCamera(false, false, false);
-        view->AnimalTryToSay.Add(this,
-            [this](AnimalView& speaker, Info::AnimalType words, MapObjects::Animals::PhraseType type, Callback<> done) {
-                phrases->AnimalSayPhrase(&speaker, words, type, std::move(done));
-            });
     }
 }
 

@@ -1,9 +1,11 @@
+#include "farm/objects/buildings/BlockerViews.h"
 #include "farm/objects/buildings/Brambles.h"
 #include "farm/objects/buildings/BuildingBlockerView.h"
 #include "farm/objects/buildings/BuildingGraphics.h"
 #include "farm/objects/buildings/BuildingHammerView.h"
 #include "farm/objects/buildings/BuildingInputReader.h"
 #include "farm/objects/buildings/GrassPatch.h"
+#include "farm/objects/buildings/ModelParts.h"
 #include "framework/core/Injectables.h"
 
 namespace Bramblewick {
@@ -11,7 +13,9 @@ namespace Bramblewick {
 void FarmBuildingsModule(Injectables& module) {
     using namespace Farm::MapObjects::Buildings;
     module.Component<BuildingView, ClickableBuildingView, PondView, GrassPatch, BuildingBlockerView, BuildingGraphics,
-        BuildingHammerView, BuildingInputReader, Brambles, PriceSign>();
+        BuildingHammerView, BuildingInputReader, Brambles, PriceSign, BlockerFlowerView, BlockerFogView,
+        BushesBuildingView, ClearableBuildingEffects, GardenAreaGraphics, PondAreaGraphics, DogAccessories,
+        DogRootsAnimationRepeater>();
 }
 
 }

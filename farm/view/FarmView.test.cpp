@@ -1,0 +1,149 @@
+#include "farm/view/FarmView.h"
+#include "app/TestGame.h"
+#include "economy/ResourceInventoryController.h"
+#include "economy/Wallet.h"
+#include "engine/input/Input.h"
+#include "farm/objects/animals/AnimalView.h"
+#include "farm/objects/buildings/BuildingBlockerView.h"
+#include "farm/objects/buildings/BuildingGraphics.h"
+#include "farm/view/ui/AnimalPanel.h"
+#include "farm/world/FarmHandlers.h"
+#include "farm/world/terrain/CameraController.h"
+#include "framework/core/SceneLoader.h"
+#include "framework/persistence/TestSaves.h"
+#include "ui/EventInterceptionOverlay.h"
+#include <gmock/gmock.h>
+
+namespace Bramblewick::Farm {
+namespace {
+
+using Info::AnimalType, Info::BuildingType;
+
+// The real farm, touched as by a finger. PICTURES=FOLDER keeps pictures.
+class FarmViewTest : public testing::Test {
+protected:
+    const char* pictures = std::getenv("PICTURES");
+    Lodestar::TestFolder folder;
+    std::unique_ptr<TestGame> game;
+    FarmView* view = nullptr;
+
+    void SetUp() override { Start(); }
+    void TearDown() override { EXPECT_THAT(game->errors, testing::IsEmpty()); }
+    void Start() {
+        game.reset();  // as if killed: nothing is saved on the way out
+        game = std::make_unique<TestGame>(
+            TestSetup{.dataFolder = folder.path, .width = pictures ? 540 : 0, .height = pictures ? 960 : 0});
+        game->core.CreateCore();
+        game->world.scenes.Load("Farm");
+        Arrive();
+    }
+    void Arrive() {
+        game->Run(1);
+        view = game->world.scenes.FindComponent<FarmView>();
+        ASSERT_TRUE(view && view->IsLoaded());
+    }
+    template <class T> T& Farm() { return game->core.DiContainer().Resolve<T>("MyFarm"); }
+    ResourceInventoryController& Goods() { return game->Get<ResourceInventoryController>(); }
+    void Stars(int count) { Goods().Set(Wishes::Resource::Star, count); }
+    void Picture(const std::string& name) {
+        if (pictures)
+            game->Picture().Screenshot().Save(std::string(pictures) + "/" + name + ".png");
+    }
+    AnimalView* Add(AnimalType type) {  // without its welcome
+        Info::AnimalInfo info;
+        info.Type = type;
+        info.SpawnLocation = "Farm";
+        Farm<FarmControllerAnimalHandler>().AddAnimal(info);
+        game->Run(1);
+        return view->GetAnimalByType(type);
+    }
+    void Tap(Vec3 place) {
+        auto& input = *game->world.FindService<Engine::Input>();
+        const auto at = game->world.scenes.FindComponent<Engine::Camera>()->WorldToScreen(place);
+        input.Pointer(0, Engine::PointerPhase::Down, Vec2(at));
+        game->Run(0.05);
+        input.Pointer(0, Engine::PointerPhase::Up, Vec2(at));
+        game->Run(0.05);
+    }
+};
+
+TEST_F(FarmViewTest, StarsOpenLandAndImproveItsHouse) {
+    auto* pig = Add(AnimalType::Pig_Orange);
+    ASSERT_TRUE(pig);
+    Picture("bought");
+    game->world.scenes.FindComponent<FarmZoomHandler>()->UnlockCamera(*pig, {});
+    game->Run(3);
+    Stars(5);
+    ASSERT_TRUE(Farm<FarmControllerBlockerHandler>().TryToRemoveBlocker(BuildingType::Blocker_0));
+    game->Run(2.3);
+    Picture("clearing");
+    game->Run(5);
+    Picture("cleared");
+    EXPECT_FALSE(view->GetBuildingByType(BuildingType::Blocker_0));
+    auto* house = view->GetBuildingByType(BuildingType::Zone_1_Unlocked);
+    ASSERT_TRUE(house && house->Graphics());
+    EXPECT_EQ(Goods().Stars(), 2);
+
+    const int diamonds = game->Get<Wallet>().Diamonds();
+    auto& upgrades = Farm<UpgradeBuildingHandler>();
+    auto* offer = upgrades.GetBuilding(BuildingType::Zone_1_Unlocked, 1);
+    ASSERT_TRUE(offer && upgrades.TryUpgrade(*offer));
+    game->Run(0.1);
+    EXPECT_EQ(game->Get<Wallet>().Diamonds(), diamonds + 10) << "with the upgrade, not after its show";
+    game->Run(2);
+    Picture("hammer");
+    game->Run(4);
+    Picture("improved");
+    EXPECT_FALSE(game->world.scenes.FindComponent<EventInterceptionOverlay>()->IsShowing());
+    int clicks = 0;
+    house->OnClicked.Add(house, [&](auto&, auto&) { ++clicks; });
+    game->world.scenes.FindComponent<Camera::CameraController>()->SetPointCameraLooksAt(
+        house->Graphics()->CenteringPoint());
+    game->Run(0.1);
+    Tap(house->Graphics()->CenteringPoint() + Vec3(0, 1.5f, 0));
+    EXPECT_EQ(clicks, 1) << "the new model hears of taps";
+
+    Start();
+    EXPECT_EQ(Farm<FarmControllerBuildingHandler>().Buildings().size(), view->Buildings().size());
+    EXPECT_EQ(view->GetBuildingByType(BuildingType::Zone_1_Unlocked)->Info().Level, 1);
+    EXPECT_EQ(Goods().Stars(), 0);
+}
+
+TEST_F(FarmViewTest, SecondTapLeadsIntoCloseUpAndBack) {
+    auto* dog = view->GetAnimalByType(AnimalType::Dog_Big);
+    auto* pig = Add(AnimalType::Pig_Orange);
+    auto* zoom = game->world.scenes.FindComponent<FarmZoomHandler>();
+    zoom->UnlockCamera(*pig, {});
+    game->Run(3);
+    view->SetSelectedAnimal(dog);
+    pig->Stop();
+    Tap(pig->Position());
+    EXPECT_EQ(view->SelectedAnimal(), pig);
+    pig->Stop();
+    Tap(pig->Position());
+    game->Run(2);
+    Picture("closeup");
+    EXPECT_TRUE(pig->IsZoomed());
+    EXPECT_TRUE(dog->Locked());
+    EXPECT_TRUE(game->world.scenes.FindComponent<UI::AnimalPanel>()->Hide());
+    game->Run(3);
+    Picture("back");
+    EXPECT_FALSE(pig->IsZoomed() || pig->Locked() || dog->Locked() || dog->IsInvisible());
+}
+
+TEST_F(FarmViewTest, LevelAndBackTwentyTimes) {
+    auto& loader = game->Get<SceneLoader>();
+    for (int round = 0; round < 20; ++round) {
+        loader.LoadMatch();
+        game->Run(6);
+        ASSERT_EQ(game->world.scenes.ActiveScene(), "Match");
+        Farm<MyFarmLoader>().LoadMyFarm();
+        game->Run(6);
+        Arrive();
+        ASSERT_EQ(view->Animals().size(), 2u);
+        ASSERT_EQ(view->Buildings().size(), 9u);
+    }
+}
+
+}
+}

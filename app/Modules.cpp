@@ -32,6 +32,7 @@ void FarmBillboardModule(Injectables& module);
 void FarmViewModule(Injectables& module);
 void TutorialModule(Injectables& module);
 void EventsModule(Injectables& module);
+void AdventureModule(Injectables& module);
 void CheatsModule(Injectables& module);
 void StartModule(Injectables& module);
 void WindowsModule(Injectables& module);
@@ -68,6 +69,7 @@ const std::vector<Lodestar::Module>& AllModules() {
         FarmViewModule,
         TutorialModule,
         EventsModule,
+        AdventureModule,
         CheatsModule,
         StartModule,
         WindowsModule,

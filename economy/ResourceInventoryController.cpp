@@ -11,6 +11,8 @@ void ResourceInventoryController::OnInjected() {
     AddCommands();
     rewards->AddEnroll(
         ItemType::Star, this, [this](const RewardItem& item, auto&, bool) { Add(Resource::Star, item.Count); });
+    rewards->AddEnroll(ItemType::Button, this,
+        [this](const RewardItem& item, auto&, bool) { Add(Resource::SnowAdventureButton, item.Count); });
     sources->AddSource(this, [this](AnalyticsInfo& info) {
         if (!info.balances)
             return;

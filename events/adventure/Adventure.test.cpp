@@ -1,0 +1,228 @@
+#include "economy/ResourceInventoryController.h"
+#include "economy/SagaModificator.h"
+#include "engine/assets/Assets.h"
+#include "events/adventure/AdventureController.h"
+#include "events/adventure/AdventureProgress.h"
+#include "events/adventure/AdventureRewardController.h"
+#include "events/adventure/AdventureShop.h"
+#include "events/adventure/AdventureView.h"
+#include "events/TestSchedule.h"
+#include "farm/world/FarmHandlers.h"
+#include "framework/link/TimerManager.h"
+#include "framework/persistence/TestSaves.h"
+#include "match3/mechanics/Match3Loader.h"
+#include <gtest/gtest.h>
+
+namespace Bramblewick::Events {
+namespace {
+
+using Change = EventProgressChangeType;
+
+struct Shown {
+    std::vector<AdventureChange> changes;
+    std::vector<RewardItem> gifts;
+    int animals = 0;
+};
+thread_local Shown shown;
+
+struct TestMap : BaseBehaviour, AdventureView {
+    void ActivateView() override {}
+    void ShowProgress(const AdventureChange& change) override { shown.changes.push_back(change); }
+    void ShowStageReward(const std::vector<RewardItem>& rewards) override { shown.gifts = rewards; }
+    void ShowBoughtAnimal(const Farm::Info::AnimalInfo&) override { ++shown.animals; }
+    COMPONENT(TestMap, BaseBehaviour, AdventureView)
+};
+
+// Each level of the adventure is the saga's first.
+struct Levels : Match3::Match3Loader {
+    std::string bundleKey;
+    Match3::StageHolder LoadLevelAsset(int, std::string_view) override {
+        auto file = "assets/resources/levels/level1.json";
+        return Match3::LevelSettings::Read(Engine::ReadFile(file).value(), file);
+    }
+    void LoadLevel(const Match3::Match3LevelParameters& p) override {
+        bundleKey = p.bundleKey;
+        auto level = std::make_shared<Match3::Match3Level>();
+        level->levelIndex = p.level;
+        level->settings = LoadLevelAsset(1, {});
+        onStartLevel(level, false, p.onVictory);
+    }
+};
+
+struct AdventureRoad : EventRoad {
+    AdventureRoad(TestSchedule& schedule, const std::string& folder, Levels& levels)
+        : EventRoad(schedule, folder, [&](Lodestar::Core& core) {
+              levels.onStartLevel.Clear();
+              core.Mock<Match3::Match3Loader>(levels);
+              world.components.Add<TestMap>();
+              Engine::MakeFolder(folder + "/scenes");
+              Engine::WriteFile(folder + "/scenes/AdventureEvent.json",
+                  R"({"objects": [{"name": "Map", "TestMap": {}}, {"name": "Windows", "tag": "ContainerDialogManager"}]})");
+              world.FindService<Engine::Assets>()->Mount(Engine::FolderSource(folder));
+          }) {
+        shown = {};
+    }
+    AdventureProgress& progress = Get<AdventureProgress>();
+    Match3::IMatch3Lives& lives = Get<Match3::IMatch3Lives>("AdventureEvent");
+    int EventStars() { return Get<AdventureResourceController>().Get(Wishes::Resource::Star); }
+    int Buttons() { return Get<ResourceInventoryController>().Get(Wishes::Resource::SnowAdventureButton); }
+    int Diamonds() { return Get<Wallet>().Diamonds(); }
+
+    void Enter() {
+        Get<AdventureController>("AdventureEvent").LoadScene({});
+        Arrive();
+    }
+    void Arrive() {
+        auto before = shown.changes.size();
+        Until("the map", [&] { return In("AdventureEvent") && shown.changes.size() > before; });
+        Pass(1.5);
+    }
+    void Start() {
+        progress.StartLevel();
+        WaitFor("Match");
+        WaitForTurn();
+    }
+    void Win() {
+        Start();
+        Game().DebugWin();
+        Arrive();
+    }
+};
+
+struct Adventure : testing::Test {
+    Lodestar::TestFolder folder;
+    TestSchedule schedule;
+    Levels levels;
+    std::unique_ptr<AdventureRoad> road;
+    void Restart() {
+        road.reset();
+        road = std::make_unique<AdventureRoad>(schedule, folder.path, levels);
+    }
+    void SetUp() override { Restart(); }
+    void TearDown() override { EXPECT_EQ(road->errors, std::vector<std::string>()); }
+};
+
+TEST_F(Adventure, PaysOnceAlsoAfterAKillBetweenLevelAndMap) {
+    road->Enter();
+    int diamonds = road->Diamonds(), stars = road->Get<ResourceInventoryController>().Stars();
+    road->Start();
+    EXPECT_EQ(levels.bundleKey, "adventureevent1");
+    EXPECT_EQ(road->lives.Lives(), 4);
+    road->Game().DebugWin();
+    road->Until("the win", [&] { return road->progress.Level() == 2; });
+    EXPECT_EQ(road->Diamonds(), diamonds);
+    EXPECT_EQ(road->lives.Lives(), 5);
+    road->Pass(0.5);  // on its way to the disk
+    for (int start = 0; start < 2; ++start) {
+        Restart();
+        EXPECT_EQ(road->progress.Level(), 2);
+        road->Enter();
+        EXPECT_EQ(road->Diamonds(), diamonds + 10);
+        EXPECT_EQ(road->EventStars(), 5);
+        EXPECT_EQ(road->Get<ResourceInventoryController>().Stars(), stars);
+    }
+}
+
+TEST_F(Adventure, ALossOrAKillLeadsBackToTheCheckpoint) {
+    road->Enter();
+    road->Win();
+    road->Win();
+    EXPECT_EQ(shown.changes.back().type, Change::Upgrade);
+    EXPECT_EQ(shown.changes.back().from, 2);
+    road->Start();
+    road->PlayMove();
+    road->WaitForTurn();
+    road->Get<Match3::IMatch3Events>().NotifyLevelLose(true);
+    road->Arrive();
+    EXPECT_EQ(road->progress.Level(), 1);
+    EXPECT_EQ(shown.changes.back().type, Change::Downgrade);
+    EXPECT_EQ(shown.changes.back().from, 3);
+    EXPECT_EQ(road->lives.Lives(), 4);
+
+    int diamonds = road->Diamonds(), stars = road->EventStars();
+    road->Win();  // again: stars, and of diamonds only what the level has left over
+    EXPECT_EQ(road->EventStars(), stars + 5);
+    EXPECT_LT(road->Diamonds(), diamonds + 10);
+
+    road->Start();
+    road->PlayMove();
+    road->Pass(1);
+    Restart();
+    EXPECT_EQ(road->progress.Level(), 1);
+    road->Enter();
+    EXPECT_EQ(shown.changes.back().type, Change::Downgrade);
+    EXPECT_EQ(shown.changes.back().from, 2);
+}
+
+TEST_F(Adventure, AClosedStageBringsButtonsThatBuyAnAnimalBeyondTheFarmsCapacity) {
+    road->progress.SetProgress(5);
+    road->Enter();
+    road->Win();
+    EXPECT_TRUE(shown.changes.back().isNewStage);
+    EXPECT_EQ(shown.changes.back().stage, 1);
+    ASSERT_EQ(shown.gifts.size(), 3u);
+    EXPECT_EQ(road->Buttons(), 10);
+    EXPECT_TRUE(road->Get<Match3::IMatch3Controller>().HasInfiniteLives());
+    EXPECT_FALSE(road->lives.HasInfiniteLives());
+
+    auto animals = road->Get<AdventureShopInfo>().Animals();
+    ASSERT_EQ(animals.size(), 3u);
+    EXPECT_FALSE(animals[1]->TryBuy());
+    EXPECT_TRUE(animals[0]->TryBuy());
+    EXPECT_EQ(road->Buttons(), 0);
+    EXPECT_EQ(shown.animals, 1);
+
+    road->progress.SetProgress(20);
+    road->Win();
+    EXPECT_TRUE(shown.changes.back().isFinished);
+    EXPECT_EQ(road->Buttons(), 25);
+}
+
+TEST_F(Adventure, TheNextRunFindsNothingLeftOver) {
+    road->Enter();
+    road->Win();
+    road->Start();
+    road->Game().DebugWin();
+    road->Until("the win", [&] { return road->progress.Level() == 3; });
+    int diamonds = road->Diamonds();
+    Restart();
+    auto& event = road->Get<GameEvent>("AdventureEvent");
+    event.ResetProgress();  // what was won is paid even so
+    EXPECT_EQ(road->Diamonds(), diamonds + 10);
+    event.ResetProgress();
+    EXPECT_EQ(road->Diamonds(), diamonds + 10);
+    EXPECT_EQ(road->progress.Level(), 1);
+    road->Enter();
+    EXPECT_EQ(shown.changes.back().type, Change::None);
+    EXPECT_TRUE(shown.gifts.empty());
+}
+
+TEST_F(Adventure, LivesComeBackOneAfterTheOtherAlsoWhileTheGameIsClosed) {
+    auto pass = [&](int seconds) { schedule.now = schedule.now + std::chrono::seconds(seconds); };
+    auto left = [&] { return TotalSeconds(road->lives.TimerData()->RemainingTimeSpan()); };
+    road->lives.TryLoseLife();
+    pass(600);
+    road->lives.TryLoseLife();
+    EXPECT_EQ(left(), 1200);
+    road->lives.RestoreLife();  // that level was won
+    EXPECT_EQ(road->lives.Lives(), 4);
+    EXPECT_EQ(left(), 1200);
+    road->lives.TryLoseLife();
+    road->Pass(1);
+    Restart();
+    EXPECT_EQ(road->lives.Lives(), 3);
+    pass(1300);
+    road->Pass(0.1);
+    EXPECT_EQ(road->lives.Lives(), 4);
+    EXPECT_EQ(left(), 1700);
+    pass(1800);
+    road->Pass(0.1);
+    EXPECT_TRUE(road->lives.AreLivesFull());
+    EXPECT_FALSE(road->lives.TimerData());
+    road->lives.RestoreLife();
+    road->lives.SetLives(7);
+    EXPECT_EQ(road->lives.Lives(), 5);
+}
+
+}
+}

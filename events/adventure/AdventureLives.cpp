@@ -1,0 +1,122 @@
+#include "events/adventure/AdventureLives.h"
+#include "economy/Wallet.h"
+#include "events/adventure/AdventureSettings.h"
+#include "match3/flow/LevelWindows.h"
+#include "services/AnalyticsVocabulary.h"
+#include "ui/UiManager.h"
+
+namespace Bramblewick::Events {
+
+std::unique_ptr<AdventureState> AdventureLives::CreateDefaultState() {
+    return std::make_unique<AdventureState>(AdventureState{settings->defaultMaxLives, settings->defaultMaxLives, {}});
+}
+
+void AdventureLives::Init() {
+    timers->Start();
+    auto& running = Data()->livesTimers;
+    std::erase(running, nullptr);
+    for (auto& timer : running)
+        timers->RestoreTimer(timer, [this] { FinishTimer(); });
+    while (int(running.size()) < MaxLives() - Lives())
+        StartTimer();  // none may be missing without its timer
+}
+
+// ---- how many ----
+
+int AdventureLives::MaxLives() const { return settings->defaultMaxLives; }
+int AdventureLives::Lives() const {
+    return Data() ? std::clamp(Data()->lives.value_or(MaxLives()), 0, MaxLives()) : MaxLives();
+}
+
+void AdventureLives::SetLives(int value) {
+    Data()->lives = std::clamp(value, 0, MaxLives());
+    Data()->maxLives = MaxLives();
+    Save();
+}
+
+bool AdventureLives::TryLoseLife() {
+    if (HasNoLives()) {
+        ShowNoMoreLivesDialog({});
+        return false;
+    }
+    oldLivesCount = Lives();
+    StartTimer();
+    SetLives(oldLivesCount - 1);
+    return true;
+}
+
+void AdventureLives::RestoreLife() {
+    if (AreLivesFull())
+        return;
+    StopTimer();
+    oldLivesCount = Lives();
+    SetLives(oldLivesCount + 1);
+}
+
+void AdventureLives::RestoreAllLives() {
+    while (!Data()->livesTimers.empty())
+        StopTimer();
+    oldLivesCount = Lives();
+    SetLives(MaxLives());
+}
+
+// ---- the windows ----
+
+void AdventureLives::DialogBuyLife(Callback<> onAction) {
+    if (AreLivesFull())
+        return onAction();  // they came back meanwhile: nothing to pay for
+    wallet->SpendDiamondsIfNotShowBank(settings->liveRestorePrice, Locations::AdventureEvent,
+        {this,
+            [this, onAction](bool isPaid) {
+                if (!isPaid)
+                    return;
+                RestoreAllLives();
+                onAction();
+            }},
+        true);
+}
+
+void AdventureLives::ShowNoMoreLivesDialog(Callback<> close) {
+    uiManager->ShowDialogWindow("Match3NoLivesWindow",
+        {.Data = Match3::NoLivesWindowData{.Price = settings->liveRestorePrice,
+             .OnBuy = {this, [this](Callback<> done) { DialogBuyLife(std::move(done)); }},
+             .IsAdventure = true},
+            .CloseOnClick = true,
+            .OnCloseCallback = std::move(close)},
+        TargetDialog::NEW);
+}
+
+// ---- timers ----
+
+std::shared_ptr<const Lodestar::TimerData> AdventureLives::TimerData() const {
+    return Data() && !Data()->livesTimers.empty() ? Data()->livesTimers.front() : nullptr;
+}
+
+// The new one ends a whole period after the last.
+void AdventureLives::StartTimer() {
+    auto& running = Data()->livesTimers;
+    auto length = std::chrono::seconds(settings->liveRestoreCooldown) * (running.empty() ? 1 : int(running.size()));
+    if (!running.empty())
+        length += std::chrono::floor<std::chrono::seconds>(running.front()->RemainingTimeSpan());
+    running.push_back(timers->CreateTimer(length, [this] { FinishTimer(); }));
+    Save();
+}
+
+void AdventureLives::FinishTimer() {
+    auto& running = Data()->livesTimers;
+    if (running.empty())
+        return;
+    timers->RemoveTimer(running.front());
+    running.erase(running.begin());
+    SetLives(Lives() + 1);
+}
+
+void AdventureLives::StopTimer() {
+    auto& running = Data()->livesTimers;
+    if (running.empty())
+        return;
+    timers->RemoveTimer(running.back());
+    running.pop_back();
+}
+
+}

@@ -11,6 +11,7 @@
 #include "farm/world/terrain/CameraController.h"
 #include "framework/core/SceneLoader.h"
 #include "framework/persistence/TestSaves.h"
+#include "ui/Bubble.h"
 #include "ui/EventInterceptionOverlay.h"
 #include <gmock/gmock.h>
 
@@ -129,6 +130,39 @@ TEST_F(FarmViewTest, SecondTapLeadsIntoCloseUpAndBack) {
     game->Run(3);
     Picture("back");
     EXPECT_FALSE(pig->IsZoomed() || pig->Locked() || dog->Locked() || dog->IsInvisible());
+}
+
+TEST_F(FarmViewTest, BramblesSayWhatMustComeFirst) {
+    auto* camera = game->world.scenes.FindComponent<Camera::CameraController>();
+    auto* bubble = game->world.scenes.FindComponent<ScreenSpaceAnimalDialog>();
+    auto* brambles = view->GetBuildingByType(BuildingType::Blocker_0);
+    camera->SetPointCameraLooksAt(brambles->Graphics()->CenteringObjectPoint());
+    game->Run(0.1);
+    Tap(brambles->Graphics()->CenteringObjectPoint());
+    game->Run(2);
+    Picture("brambles");
+    EXPECT_TRUE(bubble->IsShowed());
+
+    // The ground moves with a finger that begins on a house; that is no tap.
+    auto* house = view->GetBuildingByType(BuildingType::DogHouse);
+    int clicks = 0;
+    house->OnClicked.Add(house, [&](auto&, auto&) { ++clicks; });
+    camera->SetPointCameraLooksAt(house->Graphics()->CenteringPoint());
+    game->Run(0.1);
+    const auto before = camera->PointCameraLooksAt();
+    auto& input = *game->world.FindService<Engine::Input>();
+    auto at = Vec2(game->world.scenes.FindComponent<Engine::Camera>()->WorldToScreen(
+        house->Graphics()->CenteringPoint() + Vec3(0, 1, 0)));
+    input.Pointer(0, Engine::PointerPhase::Down, at);
+    for (int i = 0; i < 8; ++i) {
+        at.y += 25;
+        input.Pointer(0, Engine::PointerPhase::Move, at);
+        game->Run(0.02);
+    }
+    input.Pointer(0, Engine::PointerPhase::Up, at);
+    game->Run(0.1);
+    EXPECT_GT(glm::distance(before, camera->PointCameraLooksAt()), 1);
+    EXPECT_EQ(clicks, 0);
 }
 
 TEST_F(FarmViewTest, LevelAndBackTwentyTimes) {

@@ -4,6 +4,7 @@
 #include "farm/objects/buildings/BuildingGraphics.h"
 #include "farm/objects/buildings/BuildingHammerView.h"
 #include "farm/objects/buildings/BuildingInputReader.h"
+#include "farm/objects/buildings/BuildingSelectionView.h"
 #include "farm/objects/buildings/GrassPatch.h"
 #include "farm/objects/buildings/ModelParts.h"
 #include "framework/core/Injectables.h"
@@ -13,9 +14,9 @@ namespace Bramblewick {
 void FarmBuildingsModule(Injectables& module) {
     using namespace Farm::MapObjects::Buildings;
     module.Component<BuildingView, ClickableBuildingView, PondView, GrassPatch, BuildingBlockerView, BuildingGraphics,
-        BuildingHammerView, BuildingInputReader, Brambles, PriceSign, BlockerFlowerView, BlockerFogView,
-        BushesBuildingView, ClearableBuildingEffects, GardenAreaGraphics, PondAreaGraphics, DogAccessories,
-        DogRootsAnimationRepeater>();
+        BuildingHammerView, BuildingInputReader, Brambles, PriceSign, BuildingSelectionView, BlockerFlowerView,
+        BlockerFogView, BushesBuildingView, ClearableBuildingEffects, GardenAreaGraphics, PondAreaGraphics,
+        DogAccessories, DogRootsAnimationRepeater>();
 }
 
 }

@@ -64,6 +64,8 @@ void CameraController::OnCameraDrag(Vec2 screen) {
     } else
         way = ScreenToPlane(dragStart) - ScreenToPlane(screen);
 
+    if (way == Vec3(0))
+        return;  // it may have begun beyond the limits: a flight to a house at the edge ends there
     const Vec3 wanted = dragStartCameraPos + way, inside = ClampCameraPosition(wanted);
     const float beyond = std::min(glm::distance(inside, wanted), dragRubberOffset);
     SetPointCameraLooksAt(beyond > 0 ? inside + glm::normalize(way) * beyond : inside);

@@ -26,6 +26,7 @@ void FarmFiguresModule(Injectables& module);
 void FarmTerrainModule(Injectables& module);
 void FarmAnimalsModule(Injectables& module);
 void FarmBuildingsModule(Injectables& module);
+void FarmDecorationsModule(Injectables& module);
 void FarmCareModule(Injectables& module);
 void FarmUiModule(Injectables& module);
 void FarmBillboardModule(Injectables& module);
@@ -63,6 +64,7 @@ const std::vector<Lodestar::Module>& AllModules() {
         FarmTerrainModule,
         FarmAnimalsModule,
         FarmBuildingsModule,
+        FarmDecorationsModule,
         FarmCareModule,
         FarmUiModule,
         FarmBillboardModule,

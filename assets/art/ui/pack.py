@@ -11,7 +11,7 @@ import numpy as np
 from PIL import Image
 
 PAD, LIMIT = 4, 2048
-UNITS = {"abilities": 186.6667, "scenery": 120, "care": 120}     # pixels a unit of the scene, where it isn't 100
+UNITS = {"abilities": 186.6667, "scenery": 120, "care": 120, "birds": 120}   # pixels a unit of the scene, where it isn't 100
 DEFAULTS = {"pivotX": .5, "pivotY": .5, "left": 0, "bottom": 0, "right": 0, "top": 0}
 
 

@@ -31,7 +31,8 @@ void FacebookLevelPassingWindow::UpdateLabel() {
 }
 
 void FacebookLevelPassingWindow::Init() {
-    isHard = match3->LevelDifficulty() == Match3::DifficultyLevel::Hard;
+    const bool isHard = match3->LevelDifficulty() == Match3::DifficultyLevel::Hard;
+    event = isHard ? ShareEvent::HardLevelComplete : ShareEvent::LevelComplete;
     hardLevelImage->SetActive(isHard);
     messageText->SetKey(
         isHard ? "facebook_share_hardlevelcomplete_description" : "facebook_share_levelcomplete_description");
@@ -40,6 +41,14 @@ void FacebookLevelPassingWindow::Init() {
     messageText->Fill();
     auto level = match3->LastPlayedLevel();
     Show(social->CanShare() && (isHard || won % 10 == 0) && (!level || !level->IsDebug));
+}
+
+void FacebookLevelPassingWindow::InitForFarm() {
+    event = ShareEvent::LevelUp;
+    hardLevelImage->SetActive(false);
+    messageText->SetKey("photo_share");
+    messageText->Fill();
+    Show(social->CanShare());
 }
 
 void FacebookLevelPassingWindow::Show(bool visible) { object().SetActive(visible); }
@@ -59,8 +68,7 @@ void FacebookLevelPassingWindow::Share() {
                                       endWaiting();
                                       Show(!shared);
                                   };
-                                  social->ShareLink(
-                                      isHard ? ShareEvent::HardLevelComplete : ShareEvent::LevelComplete, {this, done});
+                                  social->ShareLink(event, {this, done});
                               }};
     uiManager->ShowDialogWindow("WaitingWindow", {.Data = std::move(work)}, TargetDialog::CURRENT);
 }

@@ -12,13 +12,15 @@ class IMatch3Controller;
 }
 namespace Social {
 class SocialController;
+enum class ShareEvent : std::int32_t;
 }
 
-// A strip of the victory window: tell others of the level, or sign in first. It is there after hard levels and each
-// tenth one, and goes once the level has been shared.
+// A strip of a window: tell others of the level or the farm, or sign in first. After a level it is there when that was
+// hard or each tenth one. It goes once something has been shared.
 class FacebookLevelPassingWindow : public BaseBehaviour {
 public:
     void Init();  // for the level that has just been won
+    void InitForFarm();
     void Show(bool visible);
     COMPONENT(FacebookLevelPassingWindow, BaseBehaviour)
     REFLECT(buttonText, messageText, hardLevelImage, button)
@@ -39,7 +41,7 @@ private:
     Engine::Dependency<Match3::IMatch3Controller> match3{this};
     Engine::Dependency<UiManager> uiManager{this};
     Engine::Dependency<ConnectionState> connection{this};
-    bool isHard = false;
+    Social::ShareEvent event{};
 };
 
 }

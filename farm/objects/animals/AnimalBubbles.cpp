@@ -108,7 +108,7 @@ void FarmAnimalView::TryToSayPhraseAfterDelay(
 // ---- marks and effects ------------------------------------------------------------------------------
 void FarmAnimalView::ChangeIndicatorVisible(bool visible) {
     if (indicator)
-        indicator->ChangeVisible(visible);
+        indicator->ChangeVisible(visible && !wantsInvisible);
 }
 void FarmAnimalView::ShowSelection(bool shown) {
     if (shown)

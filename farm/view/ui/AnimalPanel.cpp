@@ -105,6 +105,7 @@ void AnimalPanel::UpdateButtons() {
     };
     set(*unlockButton, simple);
     set(*nameButton, simple);
+    set(*photoButton, simple);
     set(*accessoryButton, simple && IsAnimalFullyUpgraded());
 }
 

@@ -107,6 +107,7 @@ private:
     Engine::Child<CanvasGroupHandler> unlockButton{this, "UnlockButton"};
     Engine::Child<CanvasGroupHandler> accessoryButton{this, "ShowAccessoryButton"};
     Engine::Child<CanvasGroupHandler> nameButton{this, "ChangeNameButton"};
+    Engine::Child<CanvasGroupHandler> photoButton{this, "PhotoButton"};
     Engine::Child<Engine::Text> nameText{this, "NameText"};
     Engine::Child<Engine::CanvasGroup> unlockButtonAnim{this, "ButtonUnlockAnim"};
     Engine::Child<AnimalGestureHandler> swipeHandler{this};

@@ -5,6 +5,8 @@
 #include "farm/view/ui/ChangeNamePanel.h"
 #include "farm/view/ui/FarmPanel.h"
 #include "farm/view/ui/InteractionPanel.h"
+#include "farm/view/ui/PhotographyPanel.h"
+#include "farm/view/ui/PhotoWindow.h"
 #include "farm/view/ui/PlayMatch3Button.h"
 #include "framework/core/Injectables.h"
 
@@ -15,6 +17,8 @@ void FarmUiModule(Injectables& module) {
     module.SceneObject<Farm::UI::AnimalPanel>();
     module.SceneObject<Farm::UI::AccessoryPanel>();
     module.SceneObject<Farm::UI::InteractionPanel>();
+    module.SceneObject<Farm::UI::PhotographyPanel>();
+    module.Component<Farm::UI::PhotographyPanel, Farm::UI::PhotoButton, Farm::UI::PhotoWindow>();
     module.Component<Farm::UI::AnimalPanel, Farm::UI::AnimalGestureHandler, Farm::UI::InteractionPanel,
         Farm::UI::ChangeNamePanel, Farm::UI::AccessoryPanel, Farm::UI::AccessoryPanelButton>();
     module.Component<Farm::UI::FarmPanel, Farm::UI::PlayMatch3Button, AnimalLevelProgressIndicator>();

@@ -1,0 +1,81 @@
+#include "app/TestGame.h"
+#include "farm/objects/animals/AnimalView.h"
+#include "farm/view/ui/AnimalPanel.h"
+#include "farm/view/ui/FarmPanel.h"
+#include "farm/view/ui/PhotographyPanel.h"
+#include "farm/world/FarmViewHandlers.h"
+#include "farm/world/terrain/CameraController.h"
+#include "farm/world/terrain/TerrainInputHandler.h"
+#include "ui/UiManager.h"
+#include <gtest/gtest.h>
+
+namespace Bramblewick::Farm::UI {
+namespace {
+
+using Terrain::TerrainInputHandler;
+
+struct PhotoTest : testing::Test {
+    std::optional<TestGame> made;
+    void Start(const TestSetup& setup) {
+        made.emplace(setup);
+        auto& game = *made;
+        game.world.scenes.Load("Farm");
+        game.Run(3);
+        ASSERT_TRUE(Find<PhotographyPanel>());
+    }
+    template <class T> T* Find() { return made->world.scenes.FindComponent<T>(); }
+    float Hud() { return Find<FarmPanel>()->GetComponent<Engine::CanvasGroup>()->alpha; }
+    bool IsOpen() { return Find<PhotographyPanel>()->object().FindChild("ObjActive")->ActiveSelf(); }
+    AnimalView& Dog() { return *Find<FarmViewAnimalsInfo>()->GetAnimalByType(Info::AnimalType::Dog_Small); }
+};
+
+TEST_F(PhotoTest, TheFarmIsFramedWithoutButtonsAndShownInAWindow) {
+    Start({.width = 108, .height = 192});
+    auto& game = *made;
+    auto& panel = *Find<PhotographyPanel>();
+    panel.Show();
+    game.Run(1);
+    EXPECT_EQ(Hud(), 0);
+    EXPECT_EQ(Find<TerrainInputHandler>()->ExtraMode, TerrainInputHandler::ExtraInputMode::Photography);
+    panel.TakePhoto();
+    EXPECT_TRUE(panel.Photo());
+    game.Run(2);
+    EXPECT_TRUE(game.Get<UiManager>().HasActiveDialogs());
+    panel.Hide();
+    game.Run(1);
+    EXPECT_EQ(Hud(), 1);
+    EXPECT_FALSE(IsOpen());
+    EXPECT_EQ(Find<TerrainInputHandler>()->ExtraMode, TerrainInputHandler::ExtraInputMode::None);
+    EXPECT_EQ(game.errors, std::vector<std::string>());
+}
+
+// Whoever leaves the close-up from photo mode comes back to the farm, also when he is quicker than the camera.
+TEST_F(PhotoTest, FromACloseUpBothWaysBackAreWhole) {
+    Start({});
+    auto& game = *made;
+    auto& panel = *Find<PhotographyPanel>();
+    auto& closeUp = *Find<AnimalPanel>();
+    Find<FarmZoomHandler>()->ZoomAnimal(Dog(), nullptr, AnimalPanelState::SimpleZoom);
+    game.Run(3);
+    panel.Show();
+    game.Run(2);
+    EXPECT_FALSE(closeUp.object().ActiveSelf());
+    panel.Hide();
+    game.Run(2);
+    EXPECT_TRUE(closeUp.object().ActiveSelf());
+
+    panel.Show();
+    game.Run(2);
+    panel.ZoomOut();
+    panel.Hide();
+    game.Run(4);
+    EXPECT_FALSE(closeUp.object().ActiveSelf());
+    EXPECT_EQ(Hud(), 1);
+    EXPECT_TRUE(Find<FarmPanel>()->IsUnlocked());
+    EXPECT_EQ(Find<TerrainInputHandler>()->Mode, TerrainInputHandler::InputMode::Normal);
+    EXPECT_FALSE(Find<Camera::CameraController>()->IsLocking());
+    EXPECT_EQ(game.errors, std::vector<std::string>());
+}
+
+}
+}

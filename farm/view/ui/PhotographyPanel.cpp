@@ -1,0 +1,97 @@
+#include "farm/view/ui/PhotographyPanel.h"
+#include "engine/render/Graphics.h"
+#include "engine/ui/Canvas.h"
+#include "farm/view/ui/AnimalPanel.h"
+#include "farm/view/ui/FarmPanel.h"
+#include "farm/world/terrain/CameraController.h"
+#include "farm/world/terrain/TerrainInputHandler.h"
+#include "services/ButtonBackController.h"
+#include "sound/AudioManager.h"
+#include "triggers/TriggerSystem.h"
+#include "ui/Bubble.h"
+#include "ui/UiManager.h"
+
+namespace Bramblewick::Farm::UI {
+
+using Terrain::TerrainInputHandler;
+
+void PhotographyPanel::OnAwake() {
+    takePhotoBtn->onClick.Add(this, [this] { TakePhoto(); });
+    exitBtn->onClick.Add(this, [this] { Hide(); });
+    unlockBtn->onClick.Add(this, [this] { ZoomOut(); });
+    objActive->object().SetActive(false);
+    SetUnlockBtnActive(false);
+}
+
+void PhotographyPanel::OnDestroy() { buttonBack->EscapeActions.Remove(this); }
+
+void PhotographyPanel::Show() {
+    isCloseUp = terrainInputHandler->Mode == TerrainInputHandler::InputMode::Animal;
+    if (isCloseUp) {
+        animalPanel->SetLocked(false, 1);
+        UpdateAnimalName();
+    } else {
+        farmViewIndicators->SetVisibleNameAnimalsForPhoto(true);
+        cameraController->SetPhotoModeActive(true);
+    }
+    farmPanel->SetHidden(true);
+    SetUnlockBtnActive(isCloseUp);
+    SetAnimalNameActive(isCloseUp);
+    terrainInputHandler->ExtraMode = TerrainInputHandler::ExtraInputMode::Photography;
+    objActive->object().SetActive(true);
+    buttonBack->EscapeActions.Remove(this);
+    buttonBack->EscapeActions.Add(this, [this] { Hide(); });
+    triggerSystem->NotifyEventHappened(Triggers::TriggerEvents::photography_panel_opened);
+    farmViewIndicators->SetAnimalBubblesVisible(false);
+    if (animalDialog)
+        animalDialog->ChangeVisible(false);
+}
+
+void PhotographyPanel::Hide() {
+    if (isCloseUp) {
+        animalPanel->SetLocked(true, 1);
+    } else {
+        farmViewIndicators->SetVisibleNameAnimalsForPhoto(false);
+        farmPanel->SetLocked(false);
+        cameraController->SetPhotoModeActive(false);
+    }
+    farmPanel->SetHidden(false);
+    terrainInputHandler->ExtraMode = TerrainInputHandler::ExtraInputMode::None;
+    objActive->object().SetActive(false);
+    buttonBack->EscapeActions.Remove(this);
+    audioManager->PlaySound("click_exit");
+    farmViewIndicators->SetAnimalBubblesVisible(true);
+    if (animalDialog)
+        animalDialog->ChangeVisible(true);
+}
+
+void PhotographyPanel::ZoomOut() {
+    if (!animalPanel->Hide())
+        return;
+    isCloseUp = false;
+    farmViewIndicators->SetVisibleNameAnimalsForPhoto(true);
+    SetAnimalNameActive(false);
+    SetUnlockBtnActive(false);
+}
+
+void PhotographyPanel::UpdateAnimalName() { nameAnimalText->SetText(animalPanel->GetCurrentName()); }
+
+void PhotographyPanel::TakePhoto() {
+    if (auto* graphics = world().FindService<Engine::Graphics>()) {
+        auto* canvas = Engine::Canvas::Of(object());
+        canvas->SetEnabled(false);  // its buttons aren't part of the picture
+        photo = graphics->CaptureScreen(2);
+        canvas->SetEnabled(true);
+    }
+    uiManager->ShowDialogWindow("FacebookFarmLevelUpWindow", {}, TargetDialog::NEW);
+}
+
+Engine::SpriteRef PhotographyPanel::Photo() const {
+    return photo ? Engine::SpriteRef(photo->sprite) : Engine::SpriteRef();
+}
+
+void PhotoButton::OnAwake() {
+    button->onClick.Add(this, [this] { photographyPanel->Show(); });
+}
+
+}

@@ -110,6 +110,18 @@ TEST_F(FarmViewTest, StarsOpenLandAndImproveItsHouse) {
     EXPECT_EQ(Goods().Stars(), 0);
 }
 
+TEST_F(FarmViewTest, WhoStopsWhileBramblesGoKeepsThemAndTheStars) {
+    auto* pig = Add(AnimalType::Pig_Orange);
+    game->world.scenes.FindComponent<FarmZoomHandler>()->UnlockCamera(*pig, {});
+    Stars(3);
+    game->Run(3);
+    ASSERT_TRUE(Farm<FarmControllerBlockerHandler>().TryToRemoveBlocker(BuildingType::Blocker_0));
+    game->Run(2.3);
+    Start();
+    EXPECT_TRUE(view->GetBuildingByType(BuildingType::Blocker_0));
+    EXPECT_EQ(Goods().Stars(), 3);
+}
+
 TEST_F(FarmViewTest, SecondTapLeadsIntoCloseUpAndBack) {
     auto* dog = view->GetAnimalByType(AnimalType::Dog_Big);
     auto* pig = Add(AnimalType::Pig_Orange);

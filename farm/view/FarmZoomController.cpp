@@ -75,6 +75,7 @@ void FarmZoomController::ZoomAnimal(AnimalView& animal, Wishes::WishInteractor* 
     animal.Lock();
     animal.StartZoomIn(interactor);
     Check::True(bool(farmPanel), "Farm Panel is null");
+    farmPanel->SetPanelCoinsLocked(true);
     animal.LookToCamera(false, false, !interactor);
     LockOn(animal, {}, {}, {});
     animalPanel->Show(animal, interactor, false, {}, state);
@@ -109,6 +110,7 @@ void FarmZoomController::UnlockCamera(AnimalView& animal, Callback<> onComplete)
     }
     animalPanel->SetLocked(false, fadeTime);
     farmPanel->SetLocked(false);
+    farmPanel->SetPanelCoinsLocked(false);
     visibility->ShowHiddenSceneObjects();
     visibility->ShowDecorations();
     terrain->AnimalCellUpdateForInteraction(animal, false);

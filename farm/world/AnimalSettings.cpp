@@ -32,7 +32,8 @@ FarmAnimalSettingsItem::Level* FarmAnimalSettings::GetAnimalLevelData(Info::Anim
         Log::Warning("Trying to get level data for animal {0}, while FarmAnimalSettings contains none.", type);
         return nullptr;
     }
-    return &item->LevelData.at(std::size_t(level));
+    // One that has outgrown its kind, in a save that somebody has changed, looks like the grown ones.
+    return &item->LevelData.at(std::min(std::size_t(level), item->LevelData.size() - 1));
 }
 
 std::vector<Info::AnimalType> FarmAnimalSettings::AnimalTypeKeys() const {

@@ -2,6 +2,7 @@
 #include "engine/anim/Tween.h"
 #include "farm/objects/animals/AnimalView.h"
 #include "farm/objects/buildings/BuildingView.h"
+#include "farm/objects/buildings/SlotInteractors.h"
 #include "farm/view/ui/AnimalPanel.h"
 #include "farm/view/ui/FarmPanel.h"
 #include "farm/world/FarmHandlers.h"
@@ -54,8 +55,11 @@ void FarmZoomController::LockOn(AnimalView& animal, Engine::Vec3 offset, Engine:
         other->SetIsZoomed(other == &animal);
         if (other == &animal)
             continue;
+        const bool isNear = glm::distance(other->Position(), animal.Position()) < farAway;
+        if (auto* slot = other->ActiveSlotInteractor(); slot && isNear)
+            slot->FreeAnimal();
         other->Lock();
-        if (glm::distance(other->Position(), animal.Position()) < farAway)
+        if (isNear)
             other->FadeOut(false);
     }
     indicators->HideWishIndicators();

@@ -4,6 +4,7 @@
 #include "farm/view/FarmViewEventsController.h"
 #include "farm/view/FarmVisibilityController.h"
 #include "farm/view/FarmZoomController.h"
+#include "farm/view/ManualBatcher.h"
 #include "framework/core/Injectables.h"
 
 namespace Bramblewick {
@@ -17,6 +18,7 @@ void FarmViewModule(Injectables& module) {
     module.SceneObject<Farm::FarmIndicatorsController, Farm::FarmViewIndicatorsHandler>();
     module.Component<Farm::FarmView, Farm::FarmAI, Farm::FarmZoomController, Farm::FarmVisibilityController,
         Farm::FarmIndicatorsController>();
+    module.Singleton<Farm::ManualBatcher>();
 }
 
 }

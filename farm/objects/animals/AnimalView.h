@@ -14,11 +14,14 @@ namespace Animals {
 class AnimalAnimator;
 }
 
+namespace MapObjects::Buildings::SlotInteractors {
+class SlotInteractor;
+}
 namespace MapObjects::Animals {
 
+using Buildings::SlotInteractors::SlotInteractor;
 class AnimalGraphics;
 class AnimalNameBanner;
-class SlotInteractor;
 enum class PhraseType : std::int32_t;
 
 // One animal on the farm: whatever others want of it, they ask here. Requests may be dropped, such as a walk while it
@@ -80,8 +83,8 @@ public:
     virtual void FadeOut(bool instantly) = 0;
     virtual void FadeIn(bool instantly) = 0;
     virtual bool IsInvisible() const = 0;
-    virtual SlotInteractor* ActiveSlotInteractor() const = 0;
-    virtual void ClearInteractionSlot() = 0;
+    virtual SlotInteractor* ActiveSlotInteractor() const = 0;  // the place on a building that holds it
+    virtual void SetActiveSlotInteractor(SlotInteractor* slot) = 0;
 
     // ---- what it says and shows ----
     virtual void Say(const std::string& key, float time, bool keepOnScreen, Engine::Vec3 offset = {}) = 0;

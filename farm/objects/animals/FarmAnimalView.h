@@ -108,8 +108,7 @@ public:
     void CheckSpawnFading();  // tells all below it again whether it is seen
     bool IsInvisible() const override { return isInvisible; }
     SlotInteractor* ActiveSlotInteractor() const override { return activeSlotInteractor; }
-    void SetActiveSlotInteractor(SlotInteractor* slot) { activeSlotInteractor = slot; }
-    void ClearInteractionSlot() override { activeSlotInteractor = nullptr; }
+    void SetActiveSlotInteractor(SlotInteractor* slot) override { activeSlotInteractor = slot; }
 
     // ---- what it says and shows ----
     void Say(const std::string& key, float time, bool keepOnScreen, Engine::Vec3 offset = {}) override;

@@ -7,6 +7,7 @@
 #include "farm/objects/buildings/BuildingSelectionView.h"
 #include "farm/objects/buildings/GrassPatch.h"
 #include "farm/objects/buildings/ModelParts.h"
+#include "farm/objects/buildings/SlotInteractors.h"
 #include "framework/core/Injectables.h"
 
 namespace Bramblewick {
@@ -17,6 +18,9 @@ void FarmBuildingsModule(Injectables& module) {
         BuildingHammerView, BuildingInputReader, Brambles, PriceSign, BuildingSelectionView, BlockerFlowerView,
         BlockerFogView, BushesBuildingView, ClearableBuildingEffects, GardenAreaGraphics, PondAreaGraphics,
         DogAccessories, DogRootsAnimationRepeater>();
+    module.Component<SlotInteractors::SlotInteractor, SlotInteractors::FeederSlotInteractor,
+        SlotInteractors::PondSlotInteractor, SlotInteractors::PoolBoneEventsHandler,
+        SlotInteractors::BushSlotInteractor, SlotInteractors::FlatPotSlotInteractor>();
 }
 
 }

@@ -19,6 +19,13 @@ void AnimalGestureHandler::OnDisable() {
     Forget();
 }
 
+SceneObject* AnimalGestureHandler::FindHandler(const std::vector<PointerHit>& hits, Key type) {
+    for (std::size_t i = 2; i < hits.size(); ++i)
+        if (hits[i].object && hits[i].object->FindComponent(type))
+            return hits[i].object.get();
+    return nullptr;
+}
+
 void AnimalGestureHandler::Forget() {
     pointerData = nullptr;
     if (std::exchange(dragStarted, false))

@@ -15,6 +15,8 @@ public:
     Engine::Event<float> OnDrag;  // how far to the right of where it began
 
     void SetActive(bool active);  // off: presses go through, and a drag under way ends
+    // What lies behind the area and what covers it: the first hit from the third on with such a component.
+    static Engine::SceneObject* FindHandler(const std::vector<Engine::PointerHit>& hits, Engine::Key type);
     void OnPointerDown(Engine::PointerEvent& event) override;
     void OnPointerUp(Engine::PointerEvent& event) override;
     COMPONENT(AnimalGestureHandler, BaseBehaviour, Engine::IPointerDown, Engine::IPointerUp)

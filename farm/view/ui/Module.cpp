@@ -1,10 +1,12 @@
 #include "farm/view/ui/AccessoryPanel.h"
 #include "farm/view/ui/AnimalGestureHandler.h"
+#include "farm/view/ui/AnimalInteractionIcon.h"
 #include "farm/view/ui/AnimalLevelProgressIndicator.h"
 #include "farm/view/ui/AnimalPanel.h"
 #include "farm/view/ui/ChangeNamePanel.h"
 #include "farm/view/ui/FarmPanel.h"
 #include "farm/view/ui/InteractionPanel.h"
+#include "farm/view/ui/InteractionZone.h"
 #include "farm/view/ui/PhotographyPanel.h"
 #include "farm/view/ui/PhotoWindow.h"
 #include "farm/view/ui/PlayMatch3Button.h"
@@ -18,7 +20,8 @@ void FarmUiModule(Injectables& module) {
     module.SceneObject<Farm::UI::AccessoryPanel>();
     module.SceneObject<Farm::UI::InteractionPanel>();
     module.SceneObject<Farm::UI::PhotographyPanel>();
-    module.Component<Farm::UI::PhotographyPanel, Farm::UI::PhotoButton, Farm::UI::PhotoWindow>();
+    module.Component<Farm::UI::PhotographyPanel, Farm::UI::PhotoButton, Farm::UI::PhotoWindow,
+        Farm::UI::AnimalInteractionIcon, Farm::UI::InteractionZone>();
     module.Component<Farm::UI::AnimalPanel, Farm::UI::AnimalGestureHandler, Farm::UI::InteractionPanel,
         Farm::UI::ChangeNamePanel, Farm::UI::AccessoryPanel, Farm::UI::AccessoryPanelButton>();
     module.Component<Farm::UI::FarmPanel, Farm::UI::PlayMatch3Button, AnimalLevelProgressIndicator>();

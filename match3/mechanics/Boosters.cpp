@@ -43,8 +43,10 @@ bool CanDeleteChip(const Field& field, Point position) {
 
 bool CanSwapChips(const Field& field, Point from, Point to) {
     auto free = [&](Point p) {
-        auto& cell = field.Cells[p];  // locked: a seeker is on its way to this very chip
-        return field.AllowApplyBooster(p) && !cell.HasBlocker() && !cell.HasContainer() && !cell.SwapLocked();
+        if (!field.AllowApplyBooster(p))
+            return false;  // also outside the field
+        auto& cell = field.Cells[p];
+        return !cell.HasBlocker() && !cell.HasContainer() && !cell.SwapLocked();  // locked: a seeker flies to this chip
     };
     return from != to && free(from) && free(to);
 }

@@ -5,12 +5,16 @@
 
 namespace Bramblewick::Events {
 
-void EventAirshipBehaviour::OnPointerClick(Engine::PointerEvent&) {
-    if (events->IsAirshipInteractable())
+static bool IsTap(const Engine::PointerEvent& event) { return event.eligibleForClick && !event.dragging; }
+
+void EventAirshipBehaviour::OnPointerClick(Engine::PointerEvent& event) {
+    if (IsTap(event) && events->IsAirshipInteractable())
         events->ShowEventEnterWindow(EventName::Adventure);
 }
 
-void EventMarqueeBehaviour::OnPointerClick(Engine::PointerEvent&) {
+void EventMarqueeBehaviour::OnPointerClick(Engine::PointerEvent& event) {
+    if (!IsTap(event))
+        return;
     animator->Play("Marquee_Tap", 0, 0.0f);
     DoAfterDelay(
         1, [this] { uiManager->ShowSystemWindow({.Data = SystemWindow::Data{"comming_soon"}}, TargetDialog::NEW); });

@@ -1,6 +1,11 @@
 #include "cheats/CheaterModule.h"
 #include "cheats/Module.h"
+#include "cheats/Rows.h"
 #include "economy/ResourceInventoryController.h"
+#include "events/adventure/AdventureProgress.h"
+#include "events/EventsController.h"
+#include "events/StoreroomController.h"
+#include "framework/core/Tools.h"
 #include "match3/flow/IMatch3Lives.h"
 
 // Events that come and go.
@@ -34,9 +39,42 @@ class SnowAdventureLivesModule : public CheaterModule {
     Offered<Match3::IMatch3Lives> lives{this, "AdventureEvent"};
 };
 
+class AdventureProgressModule : public CheaterModule {
+    std::string Name() const override { return "Snow Adv. Progress"; }
+    void OnSelect() override { level = std::to_string(progress->Level()); }
+    void Activate() override {
+        Cheats = {{.OnDraw = [this] {
+            if (int step = StepRow(level))
+                level = std::to_string(std::max(1, WholeNumber(level).value_or(1) + step));
+            if (RowButton("Set level"))
+                progress->SetProgress(WholeNumber(level).value_or(1));
+        }}};
+    }
+    std::string level = "1";
+    Dependency<Events::AdventureProgress> progress{this};
+};
+
+class StoreroomCheaterModule : public CheaterModule {
+    std::string Name() const override { return "Storeroom"; }
+    bool IsActive() const override {
+        return Tools::IsFarmScene(Scene()) && events->HasActiveEvents({Events::EventName::Storeroom});
+    }
+    void Activate() override {
+        Cheats = {
+            {"One more win", [this] { storeroom->SetStreak(storeroom->Streak() + 1); }},
+            {"Lose the streak", [this] { storeroom->SetStreak(0); }},
+            {"Show it anew", [this] { storeroom->SetPreviousStreak(0); }},
+        };
+    }
+    Dependency<Events::StoreroomCheater> storeroom{this, "StoreroomEvent"};
+    Dependency<Events::EventsController> events{this};
+};
+
 void EventCheats(Injectables& module) {
     module.Record<SnowAdventureMoneyModule, CheaterModule>();
     module.Record<SnowAdventureLivesModule, CheaterModule>();
+    module.Record<AdventureProgressModule, CheaterModule>();
+    module.Record<StoreroomCheaterModule, CheaterModule>();
 }
 
 }

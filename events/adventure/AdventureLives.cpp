@@ -1,5 +1,6 @@
 #include "events/adventure/AdventureLives.h"
 #include "economy/Wallet.h"
+#include "engine/console/Console.h"
 #include "events/adventure/AdventureSettings.h"
 #include "match3/flow/LevelWindows.h"
 #include "services/AnalyticsVocabulary.h"
@@ -12,6 +13,8 @@ std::unique_ptr<AdventureState> AdventureLives::CreateDefaultState() {
 }
 
 void AdventureLives::Init() {
+    Engine::Console::Of(*this).Add(
+        this, "RefillEventLives", "All lives of the adventure", [this] { RestoreAllLives(); });
     timers->Start();
     auto& running = Data()->livesTimers;
     std::erase(running, nullptr);

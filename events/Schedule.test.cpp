@@ -91,6 +91,26 @@ TEST_F(ScheduleTest, BelowItsLevelThePlayerHearsWhenEventsOpen) {
     EXPECT_TRUE(events->HasActiveEvents({}));
 }
 
+TEST_F(ScheduleTest, TheAirshipSaysWhenThereIsAnAdventure) {
+    schedule.next = schedule.Event(5, "Storeroom", 96);
+    schedule.next->dateStart += 30 * 3600;
+    Start();
+    game->world.scenes.Load("Farm");
+    game->Rest();
+    auto tap = [&](const char* window) {
+        auto* ship = game->world.scenes.Find("/Airship/Ship");
+        auto at = Engine::Camera::Main(game->world)->WorldToScreen(ship->ToWorld({0, 1.5f, 0}));
+        game->TapAt({at.x, at.y});
+        return &game->WaitForWindow(window);
+    };
+    auto* window = tap("NoActiveEventWindow");
+    EXPECT_EQ(window->object().FindChild("Panel/Next/Time")->GetComponent<Engine::Text>()->text, "1d 6h");
+    window->Cancel();
+    game->Pass(1);
+    schedule.isOnline = false;
+    tap("SystemWindow")->Cancel();
+}
+
 TEST_F(ScheduleTest, WarnsWhoIsInTheEventAndLeadsHimHomeAtItsEnd) {
     schedule.current = {schedule.Event(2, "Adventure", 30)};
     Start();

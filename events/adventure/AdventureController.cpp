@@ -49,8 +49,9 @@ void AdventureController::Enter(Callback<> onLoaded) {
 }
 
 void AdventureController::LoadScene(Callback<> onLoaded) {
-    if (!going || going->Done())
-        going = StartRoutine(LoadWhenFree(std::move(onLoaded)));
+    if (going && !going->Done())
+        return onLoaded();  // he is on his way already
+    going = StartRoutine(LoadWhenFree(std::move(onLoaded)));
 }
 
 Engine::Routine AdventureController::LoadWhenFree(Callback<> onLoaded) {

@@ -3,6 +3,7 @@
 #include "farm/view/ui/AnimalPanel.h"
 #include "farm/view/ui/FarmPanel.h"
 #include "farm/view/ui/PhotographyPanel.h"
+#include "farm/view/ui/PhotoWindow.h"
 #include "farm/world/FarmViewHandlers.h"
 #include "farm/world/terrain/CameraController.h"
 #include "farm/world/terrain/TerrainInputHandler.h"
@@ -41,6 +42,10 @@ TEST_F(PhotoTest, TheFarmIsFramedWithoutButtonsAndShownInAWindow) {
     EXPECT_TRUE(panel.Photo());
     game.Run(2);
     EXPECT_TRUE(game.Get<UiManager>().HasActiveDialogs());
+    Find<PhotoWindow>()->Submit();
+    game.Run(2);
+    EXPECT_FALSE(panel.Photo()) << "it takes memory";
+    EXPECT_EQ(panel.object().FindChild("ObjActive")->GetComponent<Engine::CanvasGroup>()->alpha, 1);
     panel.Hide();
     game.Run(1);
     EXPECT_EQ(Hud(), 1);

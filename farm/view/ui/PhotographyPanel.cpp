@@ -83,7 +83,9 @@ void PhotographyPanel::TakePhoto() {
         photo = graphics->CaptureScreen(2);
         canvas->SetEnabled(true);
     }
-    uiManager->ShowDialogWindow("FacebookFarmLevelUpWindow", {}, TargetDialog::NEW);
+    objActive->alpha = 0;  // nothing of it looks out from behind the window
+    uiManager->ShowDialogWindow(
+        "FacebookFarmLevelUpWindow", {.OnCloseCallback = {this, [this] { objActive->alpha = 1; }}}, TargetDialog::NEW);
 }
 
 Engine::SpriteRef PhotographyPanel::Photo() const {

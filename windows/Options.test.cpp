@@ -27,8 +27,8 @@ struct Options : GeneralWindows {
         auto own = AllTexts();
         for (auto& root : game.world.scenes.Roots())
             for (auto* text : root->GetComponentsInChildren<Engine::Text>())
-                EXPECT_TRUE(!others.contains(text->text) || own.contains(text->text))
-                    << text->object().FullPath() << ": " << text->text;
+                if (auto path = text->object().FullPath(); !path.starts_with("/Labels/"))  // animals keep their names
+                    EXPECT_TRUE(!others.contains(text->text) || own.contains(text->text)) << path << ": " << text->text;
     }
 };
 

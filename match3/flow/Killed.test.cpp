@@ -34,6 +34,7 @@ struct Told {
     Fortune won, paid;  // when the last goal was reached; when what was left over is paid, too
     int steps;          // of writing files, since the last swap
     bool hasWon, wonIsWritten, isPaid, paidIsWritten, home;
+    bool wonBefore, paidBefore;  // at the end of the write before
 };
 
 struct Killed : testing::Test {
@@ -60,8 +61,9 @@ struct Killed : testing::Test {
                 told->isPaid = true;
             });
             road.Get<Lodestar::LocalStorage>().OnSave.Add(&road.Game(), [this] {
-                told->wonIsWritten = told->hasWon;
-                told->paidIsWritten = told->isPaid;
+                // A write ends frames after it began: only the next one holds for certain what is so now.
+                told->wonIsWritten = std::exchange(told->wonBefore, told->hasWon);
+                told->paidIsWritten = std::exchange(told->paidBefore, told->isPaid);
             });
             road.PlayMove();
             road.Game().level.state.GameWin();

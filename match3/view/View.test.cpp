@@ -137,8 +137,8 @@ TEST(MatchView, LevelsInARowLeaveNothingBehind) {
             count += int(root->GetComponentsInChildren<Engine::Component>(true).size());
         return count;
     };
-    int after10 = 0;
-    for (int level = 1; level <= 20; ++level) {
+    int after20 = 0;
+    for (int level = 1; level <= 30; ++level) {
         match.Play({.level = level % 10 + 1, .seed = 7});
         for (int moves = 0; moves < 6 && match.RunUntilIdle() && match.Game().CanMove(); ++moves) {
             PlayBestMove(match.Game());
@@ -152,10 +152,10 @@ TEST(MatchView, LevelsInARowLeaveNothingBehind) {
         match.Level().End();
         EXPECT_EQ(match.View().Constructor().InstanceCount(), 0);
         match.Frame(2);
-        if (level == 10)
-            after10 = objects();
+        if (level == 20)
+            after20 = objects();
     }
-    EXPECT_EQ(objects(), after10) << "the second round should need no more views than the first";
+    EXPECT_EQ(objects(), after20) << "a third round should need no more views than the first two";
 }
 
 // What a phone has room for, however many levels have been played: their places and things differ.

@@ -214,7 +214,8 @@ TEST_F(AuthoredData, EachTextIsWholeInEveryLanguage) {
     auto* font = assets.FindFont("Fredoka_700Bold");
     ASSERT_TRUE(font);
     std::vector<std::string> languages;
-    for (auto& language : Read("assets/resources/localisationSettings.json").At("localeMap").items)
+    const Json settings = Read("assets/resources/localisationSettings.json");
+    for (auto& language : settings.At("localeMap").items)
         languages.push_back(language.At("localeKey").text);
     auto keys = strings.Keys("en");
     EXPECT_GT(keys.size(), 500u);

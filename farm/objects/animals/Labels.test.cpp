@@ -2,6 +2,7 @@
 #include "engine/anim/Animator.h"
 #include "engine/render/Camera.h"
 #include "farm/objects/animals/AddLabel.h"
+#include "farm/objects/animals/AnimalDialog.h"
 #include "farm/objects/animals/AnimalIndicator.h"
 #include "farm/objects/animals/AnimalNameBanner.h"
 #include "farm/objects/animals/AnimalPhrases.h"
@@ -68,6 +69,20 @@ TEST_F(Labels, ANameIsHeldForPhotographs) {
     EXPECT_EQ(alpha(), 0);
     banner.Show();
     EXPECT_EQ(alpha(), 0) << "its animal can't be seen";
+}
+
+TEST_F(Labels, WhatIsSaidLastStaysItsWholeTime) {
+    auto& bubble = Make<UI::AnimalDialog>("farm/AnimalDialog");
+    bubble.Activate(2);
+    EXPECT_FALSE(bubble.object().ActiveSelf());
+    bubble.Show("Hello", 2);
+    Run(1.5);
+    bubble.Show("Again", 2);
+    Run(2);
+    EXPECT_TRUE(bubble.object().ActiveSelf());
+    EXPECT_EQ(bubble.GetComponentInChildren<Text>()->text, "Again");
+    Run(1);
+    EXPECT_FALSE(bubble.object().ActiveSelf());
 }
 
 TEST_F(Labels, AWishIsShownLargeAndThenSmall) {

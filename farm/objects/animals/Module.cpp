@@ -1,6 +1,7 @@
 #include "engine/anim/AnimatorController.h"
 #include "farm/objects/animals/AnimalAnimator.h"
 #include "farm/objects/animals/AnimalAnimatorHandler.h"
+#include "farm/objects/animals/AnimalDialog.h"
 #include "farm/objects/animals/AnimalGraphics.h"
 #include "farm/objects/animals/AnimalIndicator.h"
 #include "farm/objects/animals/AnimalNameBanner.h"
@@ -35,7 +36,7 @@ void FarmAnimalsModule(Injectables& module) {
         Farm::Animals::AnimalAnimator, Farm::Pathfinding::PathMover, Farm::Pathfinding::FarmPathFollower>();
     module.Component<Farm::Animals::AnimalAnimatorHandler, Farm::Animals::PigAnimatorHandler,
         Farm::Pathfinding::SteeringMover>();
-    module.Component<Farm::MapObjects::Animals::AnimalNameBanner, Farm::UI::AnimalIndicator,
+    module.Component<Farm::MapObjects::Animals::AnimalNameBanner, Farm::UI::AnimalIndicator, Farm::UI::AnimalDialog,
         Farm::UI::Dog::DogDialogController, Farm::UI::SceneCharacterBubbleBehaviour, Farm::UI::BubbleBehaviour,
         Farm::UI::IconBehaviour>();
     Engine::AddStateBehaviour<AnimParameterModifier>(module.world);

@@ -215,8 +215,7 @@ void FarmZoomController::ZoomAnimalToAction(Engine::SceneObject&, AnimalPanelSta
         oldZoomParam.position + position, oldZoomParam.angle + angle, oldZoomParam.zoom, actionTime, {}, 0, saveZoom);
 }
 
-void FarmZoomController::UnZoomAnimalToAction() {
-    queue->SetPaused(false);
+void FarmZoomController::UnZoomAnimalToAction() {  // still in the close-up: what else is to be shown waits on
     camera->LockCamera(oldZoomParam.position, oldZoomParam.angle, oldZoomParam.zoom, actionTime, {}, 0, false);
 }
 

@@ -1,0 +1,177 @@
+#include "economy/ResourceInventoryController.h"
+#include "economy/Wallet.h"
+#include "farm/objects/animals/AnimalView.h"
+#include "farm/view/FarmView.h"
+#include "farm/view/ui/AnimalPanel.h"
+#include "farm/world/FarmHandlers.h"
+#include "framework/persistence/TestSaves.h"
+#include "match3/flow/TestRoad.h"
+#include "services/ButtonBackController.h"
+#include "ui/EventInterceptionOverlay.h"
+#include <gmock/gmock.h>
+
+namespace Bramblewick::Farm {
+namespace {
+
+using Info::AnimalType, Info::BuildingType;
+
+constexpr const char *firstTask = "Hub/Panel/Content/Tasks/Task1/Pay", *nextLand = "Hub/Panel/Unlock/Pay";
+constexpr Engine::Vec2 tool{540, 221};
+
+// A newcomer's first evening: stars from levels, all spent with one finger, and the game killed after each step.
+struct FarmRoad : testing::Test {
+    Lodestar::TestFolder folder;
+    std::optional<TestRoad> road;
+    FarmView* farm = nullptr;
+    int shot = 0;
+
+    void Restart() {
+        if (road)
+            EXPECT_THAT(road->errors, testing::IsEmpty());
+        road.reset();
+        road.emplace(folder.path);
+        road->Home();
+        AtHome();
+    }
+    void AtHome() {
+        farm = road->world.scenes.FindComponent<FarmView>();
+        road->Until("free fingers", [&] { return Free(); });
+    }
+    bool Free() { return !road->world.scenes.FindComponent<EventInterceptionOverlay>()->IsShowing(); }
+    void Look(const std::string& name) { road->Look(std::to_string(10 + shot++) + "-" + name); }
+    int Stars() { return road->Get<ResourceInventoryController>().Stars(); }
+    AnimalView* Pig() { return farm->GetAnimalByType(AnimalType::Pig_Orange); }
+    UI::AnimalPanel& CloseUp() { return *road->world.scenes.FindComponent<UI::AnimalPanel>(); }
+    void TapInCloseUp(const char* name) {
+        road->Pass(1);
+        road->Tap(CloseUp().GetComponentInChildren<Engine::Button>(name)->object());
+    }
+    void Win() {
+        road->WinLevel();
+        AtHome();
+    }
+    void OpenBoard() {
+        road->Tap("/Hud/Panel/Locked/Billboard");
+        road->WaitForWindow("BillboardWindow");
+        road->Until("the board's news", [&] { return Free(); });
+        Look("board");
+    }
+    void Pay(const char* task) {
+        OpenBoard();
+        road->TapIn("BillboardWindow", task);
+        road->Until("the board's end", [&] { return !road->Window("BillboardWindow"); });
+    }
+    void Care() {  // from the board, until it grows
+        Pay(firstTask);
+        road->Until("the close-up", [&] { return Pig()->IsZoomed(); });
+        road->Pass(2);
+        Look("hungry");
+        const int level = Pig()->Info().Level;
+        for (int i = 0; i < 40 && Pig()->Info().Level == level; ++i) {  // thrown food, then a sponge
+            road->Finger(Engine::PointerPhase::Down, tool);
+            for (int j = 0; j < 20 && level; ++j)
+                road->Finger(Engine::PointerPhase::Move, {540 + 150 * std::sin(j), 960 + 150 * std::cos(j)});
+            road->Finger(Engine::PointerPhase::Up, level ? Engine::Vec2(540, 960) : tool);
+            road->Pass(0.3);
+        }
+        EXPECT_EQ(Pig()->Info().Level, level + 1);
+        road->Pass(1);
+        Look("grows");
+        road->Pass(5);
+        Look("grown");
+    }
+};
+
+TEST_F(FarmRoad, EachStarEndsInSomethingThatStays) {
+    Restart();
+    Look("first home");
+    Win();
+    EXPECT_EQ(Stars(), 2);
+    Look("two stars");
+    Restart();
+    EXPECT_EQ(Stars(), 2);
+
+    Pay(firstTask);
+    road->Until("the pig", [&] { return Pig() && Pig()->IsZoomed(); });
+    road->Pass(3);
+    Look("name it");
+    TapInCloseUp("EditNameButton");
+    auto* field = CloseUp().GetComponentInChildren<Engine::InputField>("RenameText");
+    field->SetText("");
+    road->world.FindService<Engine::Input>()->Text("Big Ben");
+    road->Pass(0.2);
+    Look("named");
+    TapInCloseUp("ConfirmButton");
+    road->Pass(4);
+    Look("welcome");
+    road->TapAt({540, 960});
+    road->Until("the way back", [&] { return !Pig()->IsZoomed() && Free(); });
+    road->Pass(2);
+    Look("with pig");
+    Restart();
+    ASSERT_TRUE(Pig());
+    EXPECT_EQ(Pig()->Info().Name, "BigBen");
+    EXPECT_EQ(Stars(), 0);
+
+    Win();
+    int stars = Stars();
+    Pay(firstTask);
+    road->Until("the close-up", [&] { return Pig()->IsZoomed(); });
+    road->Pass(2);
+    road->TapAt(tool);
+    road->Pass(3);
+    road->Get<ButtonBackController>().TryProcessEscapeActions();
+    road->Until("the way back", [&] { return !Pig()->IsZoomed() && Free(); });
+    road->Pass(2);
+    Look("broken off");
+    EXPECT_EQ(Stars(), stars);
+    Care();
+    TapInCloseUp("UnlockButton");
+    road->Pass(3);
+    Restart();
+    EXPECT_EQ(Pig()->Info().Level, 1);
+    EXPECT_EQ(Stars(), stars - 2);
+
+    Win();
+    stars = Stars();
+    Care();
+    TapInCloseUp("ConfirmAccessoryButton");
+    EXPECT_FALSE(Pig()->Controller()->Info().Accessory.empty());
+    road->Pass(1);
+    Look("dressed");
+    road->Pass(5);  // the news that pigs help in levels waits until the close-up ends
+    TapInCloseUp("UnlockButton");
+    road->WaitForWindow("AnimalBoosterUnlockWindow");
+    Look("helps");
+    road->TapAt({540, 1800});
+    road->Pass(10);  // the board comes by itself, with its gift
+    Look("gift");
+    road->TapAt({540, 960});
+    road->Pass(3);
+    const int diamonds = road->Get<Wallet>().Diamonds();
+    Restart();
+    EXPECT_EQ(road->Get<Wallet>().Diamonds(), diamonds + 10) << "the gift, and the first day's present";
+    EXPECT_EQ(Pig()->Info().Level, 2);
+    EXPECT_EQ(Stars(), stars - 3);
+
+    Win();
+    stars = Stars();
+    for (bool killed : {true, false}) {
+        Pay(nextLand);
+        road->Pass(3);
+        Look("brambles go");
+        if (!killed)
+            road->Pass(10);
+        Restart();
+        const bool isOpen = !farm->GetBuildingByType(BuildingType::Blocker_0);
+        EXPECT_EQ(Stars(), isOpen ? stars - 3 : stars);
+        if (isOpen)
+            break;
+        EXPECT_TRUE(killed);
+    }
+    EXPECT_TRUE(farm->GetBuildingByType(BuildingType::Zone_1_Unlocked));
+    Look("second land");
+}
+
+}
+}

@@ -6,6 +6,7 @@
 #include "farm/objects/buildings/BuildingInputReader.h"
 #include "farm/objects/buildings/BuildingSelectionView.h"
 #include "farm/objects/buildings/GrassPatch.h"
+#include "farm/objects/buildings/LandDressing.h"
 #include "farm/objects/buildings/ModelParts.h"
 #include "farm/objects/buildings/SlotInteractors.h"
 #include "framework/core/Injectables.h"
@@ -17,7 +18,7 @@ void FarmBuildingsModule(Injectables& module) {
     module.Component<BuildingView, ClickableBuildingView, PondView, GrassPatch, BuildingBlockerView, BuildingGraphics,
         BuildingHammerView, BuildingInputReader, Brambles, PriceSign, BuildingSelectionView, BlockerFlowerView,
         BlockerFogView, BushesBuildingView, ClearableBuildingEffects, GardenAreaGraphics, PondAreaGraphics,
-        DogAccessories, DogRootsAnimationRepeater>();
+        DogAccessories, DogRootsAnimationRepeater, LandDressing>();
     module.Component<SlotInteractors::SlotInteractor, SlotInteractors::FeederSlotInteractor,
         SlotInteractors::PondSlotInteractor, SlotInteractors::PoolBoneEventsHandler,
         SlotInteractors::BushSlotInteractor, SlotInteractors::FlatPotSlotInteractor>();

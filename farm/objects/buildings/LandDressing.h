@@ -1,0 +1,15 @@
+#pragma once
+#include "engine/scene/SceneObject.h"
+
+namespace Bramblewick::Farm::MapObjects::Buildings {
+
+// What a house's model sets out on its land. The house turns to the camera; this lies flat on the ground below it, x to
+// the right and z away from the viewer, as the farm's decorations do.
+class LandDressing : public Engine::Component {
+public:
+    COMPONENT(LandDressing, Engine::Component)
+protected:
+    void OnLateUpdate() override;
+};
+
+}

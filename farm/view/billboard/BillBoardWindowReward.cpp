@@ -1,4 +1,5 @@
 #include "farm/view/billboard/BillBoardWindowReward.h"
+#include "farm/view/ui/BarFill.h"
 #include "ui/Bubble.h"
 #include "ui/rewards/FlyingInterfaceItemObject.h"
 #include "ui/rewards/IObjectRewardProvider.h"
@@ -18,11 +19,7 @@ void BillBoardWindowReward::Initialize(const BillboardData& info) {
 }
 
 void BillBoardWindowReward::ShowProgress(float stars, int all) {
-    const float full = all ? stars / float(all) : 0;
-    auto& bar = progressBar->object();
-    bar.SetActive(full > 0);
-    bar.rect()->anchorMax.x = std::max(full, 0.12f);  // its round ends need room
-    bar.RectChanged();
+    UI::FillBar(*progressBar, all ? stars / float(all) : 0);
     progressText->SetText(std::to_string(std::lrint(stars)) + "/" + std::to_string(all));
 }
 

@@ -7,6 +7,8 @@
 #include "farm/world/ShopItem.h"
 #include "framework/core/SceneLoader.h"
 #include "framework/persistence/TestSaves.h"
+#include "text/TextInitializer.h"
+#include "ui/EventInterceptionOverlay.h"
 #include <gmock/gmock.h>
 
 namespace Bramblewick::Farm::Billboard {
@@ -193,6 +195,19 @@ TEST_F(BoardWindowTest, StarsFlyAndThenTheTaskIsDone) {
     Start();
     EXPECT_EQ(goods->Stars(), 2);
     EXPECT_EQ(animals->FarmAnimals().size(), 1u);
+}
+
+TEST_F(BoardWindowTest, ShowsWhatHasChangedAndThenTakesFingersAgain) {
+    Stars(2);
+    GoHome();
+    Look().CurrentStateArea.Elements[0].GoOver();
+    board->ShowBillboardWindow();
+    game->Run(5);
+    ASSERT_TRUE(IsOpen());
+    auto& words = *Part("Hub/Panel/Content/Tasks/Task1/Words").GetComponent<TextInitializer>();
+    EXPECT_EQ(words.Key(), "animal_pig_orange_billboard_stage_1");
+    EXPECT_EQ(Shown("Hub/Panel/Content/Reward/Track/Number"), "2/7");
+    EXPECT_FALSE(game->world.scenes.FindComponent<EventInterceptionOverlay>()->IsShowing());
 }
 
 TEST_F(BoardWindowTest, GameThatEndsWhileStarsFlyHasTakenNone) {

@@ -1,4 +1,6 @@
 #include "farm/view/ui/AccessoryPanel.h"
+#include "farm/view/ui/AnimalCollectionController.h"
+#include "farm/view/ui/AnimalCollectionWindow.h"
 #include "farm/view/ui/AnimalGestureHandler.h"
 #include "farm/view/ui/AnimalInteractionIcon.h"
 #include "farm/view/ui/AnimalLevelProgressIndicator.h"
@@ -15,6 +17,7 @@
 namespace Bramblewick {
 
 void FarmUiModule(Injectables& module) {
+    namespace AnimalCollection = Farm::AnimalCollection;
     module.SceneObject<Farm::UI::FarmPanel>();
     module.SceneObject<Farm::UI::AnimalPanel>();
     module.SceneObject<Farm::UI::AccessoryPanel>();
@@ -22,6 +25,13 @@ void FarmUiModule(Injectables& module) {
     module.SceneObject<Farm::UI::PhotographyPanel>();
     module.Component<Farm::UI::PhotographyPanel, Farm::UI::PhotoButton, Farm::UI::PhotoWindow,
         Farm::UI::AnimalInteractionIcon, Farm::UI::InteractionZone>();
+    module.Singleton<AnimalCollection::AnimalCollectionController, AnimalCollection::AnimalCollectionController,
+        AnimalCollection::FullyUpgradedNotice>();
+    module.SceneSingletonAsset<AnimalCollection::AnimalCollectionSettings>("AnimalCollectionSettings", "farm/base");
+    module.SceneSingletonAsset<AnimalCollection::AnimalCollectionGdSettings>(
+        "GameDesign/AnimalCollectionGdSettings", "farm/base_db");
+    module.Component<AnimalCollection::AnimalCollectionButton, AnimalCollection::AnimalCollectionWindow,
+        AnimalCollection::AnimalCollectionWindowItem, AnimalCollection::AnimalCollectionItemTutorialMark>();
     module.Component<Farm::UI::AnimalPanel, Farm::UI::AnimalGestureHandler, Farm::UI::InteractionPanel,
         Farm::UI::ChangeNamePanel, Farm::UI::AccessoryPanel, Farm::UI::AccessoryPanelButton>();
     module.Component<Farm::UI::FarmPanel, Farm::UI::PlayMatch3Button, AnimalLevelProgressIndicator>();

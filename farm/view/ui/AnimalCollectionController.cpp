@@ -1,0 +1,53 @@
+#include "farm/view/ui/AnimalCollectionController.h"
+#include "farm/view/ui/AnimalCollectionWindow.h"
+#include "ui/FarmViewEvents.h"
+#include "ui/UiManager.h"
+
+namespace Bramblewick::Farm::AnimalCollection {
+
+void AnimalCollectionController::OnInjected() {
+    animalController->OnAnimalsInitialized.Add(this, [this] {
+        if (!std::exchange(isFollowing, true))
+            seenAnimalTypes = GetFullyUpgradedAnimals();
+    });
+    animalController->OnAnimalUpgraded.Add(this, [this](AnimalType) {
+        unseenAnimalTypes.clear();
+        for (auto type : GetFullyUpgradedAnimals())
+            if (std::ranges::find(seenAnimalTypes, type) == seenAnimalTypes.end() &&
+                std::ranges::find(unseenAnimalTypes, type) == unseenAnimalTypes.end())
+                unseenAnimalTypes.push_back(type);
+    });
+}
+
+bool AnimalCollectionController::IsEnabled() const { return featureManager->IsFeatureEnabled(settings->checkFeature); }
+
+std::vector<Info::AnimalType> AnimalCollectionController::GetFullyUpgradedAnimals() const {
+    std::vector<AnimalType> grown;
+    for (auto* animal : animalController->FarmAnimals())
+        if (animal->IsFullyUpgraded())
+            grown.push_back(animal->Info().Type);
+    return grown;
+}
+
+void AnimalCollectionController::ShowWindow(Callback<> onClose) {
+    uiManager->ShowDialogWindow(settings->windowName,
+        {.Data = AnimalCollectionWindow::Data(unseenAnimalTypes, seenAnimalTypes),
+            .CloseOnClick = true,
+            .OnCloseCallback = std::move(onClose)},
+        TargetDialog::NEW);
+    unseenAnimalTypes.clear();
+    seenAnimalTypes = GetFullyUpgradedAnimals();
+}
+
+void AnimalCollectionController::NotifyAnimalFullyUpgraded() {
+    if (IsEnabled())
+        eventQueue->AddEvent(std::make_unique<ShowDialogWindowEvent>(
+            Callback<Callback<>>{this, [this](Callback<> done) { ShowWindow(done); }}, settings->WindowEventPriority));
+}
+
+void AnimalCollectionButton::OnStart() {
+    object().SetActive(controller->IsEnabled());
+    button->onClick.Add(this, [this] { controller->ShowWindow(); });
+}
+
+}

@@ -1,0 +1,9 @@
+#pragma once
+#include "engine/ui/Widgets.h"
+
+namespace Bramblewick::Farm::UI {
+
+// Fills a bar with round ends from the left: its picture is anchored to all of its track.
+void FillBar(Engine::Image& bar, float part);
+
+}

@@ -3,6 +3,7 @@
 #include "cheats/Rows.h"
 #include "engine/base/Files.h"
 #include "engine/console/Console.h"
+#include "farm/world/FarmHandlers.h"
 #include "framework/core/CrashPolicy.h"
 #include "framework/core/Log.h"
 #include "services/DebugStorageController.h"
@@ -82,6 +83,20 @@ class MiscCheaterModule : public CheaterModule {
     Dependency<PublisherGeneral> publisher{this};
 };
 
-void MiscCheats(Injectables& module) { module.Record<MiscCheaterModule, CheaterModule>(); }
+class SceneCheaterModule : public CheaterModule {
+    std::string Name() const override { return "Teleport"; }
+    void Activate() override {
+        Cheats = {
+            {"Farm", [this] { farms->LoadFarm(Farm::FarmId::Farm); }},
+            {"Tropical", [this] { farms->LoadFarm(Farm::FarmId::TropicalFarm); }},
+        };
+    }
+    Dependency<Farm::MyFarmLoader> farms{this, "MyFarm"};
+};
+
+void MiscCheats(Injectables& module) {
+    module.Record<SceneCheaterModule, CheaterModule>();
+    module.Record<MiscCheaterModule, CheaterModule>();
+}
 
 }

@@ -112,6 +112,11 @@ TEST_F(FarmTest, OldFarmIsRebuiltFromTheSaga) {
     EXPECT_EQ(farm->FarmAnimals().size(), 3u);
 }
 
+TEST_F(FarmTest, FarmWithoutASceneIsNotEntered) {
+    farm->LoadFarm(FarmId::TropicalFarm);
+    EXPECT_EQ(farm->CurrentFarm(), "Farm") << "the save would lead nowhere";
+}
+
 struct WishRow {
     Info::AnimalType animal{};
     std::string resource;

@@ -85,6 +85,8 @@ void FarmController::LoadFarm(FarmId farm) {
     if (sceneLoader->IsAnySceneLoadingRightNow())
         return;
     const auto name = Engine::ToText(farm);
+    if (!core->world().scenes.HasScene(name))  // a save that names it could never be played again
+        return Log::Warning("There is no farm {0} yet", farm);
     if (name != Data()->currentFarm) {
         if (!Data()->farms.contains(name)) {
             auto layout = ReadLayout("GameDesign/TropicalFarm", "farm/tropicalfarm_db");

@@ -1,0 +1,36 @@
+#include "app/TestGame.h"
+#include "engine/nav/PathFinding.h"
+#include <gtest/gtest.h>
+
+namespace Bramblewick::Farm {
+namespace {
+
+using namespace Engine;
+
+// A land's corner is at 0; it is 15 wide, with lanes along its sides.
+TEST(LandDressing, AnimalsReachEveryLaneAndWalkThroughNoFence) {
+    TestGame game;
+    game.core.CreateCore();
+    auto& scenes = game.world.scenes;
+    auto* ground = scenes.Create("Ground");
+    ground->SetLocalPosition({7.5f, 0, 7.5f});
+    ground->AddComponent<NavGround>()->size = {18, 18};
+    auto& map = PathFinding::Of(*ground);
+    for (const char* house : {"farmhouse_3", "barn_3", "windmill_3", "dairy_3", "cider_press_3", "beehives_3",
+             "bakery_3", "observatory_3", "DogHouse"}) {
+        SCOPED_TRACE(house);
+        auto* source = scenes.FindTemplate(std::string("farm/buildings/") + house);
+        ASSERT_TRUE(source);
+        auto* model = scenes.Instantiate(*source);
+        game.Run(0.2);
+        map.Scan();
+        for (Vec3 lane : {Vec3(7.5f, 0, 0), Vec3(0, 0, 7.5f), Vec3(15, 0, 7.5f), Vec3(7.5f, 0, 15)})
+            EXPECT_TRUE(map.FindPath({7.5f, 0, 7.5f}, lane).complete) << lane.x << ", " << lane.z;
+        EXPECT_FALSE(map.IsWalkable({13.2f, 0, 11}));  // the near corner's fence
+        model->Destroy();
+        game.Run(0.1);
+    }
+}
+
+}
+}

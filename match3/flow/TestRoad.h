@@ -25,21 +25,29 @@ struct TestRoad : TestGame {
     explicit TestRoad(
         const std::string& dataFolder = "", const std::function<void(Lodestar::Core&)>& prepare = [](auto&) {})
         : TestGame({.dataFolder = dataFolder, .width = pictures ? 1080 : 0, .height = pictures ? 1920 : 0}) {
+        if (pictures)
+            Picture().drawToWindow = false;
         prepare(core);
         core.CreateCore();
     }
 
     static inline const char* const pictures = std::getenv("PICTURES");  // a folder to keep pictures in
     void Look(const std::string& name) {
-        if (pictures)
-            Picture().Screenshot().Save(std::string(pictures) + "/" + name + ".png");
+        if (!pictures)
+            return;
+        Picture().drawToWindow = true;
+        world.Step(1 / 60.0);
+        Picture().Screenshot().Save(std::string(pictures) + "/" + name + ".png");
+        Picture().drawToWindow = false;  // only what is looked at costs time
     }
 
     void Pass(double seconds) { Run(seconds); }
     void Until(const char* what, const std::function<bool()>& test, double limit = 60) {
         for (int i = 0; !test(); ++i) {
-            if (i > limit * 60)
+            if (i > limit * 60) {
+                Look(std::string("waited for ") + what);
                 throw std::runtime_error(std::string("waited in vain for ") + what + Around());
+            }
             world.Step(1 / 60.0);
         }
     }
@@ -50,10 +58,12 @@ struct TestRoad : TestGame {
     void WaitAtHome() {  // what comes by itself is looked at first: today's present is taken
         WaitFor("Farm");
         Pass(3);
-        if (Window("DailyBonusCalendarWindow"))
-            TapIn("DailyBonusCalendarWindow", "Panel/MainButton/Face");
         auto& ui = Get<UiManager>();
-        Until("the calendar's end", [&] { return !ui.HasActiveDialogs(); });
+        Until("the calendar's end", [&] {
+            if (Window("DailyBonusCalendarWindow"))
+                TapIn("DailyBonusCalendarWindow", "Panel/MainButton/Face");
+            return !ui.HasActiveDialogs();
+        });
         Pass(3);
     }
     bool In(const char* scene) {

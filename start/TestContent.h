@@ -22,8 +22,6 @@ void UiElementsModule(Injectables& module);
 void UiLoadingModule(Injectables& module);
 void FarmTerrainModule(Injectables& module);
 void FarmAnimalsModule(Injectables& module);
-void FarmUiModule(Injectables& module);
-void FarmViewModule(Injectables& module);
 void StartModule(Injectables& module);
 
 // A game with the built-in content, without picture, sound card or saves.
@@ -47,7 +45,7 @@ struct TestContent : Lodestar::TestCore {
                  module.Singleton<FeatureManager>();
              },
                 ContentModule, TextModule, SoundModule, UiElementsModule, UiLoadingModule, FarmTerrainModule,
-                FarmAnimalsModule, FarmUiModule, FarmViewModule, StartModule});
+                FarmAnimalsModule, StartModule});
         return more;
     }
 };

@@ -32,6 +32,7 @@ void FarmUiModule(Injectables& module);
 void FarmBillboardModule(Injectables& module);
 void FarmViewModule(Injectables& module);
 void TutorialModule(Injectables& module);
+void Match3TutorialModule(Injectables& module);
 void EventsModule(Injectables& module);
 void AdventureModule(Injectables& module);
 void CheatsModule(Injectables& module);
@@ -70,6 +71,7 @@ const std::vector<Lodestar::Module>& AllModules() {
         FarmBillboardModule,
         FarmViewModule,
         TutorialModule,
+        Match3TutorialModule,
         EventsModule,
         AdventureModule,
         CheatsModule,

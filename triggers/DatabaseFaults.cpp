@@ -47,15 +47,40 @@ bool LacksChild(const TriggersDB::Condition& condition) {
     return condition.type == ConditionType::Not && lacks(condition.leftHandCondition);
 }
 
+bool HasEvent(const TriggersDB::Condition* condition) {
+    if (!condition)
+        return false;
+    return condition->type == ConditionType::Event || condition->type == ConditionType::TriggerDisposed ||
+        HasEvent(condition->leftHandCondition.get()) || HasEvent(condition->rightHandCondition.get());
+}
+
+// An event is heard at the top, or in one joint with values and other events. Deeper down, or denied, it never passes.
+bool IsDeaf(const TriggersDB::Condition& condition) {
+    auto isJoint = [](auto& child) {
+        return child && (child->type == ConditionType::And || child->type == ConditionType::Or) &&
+            HasEvent(child.get());
+    };
+    if (condition.type == ConditionType::Not)
+        return HasEvent(&condition);
+    return isJoint(condition.leftHandCondition) || isJoint(condition.rightHandCondition) ||
+        (condition.leftHandCondition && IsDeaf(*condition.leftHandCondition)) ||
+        (condition.rightHandCondition && IsDeaf(*condition.rightHandCondition));
+}
+
 void CheckBlock(const TriggersDB::TriggerBlock& block, Faults& faults) {
     auto add = [&](const std::string& what) { faults.push_back(block.file + ": block " + block.key + ": " + what); };
     if (block.isBroken)
         return add("it can't be read. The log says where.");
     if (block.file.starts_with("triggers/") && block.file != "triggers/" + block.key + ".json")
         add("its file has another name. Give both the same.");
-    for (auto& trigger : block.triggers)
+    for (auto& trigger : block.triggers) {
         if (std::ranges::any_of(trigger.conditionsSequence, LacksChild))
             add("trigger " + trigger.key + ": an And, Or or Not lacks a condition. Add it, or take the joint away.");
+        if (std::ranges::any_of(trigger.conditionsSequence, IsDeaf))
+            add("trigger " + trigger.key +
+                ": it never hears an event that stands in a Not, or in a joint inside "
+                "another. Write conditions one after the other instead.");
+    }
     try {
         TriggerBlock().Init(block, NoParameters());
     } catch (const std::logic_error& error) {

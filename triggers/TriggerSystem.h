@@ -46,6 +46,7 @@ public:
     virtual void DisposeTriggers(bool silent, const std::vector<std::string>& triggers) = 0;
     virtual void ResetTrigger(const std::string& trigger) = 0;  // back to its first condition
     virtual void ForceTriggerReady(const std::string& trigger) = 0;
+    virtual bool HasTrigger(const std::string& trigger) const = 0;
     virtual void NotifyTriggersReady() = 0;  // announces what has become ready in silence
 
     // ---- blocks ----

@@ -44,6 +44,7 @@ public:
     void DisposeTrigger(const std::string& trigger, bool silent) override;
     void DisposeTriggers(bool silent, const std::vector<std::string>& triggers) override;
     void ResetTrigger(const std::string& trigger) override;
+    bool HasTrigger(const std::string& trigger) const override { return FindTrigger(trigger); }
     void ForceTriggerReady(const std::string& trigger) override;
 
     void ActivateBlock(const std::string& block) override;

@@ -107,6 +107,36 @@ struct AuthoredTriggers : testing::Test {
 
 TEST_F(AuthoredTriggers, HaveNoFaults) { EXPECT_EQ(Faults(), ""); }
 
+TEST_F(AuthoredTriggers, EventsThatAreNeverHeardAreRefused) {
+    using Condition = TriggersDB::Condition;
+    auto event = [] {
+        auto made = std::make_unique<Condition>();
+        made->type = ConditionType::Event;
+        made->valueKey = "match3_won";
+        return made;
+    };
+    auto joint = [](ConditionType type, std::unique_ptr<Condition> left, std::unique_ptr<Condition> right) {
+        auto made = std::make_unique<Condition>();
+        made->type = type;
+        made->leftHandCondition = std::move(left);
+        made->rightHandCondition = std::move(right);
+        return made;
+    };
+    auto isRefused = [&](std::unique_ptr<Condition> condition) {
+        auto& block = database.info.blocks.emplace_back();
+        block.key = "test";
+        block.triggers.emplace_back().key = "test_0";
+        block.triggers[0].conditionsSequence.push_back(std::move(*condition));
+        bool found = Faults().find("never hears an event") != std::string::npos;
+        database.info.blocks.pop_back();
+        return found;
+    };
+    using enum ConditionType;
+    EXPECT_FALSE(isRefused(joint(Or, event(), event())));
+    EXPECT_TRUE(isRefused(joint(Not, event(), nullptr)));
+    EXPECT_TRUE(isRefused(joint(And, event(), joint(Or, event(), event()))));
+}
+
 TEST_F(AuthoredTriggers, FaultsAreNamedWithFileBlockAndCure) {
     database.info.intValues.pop_back();
     for (auto* key : {"shy", "shy"}) {

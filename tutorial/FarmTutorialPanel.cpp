@@ -65,6 +65,14 @@ void FarmTutorialPanel::AdvanceBuilderQueue() {
     builderQueue.pop_front();
     ++requestNumber;
     vainTouches = 0;
+    if (currentBuilder->Followed)
+        watch = StartRoutine(WaitForTarget());
+    else
+        Begin();
+}
+
+void FarmTutorialPanel::Begin() {
+    holding = false;
     zoneOnly = currentBuilder->ShowAfterWrongClick;
     if (zoneOnly)
         ShowZoneOnly();
@@ -88,16 +96,7 @@ void FarmTutorialPanel::Show() {
         StartRoutine(Cooldown(request.DisableInputCooldown));
 
     ShowPopup();
-    ShowZone();
-    arrows->Show(request);
-    std::vector<Vec2> way;
-    for (auto& point : request.HandAnimation)
-        way.push_back(CameraUtils::GetCanvasPoint(hand->object(), point));
-    hand->Play(way, request.HandAnimationLength);
-    flashLight->object().SetActive(request.FlashLightEnabled);
-    if (request.FlashLightEnabled)
-        flashLight->ChangeRect(
-            request.FlashLightPosition, request.FlashLightSize, request.FlashLightAngle, request.FlashLightType);
+    ShowPlaces();
 
     panelFading.Kill();
     canvasGroup->alpha = 0;
@@ -110,10 +109,7 @@ void FarmTutorialPanel::Show() {
 void FarmTutorialPanel::ShowPopup() {
     auto& request = *currentBuilder;
     textPopup->SetActive(request.Mode == PanelMode::Simple || request.Mode == PanelMode::Arrowed);
-    auto& rect = *textPopup->rect();
-    auto room = glm::max((Canvas::Of(*textPopup)->Size() - rect.sizeDelta) * 0.5f - 30.0f,
-        Vec2(0));  // from the middle
-    rect.anchoredPosition = glm::clamp(CameraUtils::GetCanvasPoint(*textPopup, request.ScreenPosition), -room, room);
+    textPopup->rect()->anchoredPosition = PlaceOfWords();
     textPopup->RectChanged();
     text->SetText(request.PopupText);
     if (tapToContinue)
@@ -199,7 +195,7 @@ void FarmTutorialPanel::Interacted(ZoneMode mode, const Actions& actions) {
 }
 
 SceneObject* FarmTutorialPanel::AlwaysInReach(const PointerEvent& event) const {
-    if (currentBuilder && (currentBuilder->Mode != PanelMode::Empty || currentBuilder->TapToContinue))
+    if (currentBuilder && currentBuilder->CloseOnClick)
         return nullptr;
     for (auto& hit : event.hits)
         if (hit.object && hit.object->tag == alwaysInReach)
@@ -220,6 +216,13 @@ void FarmTutorialPanel::OnPointerClick(PointerEvent& event) {
 
 // ---- hiding ----
 
+void FarmTutorialPanel::DropAll() {
+    builderQueue.clear();
+    if (currentBuilder)
+        currentBuilder->OnClose = {};
+    Hide(true);
+}
+
 void FarmTutorialPanel::Hide(bool instantly) {
     Activate();
     if (!instantly)
@@ -231,7 +234,7 @@ void FarmTutorialPanel::Hide(bool instantly) {
     flashLight->object().SetActive(false);
     canvasGroup->alpha = 0;
     Block(false);
-    showing = isHiding = false;
+    showing = isHiding = holding = false;
     if (buttonBackController)
         buttonBackController->EscapeActions.Remove(this);
     auto onClose = currentBuilder ? currentBuilder->OnClose : Actions();
@@ -280,7 +283,12 @@ void FarmTutorialPanel::FadeComplete() {
 void FarmTutorialPanel::GiveUp(std::string_view reason) {
     auto& request = *currentBuilder;
     Log::Error("A lesson is ended: " + std::string(reason) + ". Its words: {0}", request.PopupText);
-    FadeOut();
+    if (request.OnGivenUp)
+        request.OnClose = request.OnGivenUp;  // it isn't learnt
+    if (showing)
+        FadeOut();
+    else
+        Hide(true);
 }
 
 Routine FarmTutorialPanel::Watch() {

@@ -5,6 +5,7 @@
 #include "tutorial/TutorialArrows.h"
 #include "tutorial/TutorialHand.h"
 #include "ui/TutorialCover.h"
+#include "ui/UiManager.h"
 #include <deque>
 
 namespace Bramblewick::Tutorial {
@@ -20,8 +21,10 @@ public:
     void Activate();  // once; CreateBuilder does it, too
 
     void Hide(bool instantly);  // what is shown now; the next one follows
-    bool IsShowing() const override { return showing; }
+    void DropAll();             // at once, and what waits: nobody is told
+    bool IsShowing() const override { return showing || holding; }
     void StepAside(bool aside) override;
+    const Builder* Shown() const { return showing && !isHiding && currentBuilder ? &*currentBuilder : nullptr; }
     void SetTapToContinueEnabled(bool enabled);
     void ForceShowTextPopup();  // makes the words appear once more
     bool IsNeededMode(ZoneMode mode) const;
@@ -35,13 +38,20 @@ public:
 
 protected:
     void OnAwake() override;
+    void OnLateUpdate() override;
 
 private:
     void AdvanceBuilderQueue();
+    void Begin();
+    Engine::Routine WaitForTarget();
+    bool TargetInReach() const;
     void Show();          // all of the request
     void ShowZoneOnly();  // until the player taps beside it
     void ShowPopup();
+    void ShowPlaces();  // zone, light, arrow and hand
     void ShowZone();
+    Engine::Vec2 PlaceOfWords() const;
+    Engine::Rect Taught() const;  // what words must not cover, below their parent
     Engine::SceneObject* AlwaysInReach(const Engine::PointerEvent& event) const;  // below the finger
     void FadeOut();
     void FadeComplete();
@@ -70,12 +80,13 @@ private:
     Offered<TriggerSystem> triggerSystem{this};
     Offered<Audio::AudioManager> audioManager{this};
     Offered<ButtonBackController> buttonBackController{this};
+    Offered<UiManager> uiManager{this};
     Engine::Self<Engine::CanvasGroup> canvasGroup{this};
 
     std::optional<Builder> currentBuilder;
     std::deque<Builder> builderQueue;
     int requestNumber = 0;  // of the current request: tells whether it is still the same
-    bool isActivated = false, showing = false, isHiding = false, zoneOnly = false;
+    bool isActivated = false, showing = false, holding = false, isHiding = false, zoneOnly = false;
     int vainTouches = 0;
     Engine::Tween panelFading, popupScaling, hintFading;
     Engine::RoutineHandle watch;

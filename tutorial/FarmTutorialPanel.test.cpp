@@ -66,6 +66,7 @@ struct LessonController : TutorialController {
         container.blockTypeReferences = {TypeReference::Of<Lesson>()};
         Activate(container.GetTutorialBlocks());
     }
+    void Leave() { End(false); }
     COMPONENT(LessonController, TutorialController)
 };
 
@@ -217,6 +218,17 @@ TEST_F(TutorialTest, ALessonThatCantGoOnEndsAndSaysSo) {
         const char *what, *log;
         std::function<void()> show, then;
     } cases[] = {
+        {"its object never comes in", "into reach",
+            [&] {
+                button->object().rect()->anchoredPosition.x = -2000;
+                button->object().RectChanged();
+                Point().Show();
+            },
+            [&] {
+                game->Run(6);
+                button->object().rect()->anchoredPosition.x = -200;
+                button->object().RectChanged();
+            }},
         {"its object isn't there", "doesn't find the shop",
             [&] { panel->CreateBuilder().PointAt(nullptr, "the shop").SetOnClose(Tell("closed")).Show(); }, [] {}},
         {"it points beside the screen", "beside the screen",
@@ -258,6 +270,63 @@ TEST_F(TutorialTest, WorksWhileTheGameStandsStill) {
     EXPECT_FALSE(panel->IsShowing());
 }
 
+// ---- what it points at ----
+
+TEST_F(TutorialTest, WaitsForAButtonThatSlidesInAndFollowsIt) {
+    auto& rect = *button->object().rect();
+    auto put = [&](float x) {
+        rect.anchoredPosition.x = x;
+        button->object().RectChanged();
+    };
+    put(-700);
+    Point().SetCloseOnInteraction(true).Show();
+    for (float x = -700; x < -200; x += 25) {
+        game->Run(1 / 60.0);
+        put(x);
+        EXPECT_FALSE(panel->Shown()) << x;
+    }
+    put(-200);
+    game->Run(0.5);
+    ASSERT_TRUE(panel->IsShowing());
+    put(200);
+    other->object().SetActive(false);
+    game->Run(0.1);
+    EXPECT_EQ(Tap(onOther), "down up click |");
+    EXPECT_EQ(Told(), "closed ");
+}
+
+TEST_F(TutorialTest, NothingButTheNamedButtonGetsTheTouch) {
+    auto* window = Button("Window", button->object().parent(), {0, 0});
+    window->object().rect()->sizeDelta = {1000, 1000};
+    Point().SetCloseOnInteraction(true).Show();
+    game->Run(3);
+    EXPECT_FALSE(panel->IsShowing()) << "below a window";
+    Tap(onButton);
+    EXPECT_EQ(std::exchange(window->heard, ""), "down up click ") << "which can still be used";
+    window->object().SetActive(false);
+    game->Run(0.5);
+    ASSERT_TRUE(panel->IsShowing());
+    window->object().SetActive(true);
+    button->SetEnabled(false);
+    EXPECT_EQ(Tap(onButton), "|");
+    EXPECT_EQ(window->heard, "");
+}
+
+TEST_F(TutorialTest, WordsLeaveFreeWhatIsLit) {
+    auto* words = panel->object().FindChild("Balloon");
+    for (float y : {-800.0f, -300.0f, 0.0f, 300.0f, 800.0f}) {
+        SCOPED_TRACE(y);
+        button->object().rect()->anchoredPosition.y = y;
+        button->object().RectChanged();
+        Point().SetPopupPosition({540, 960 + y}).SetText("Here!").SetCloseOnClick(true).Show();
+        game->Run(0.5);
+        auto& rect = *words->rect();
+        EXPECT_GT(std::abs(rect.anchoredPosition.y - y), (rect.sizeDelta.y + 200) / 2);
+        EXPECT_LT(std::abs(rect.anchoredPosition.y), 960 - rect.sizeDelta.y / 2);
+        panel->DropAll();
+    }
+}
+
 // ---- lessons ----
 
 TEST_F(TutorialTest, ALessonFollowsItsTriggers) {
@@ -275,15 +344,43 @@ TEST_F(TutorialTest, ALessonFollowsItsTriggers) {
         EXPECT_TRUE(panel->IsShowing()) << "empty, until its time has come";
         EXPECT_EQ(Tap(onButton), "|");
         game->Run(1);
-        for (int step : {0, 1}) {
-            EXPECT_EQ(triggers.IsTriggerDisposed("lesson_" + std::to_string(step)), failing == step);
-            if (failing != step)
+        controller->CheckTriggers();  // nothing is said twice
+        for (int step : {0, 1})
+            if (failing < 0 || step < failing)
                 Tap(nowhere);
-        }
         EXPECT_FALSE(panel->IsShowing());
-        EXPECT_TRUE(triggers.IsBlockFinished("lesson"));
+        EXPECT_EQ(triggers.IsBlockFinished("lesson"), failing < 0) << "only what was done is learnt";
+        EXPECT_EQ(Tap(onOther), "|down up click ");
         controller->object().DestroyNow();
     }
+}
+
+TEST_F(TutorialTest, ALessonThatIsBrokenOffBeginsAnew) {
+    Lesson::failing = -1;
+    for (double left : {0.5, 1.5}) {  // while it waits, and while it speaks
+        SCOPED_TRACE(left);
+        auto* controller = game->world.scenes.Create("Lessons")->AddComponent<LessonController>();
+        game->Run(0.1);
+        game->triggers->NotifyEventHappened(Triggers::TriggerEvents::match3_level_started);
+        game->Run(left);
+        controller->Leave();
+        EXPECT_FALSE(panel->IsShowing());
+        game->triggers->NotifyEventHappened(Triggers::TriggerEvents::match3_level_started);
+        game->Run(2);
+        EXPECT_FALSE(panel->IsShowing()) << "the next try belongs to the next scene";
+        EXPECT_EQ(Tap(onOther), "|down up click ");
+        controller->object().DestroyNow();
+        game->triggers->ResetBlock("lesson");
+    }
+    EXPECT_FALSE(game->triggers->IsBlockFinished("lesson"));
+}
+
+TEST_F(TutorialTest, OneWrongNameSilencesNoOther) {
+    TutorialBlockContainer container;
+    container.SetWorld(game->world);
+    container.blockTypeReferences = {TypeReference("Bramblewick.Tutorial.Leson"), TypeReference::Of<Lesson>()};
+    EXPECT_EQ(container.GetTutorialBlocks().size(), 1u);
+    EXPECT_TRUE(Logged("Leson"));
 }
 
 TEST_F(TutorialTest, ObjectsAreFoundByTheirNames) {

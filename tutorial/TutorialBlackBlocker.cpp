@@ -12,7 +12,7 @@ const FlashlightSpritesSettings::Entry* FlashlightSpritesSettings::GetEntry(Flas
 }
 
 void TutorialBlackBlocker::ChangeRect(Vec2 screenPosition, Vec2 size, float angle, FlashLightType type) {
-    auto& object = centerImage->object();
+    centerImage->ShowCells({});
     auto* entry = settings->GetEntry(type);
     centerImage->sprite = entry ? entry->sprite : SpriteRef();
     if (auto& sprite = centerImage->sprite.Get(world()); entry && sprite) {
@@ -25,6 +25,17 @@ void TutorialBlackBlocker::ChangeRect(Vec2 screenPosition, Vec2 size, float angl
         else
             size *= sprite->Size() / (sprite->Size() - Vec2(2 * entry->border));
     }
+    Place(screenPosition, size, angle);
+}
+
+void TutorialBlackBlocker::ShowCells(Vec2 screenPosition, Vec2 size, const std::vector<Match3::Point>& cells) {
+    centerImage->ShowCells(cells);
+    Vec2 extent(centerImage->Extent().y, centerImage->Extent().x);
+    Place(screenPosition, size * (extent + 1.0f) / extent, 0);
+}
+
+void TutorialBlackBlocker::Place(Vec2 screenPosition, Vec2 size, float angle) {
+    auto& object = centerImage->object();
     object.rect()->anchoredPosition = CameraUtils::GetCanvasPoint(object, screenPosition);
     object.rect()->sizeDelta = size;
     object.RectChanged();

@@ -2,6 +2,7 @@
 #include "engine/ui/Widgets.h"
 #include "framework/core/BaseBehaviour.h"
 #include "framework/core/BaseSettingsAsset.h"
+#include "tutorial/CellsLight.h"
 
 namespace Bramblewick::Tutorial {
 
@@ -40,12 +41,14 @@ class TutorialBlackBlocker : public BaseBehaviour {
 public:
     // The light's middle on the screen; its size in canvas units and its angle in degrees.
     void ChangeRect(Engine::Vec2 screenPosition, Engine::Vec2 size, float angle, FlashLightType type);
+    void ShowCells(Engine::Vec2 screenPosition, Engine::Vec2 size, const std::vector<Match3::Point>& cells);
     COMPONENT(TutorialBlackBlocker, BaseBehaviour)
     REFLECT(centerImage)
 
 private:
     Engine::Dependency<FlashlightSpritesSettings> settings{this};
-    Engine::Link<Engine::Image> centerImage{this};  // the rest of the dusk hangs on it
+    void Place(Engine::Vec2 screenPosition, Engine::Vec2 size, float angle);
+    Engine::Link<CellsLight> centerImage{this};  // the rest of the dusk hangs on it
 };
 
 }

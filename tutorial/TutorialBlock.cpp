@@ -10,6 +10,9 @@ using Triggers::BlockStatus;
 void TutorialBlock::Init() {
     gameSize = CameraUtils::GetGameSize(world());
     InitImpl();
+    for (std::size_t i = 0; isActive && i < Steps.size(); ++i)
+        if (!triggerSystem->HasTrigger(TriggerOf(i)))
+            Log::Warning("A step of the lesson {0} never begins: no block of triggers has {1}", BlockId, TriggerOf(i));
 }
 
 void TutorialBlock::CheckIfActive(const std::string& block) {
@@ -37,34 +40,65 @@ RoutineHandle TutorialBlock::DoAfterDelay(float seconds, std::function<void()> a
     return StartRoutine(Delayed(seconds, std::move(action)));
 }
 
-void TutorialBlock::OnDestroy() { StopAllRoutines(); }
+void TutorialBlock::OnDestroy() {
+    StopAllRoutines();
+    CleanUp();
+}
 
-void TutorialBlock::ShowEmptyPanel() { tutorialPanel().CreateBuilder().SetMode(PanelMode::Empty).Show(); }
+bool TutorialBlock::IsInProgress() const {
+    return isActive && triggerSystem->GetBlockStatus(BlockId) == BlockStatus::IN_PROGRESS;
+}
+
+void TutorialBlock::BreakOff() {
+    if (!std::exchange(isActive, false))
+        return;
+    StopAllRoutines();
+    CleanUp();
+    triggerSystem->ResetBlock(BlockId);
+}
+
+void TutorialBlock::Finish() {
+    isActive = false;
+    StopAllRoutines();
+    CleanUp();
+    IsBlockFinished = true;
+    triggerSystem->ChangeBlockStatus(BlockId, BlockStatus::FINISHED);
+}
+
+TutorialBuilder TutorialBlock::Popup() {
+    return tutorialPanel().CreateBuilder().SetOnGivenUp({this, [this] { BreakOff(); }});
+}
+
+void TutorialBlock::ShowEmptyPanel() { Popup().SetMode(PanelMode::Empty).Show(); }
 void TutorialBlock::ClearTutorialPanel() { tutorialPanel().Hide(true); }
 
+std::string TutorialBlock::TriggerOf(std::size_t index) const {
+    return Steps[index].name.empty() ? BlockId + "_" + std::to_string(index) : Steps[index].name;
+}
+
 void TutorialBlock::CheckTriggersImpl() {
-    for (std::size_t i = 0; i < Steps.size(); ++i) {  // a step may add others
-        auto name = Steps[i].name.empty() ? BlockId + "_" + std::to_string(i) : Steps[i].name;
-        if (triggerSystem->IsTriggerReady(name))
+    for (std::size_t i = 0; i < Steps.size(); ++i)  // a step may add others
+        if (isActive && triggerSystem->IsTriggerReady(TriggerOf(i)))
             Activate(i);
-    }
 }
 
 void TutorialBlock::Activate(std::size_t index) {
     auto step = Steps[index];
-    auto usual = BlockId + "_" + std::to_string(index);
-    auto trigger = step.name.empty() ? usual : step.name;
+    auto trigger = step.name = TriggerOf(index);
+    if (!underWay.insert(trigger).second)
+        return;
     bool last = AutomaticStatusControl && index + 1 == Steps.size();
     if (AutomaticStatusControl && index == 0)
         triggerSystem->ChangeBlockStatus(BlockId, BlockStatus::IN_PROGRESS);
     Callback<> dispose(this, [this, trigger, last] {
+        if (!isActive)
+            return;  // broken off
+        underWay.erase(trigger);
         triggerSystem->DisposeTrigger(trigger);
-        if (!last)
-            return;
-        IsBlockFinished = true;
-        triggerSystem->ChangeBlockStatus(BlockId, BlockStatus::FINISHED);
+        if (last)
+            Finish();
     });
-    auto words = step.stringId.empty() ? usual : step.stringId;
+    auto words = step.stringId.empty() ? BlockId + "_" + std::to_string(index) : step.stringId;
     if (step.delay <= 0)
         return Begin(step, words, dispose);
     ShowEmptyPanel();
@@ -74,13 +108,15 @@ void TutorialBlock::Activate(std::size_t index) {
     });
 }
 
-// A step that fails is over: the game must not wait for it.
+// A step that fails ends its lesson: the game must not wait for it.
 void TutorialBlock::Begin(const Step& step, const std::string& stringId, const Callback<>& dispose) {
     try {
         step.activate(stringId, dispose);
+        if (std::exchange(asksAgain, false))
+            DoAfterDelay(0.3f, [this, step, stringId, dispose] { Begin(step, stringId, dispose); });
     } catch (const std::exception& error) {
         Log::Error("The lesson " + BlockId + " is ended: " + error.what());
-        dispose();
+        BreakOff();
     }
 }
 

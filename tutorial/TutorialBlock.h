@@ -2,6 +2,7 @@
 #include "framework/core/Reference.h"
 #include "triggers/TriggerSystem.h"
 #include "tutorial/TutorialBuilder.h"
+#include <set>
 
 namespace Engine {
 class Camera;
@@ -15,7 +16,7 @@ namespace Bramblewick::Tutorial {
 //         void InitImpl() override {
 //             CheckIfActive(BlockId = "tutorial_swap");
 //             InitializeSteps({{[this](const std::string& text, Callback<> dispose) {
-//                 tutorialPanel().CreateBuilder().SetText(text).SetOnClose(dispose).Show();
+//                 Popup().SetText(text).SetOnClose(dispose).Show();
 //             }}});
 //         }
 //     };
@@ -37,6 +38,10 @@ public:
             CheckTriggersImpl();
     }
     virtual void OnDestroy();  // the scene goes
+    // What was begun isn't learnt: this scene hears no more of it, the next begins it anew.
+    void BreakOff();
+    void Finish();  // it counts as learnt
+    bool IsInProgress() const;
 
     std::string BlockId;  // key of its block in the trigger database
     bool IsBlockFinished = false;
@@ -51,6 +56,9 @@ protected:
         std::vector<StepActivation> activations);                             // triggers PREFIX_INDEX
     RoutineHandle DoAfterDelay(float seconds, std::function<void()> action);  // never inside the call
 
+    void AskAgain() { asksAgain = true; }  // called by a step that can't begin yet: it is asked again soon
+    virtual void CleanUp() {}              // takes back what the lesson has changed in its scene
+    TutorialBuilder Popup();               // what can't be shown breaks the lesson off
     FarmTutorialPanel& tutorialPanel() const { return *tutorialPanelRef; }
     void ShowEmptyPanel();  // takes all fingers while a step waits
     void ClearTutorialPanel();
@@ -67,8 +75,11 @@ protected:
     Reference<FarmTutorialPanel> tutorialPanelRef{this};
 
 private:
+    std::string TriggerOf(std::size_t index) const;
     void Activate(std::size_t index);
     void Begin(const Step& step, const std::string& stringId, const Callback<>& dispose);
+    std::set<std::string> underWay;  // triggers of steps that have begun and aren't disposed of
+    bool asksAgain = false;
 };
 
 }

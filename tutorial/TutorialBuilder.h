@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/base/Math.h"
 #include "framework/core/Callback.h"
+#include "match3/model/Point.h"
 #include "tutorial/TutorialBlackBlocker.h"
 #include "tutorial/TutorialInteractionZone.h"
 
@@ -68,16 +69,21 @@ public:
     float ArrowRotation = 0;  // degrees; of Long: its length in canvas units
     Tutorial::ArrowType ArrowType = Tutorial::ArrowType::None;
     Self& SetupArrow(Vec2 position, float rotation, Tutorial::ArrowType type);
+    Self& SetArrowAtTarget(Tutorial::ArrowType type);  // its tip at the edge of what PointAt names
 
     std::vector<Vec2> HandAnimation;  // the way of the pointing hand; none: no hand
     float HandAnimationLength = 0;    // seconds
-    Self& SetHandAnimation(std::vector<Vec2> points, float length);
+    float HandAngle = 0;              // 0: it comes from below, 90: from the right
+    Self& SetHandAnimation(std::vector<Vec2> points, float length, float angle = 0);
 
     bool FlashLightEnabled = false;
     Vec2 FlashLightPosition{0, 0}, FlashLightSize{0, 0};  // the size in canvas units
     float FlashLightAngle = 0;
     Tutorial::FlashLightType FlashLightType{};
     Self& SetupFlashLight(Vec2 position, Vec2 size, float angle, Tutorial::FlashLightType type);
+    // A light in the shape of these cells of a board. position, size: of the smallest rectangle round them.
+    std::vector<Match3::Point> LitCells;
+    Self& SetupCellsLight(Vec2 position, Vec2 size, std::vector<Match3::Point> cells);
 
     // The one place that the player can touch. target: gets the taps in place of what lies there.
     ZoneMode InteractionMode{};
@@ -86,11 +92,14 @@ public:
     Self& SetupInteractionZone(ZoneMode mode, Vec2 position, Engine::SceneObject* target = nullptr);
     Self& SetInteractionZoneSize(Vec2 size) { return Set(InteractionZoneSize, size); }
     Self& SetInteractionZoneTarget(Engine::SceneObject* target) { return Set(InteractionLockTarget, target); }
-    // All of it round an object on a canvas: zone, and light if there is none yet. Without the object the
-    // lesson is passed over, with a line that names it.
+    // All of it round an object on a canvas: zone, and light if there is none yet. The lesson appears when the object
+    // rests on the screen with nothing over it, and follows it. Only the object, or a button below it, gets the touch.
+    // Without the object the lesson is passed over, with a line that names it.
     Self& PointAt(Engine::SceneObject* target, const std::string& name, ZoneMode mode = ZoneMode::Click,
         Tutorial::FlashLightType light = Tutorial::FlashLightType::Default);
     std::string MissingTarget;  // the name of one that wasn't there
+    Engine::Ptr<Engine::SceneObject> Followed;
+    void Follow();  // all of it to where the object is now
 
     float DisableInputCooldown = 0.2f;    // seconds after it has come in which taps don't count
     bool IsSilentClose = false;           // "tutorial_dismissed" isn't announced
@@ -104,9 +113,11 @@ public:
     Self& SetUnlockRaycastImmediate(bool value) { return Set(UnlockRaycastImmediate, value); }
 
     Actions OnClose, OnClick;  // OnClick: at each tap beside the zone
+    Actions OnGivenUp;         // in place of OnClose when it can't be shown; without any, OnClose runs all the same
     Actions OnInteractionZoneClick, OnInteractionZoneDoubleClick;
     Actions OnInteractionZoneDragStart, OnInteractionZoneDragFinish;
     Self& SetOnClose(Callback<> action) { return Add(OnClose, std::move(action)); }
+    Self& SetOnGivenUp(Callback<> action) { return Add(OnGivenUp, std::move(action)); }
     Self& SetOnClick(Callback<> action) { return Add(OnClick, std::move(action)); }
     Self& SetOnInteractionZoneClick(Callback<> action) { return Add(OnInteractionZoneClick, std::move(action)); }
     Self& SetOnInteractionZoneDoubleClick(Callback<> a) { return Add(OnInteractionZoneDoubleClick, std::move(a)); }
@@ -123,6 +134,7 @@ private:
         return *this;
     }
     Engine::Ptr<FarmTutorialPanel> tutorialPanel;
+    bool lightFollows = false, arrowFollows = false;
 };
 
 }

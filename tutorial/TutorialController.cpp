@@ -1,5 +1,6 @@
 #include "tutorial/TutorialController.h"
 #include "engine/console/Console.h"
+#include "framework/core/Log.h"
 #include "tutorial/FarmTutorialPanel.h"
 
 namespace Bramblewick::Tutorial {
@@ -7,15 +8,26 @@ namespace Bramblewick::Tutorial {
 std::vector<std::unique_ptr<TutorialBlock>> TutorialBlockContainer::GetTutorialBlocks() {
     std::vector<std::unique_ptr<TutorialBlock>> blocks;
     for (auto& type : blockTypeReferences)
-        blocks.push_back(type.GetObject<TutorialBlock>(world()));
+        try {
+            blocks.push_back(type.GetObject<TutorialBlock>(world()));
+        } catch (const std::exception& error) {
+            Log::Error("A lesson is left out: " + type.Name() + ": " + error.what());
+        }
     return blocks;
 }
 
 void TutorialController::Activate(std::vector<std::unique_ptr<TutorialBlock>> blocks) {
     for (auto& block : blocks)
         tutorialBlocks.push_back(std::move(block));
-    for (auto& block : tutorialBlocks)
-        block->Init();
+    std::erase_if(tutorialBlocks, [](auto& block) {
+        try {
+            block->Init();
+            return false;
+        } catch (const std::exception& error) {
+            Log::Error("The lesson " + block->BlockId + " is left out: " + error.what());
+            return true;
+        }
+    });
     CheckTriggers();
     if (std::exchange(isActivated, true))
         return;
@@ -31,9 +43,21 @@ void TutorialController::CheckTriggers() {
 
 void TutorialController::SkipTutorial() {
     for (auto& block : tutorialBlocks)
-        triggerSystem->ChangeBlockStatus(block->BlockId, Triggers::BlockStatus::FINISHED);
+        block->Finish();
     if (auto* panel = TutorialPanel())
-        panel->Hide(false);
+        panel->DropAll();
+}
+
+void TutorialController::End(bool learnt) {
+    triggerSystem->TriggerReady.Remove(this);  // the next level's events come while this scene still stands
+    std::vector<TutorialBlock*> begun;
+    for (auto& block : tutorialBlocks)
+        if (block->IsInProgress())
+            begun.push_back(block.get());
+    for (auto* block : begun)
+        learnt ? block->Finish() : block->BreakOff();
+    if (auto* panel = TutorialPanel())
+        panel->DropAll();
 }
 
 void TutorialController::Dispose() {

@@ -26,13 +26,14 @@ public:
 
 protected:
     void Activate(std::vector<std::unique_ptr<TutorialBlock>> blocks);
+    void End(bool learnt);  // no more lessons in this scene; learnt: what becomes of those that had begun
     void OnDestroy() override { Dispose(); }
     Engine::Dependency<TriggerSystem> triggerSystem{this};
+    Engine::Dependency<Core> core{this};
     std::vector<std::unique_ptr<TutorialBlock>> tutorialBlocks;
 
 private:
     void Dispose();
-    Engine::Dependency<Core> core{this};
     bool isActivated = false;
 };
 

@@ -10,7 +10,7 @@ void TutorialHand::Press(bool down) {
         touch->object().SetActive(down);
 }
 
-void TutorialHand::Play(std::vector<Vec2> points, float seconds) {
+void TutorialHand::Play(std::vector<Vec2> points, float seconds, float angle) {
     Stop();
     if (points.empty())
         return;
@@ -18,6 +18,7 @@ void TutorialHand::Play(std::vector<Vec2> points, float seconds) {
     for (auto& point : points)
         way.emplace_back(point, 0);
     object().SetActive(true);
+    object().SetLocalAngles({0, 0, angle});
     auto fade = [this](float to) { return Tween::To(picture.get(), picture->color.a, to, 0.4f).RealTime(); };
     auto begin = [this, start = way[0]] {
         Press(false);

@@ -9,8 +9,8 @@ namespace Bramblewick::Tutorial {
 // fingertip.
 class TutorialHand : public BaseBehaviour {
 public:
-    // points: below its parent; seconds: for the way.
-    void Play(std::vector<Engine::Vec2> points, float seconds);
+    // points: below its parent; seconds: for the way; angle: of the hand, which comes from below at 0.
+    void Play(std::vector<Engine::Vec2> points, float seconds, float angle = 0);
     void Stop();
     COMPONENT(TutorialHand, BaseBehaviour)
     REFLECT(picture, touch, openSprite, pressedSprite)

@@ -10,6 +10,7 @@ using namespace Engine;
 void TutorialInteractionZone::Open(ZoneMode mode, SceneObject* target) {
     inputMode = mode;
     lockedTarget = target;
+    isLocked = target;
     hasClicked = false;
 }
 
@@ -22,9 +23,24 @@ template <class I> SceneObject* TutorialInteractionZone::Below(const PointerEven
     return nullptr;
 }
 
+// The first at or below an object that hears of I: the button of a named frame.
+template <class I> static SceneObject* FindFace(SceneObject& object) {
+    if (!object.ActiveSelf())
+        return nullptr;
+    for (auto& component : object.components())
+        if (component->IsActiveAndEnabled() && component->As(&typeId<I>))
+            return &object;
+    for (auto& child : object.children())
+        if (auto* face = FindFace<I>(*child))
+            return face;
+    return nullptr;
+}
+
+// What is named gets the touch, and nothing else ever does.
 template <class I> SceneObject* TutorialInteractionZone::Target(const PointerEvent& event) const {
-    auto* locked = lockedTarget && lockedTarget->ActiveInHierarchy() ? FindHandler<I>(lockedTarget.get()) : nullptr;
-    return locked ? locked : Below<I>(event);
+    if (!isLocked)
+        return Below<I>(event);
+    return lockedTarget && lockedTarget->ActiveInHierarchy() ? FindFace<I>(*lockedTarget) : nullptr;
 }
 
 void TutorialInteractionZone::OnPointerDown(PointerEvent& event) {
@@ -58,7 +74,7 @@ void TutorialInteractionZone::OnPointerClick(PointerEvent& event) {
 void TutorialInteractionZone::OnBeginDrag(PointerEvent& event) {
     if (!Takes(ZoneMode::Drag))
         return;
-    auto* target = Below<IBeginDrag>(event);
+    auto* target = Target<IBeginDrag>(event);
     if (!target)
         return OnNothingFound();
     if (pressed && pressed != target) {  // the drag takes the press away, from a button in a list for one

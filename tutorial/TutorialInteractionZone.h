@@ -30,7 +30,7 @@ public:
     Engine::Event<> OnNothingFound;  // a touch that nobody below takes
     bool IgnoreInput = false;
 
-    // For the next lesson. target: gets the clicks in place of what lies below; perhaps none.
+    // For the next lesson. target: gets the touches, it or a button below it, and nothing else; perhaps none.
     void Open(ZoneMode mode, Engine::SceneObject* target);
     ZoneMode InputMode() const { return inputMode; }
     Engine::SceneObject* LockedTarget() const { return lockedTarget.get(); }
@@ -56,7 +56,7 @@ private:
     static constexpr double DragStartTimeThreshold = 0.2;  // seconds: a shorter drag reports no end
     ZoneMode inputMode{};
     Engine::Ptr<Engine::SceneObject> lockedTarget, pressed, dragged;
-    bool hasClicked = false;
+    bool hasClicked = false, isLocked = false;
 };
 
 }

@@ -20,6 +20,8 @@ SceneObject* TutorialObjectContainer::GetObject(const std::string& key) const {
 void TutorialObject::Register() {
     if (auto* container = object().GetComponentInParent<TutorialObjectContainer>())
         container->RegisterObject(name, object());
+    else
+        Log::Warning("No lesson can find {0}: no TutorialObjectContainer stands above {1}", name, object().FullPath());
 }
 
 void TutorialObject::SetName(const std::string& newName) {

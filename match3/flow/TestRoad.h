@@ -1,6 +1,7 @@
 #pragma once
 #include "app/TestGame.h"
 #include "economy/UserController.h"
+#include "engine/console/Console.h"
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Widgets.h"
@@ -144,11 +145,11 @@ struct TestRoad : TestGame {
         WaitAtHome();
     }
     Match3::Match3GameController& Game() { return *world.scenes.FindComponent<Match3::View::MatchLevel>()->Game(); }
-    void WaitForTurn() {  // lessons are tapped away
+    void WaitForTurn() {  // without lessons
         Until("the player's turn", [&] {
             auto* lesson = world.scenes.FindComponent<TutorialCover>();
             if (lesson && lesson->IsShowing()) {
-                TapAt({540, 1500});
+                Engine::Console::Of(*world.scenes.FindComponent<Match3::View::MatchLevel>()).Run("SkipTutorial");
                 return false;
             }
             return Game().CanMove() || Game().level.state.Finished();

@@ -30,8 +30,8 @@ struct LevelStart {
 struct TestMatch : TestGame {
     Engine::Graphics* graphics = nullptr;
 
-    explicit TestMatch(const LevelStart& start, int width = 0, int height = 0)
-        : TestGame({.width = width, .height = height}) {
+    explicit TestMatch(const LevelStart& start, int width = 0, int height = 0, const std::string& language = "en")
+        : TestGame({.language = language, .width = width, .height = height}) {
         world.journal.echo = true;
         graphics = world.FindService<Engine::Graphics>();
         core.Mock<GameStart::Farm>(nowhere, "MyFarm");

@@ -1,6 +1,7 @@
 #include "match3/view/hud/Goals.h"
 #include "match3/mechanics/Module.h"
 #include "text/Strings.h"
+#include "ui/TutorialTarget.h"
 
 namespace Bramblewick::Match3::View {
 
@@ -57,6 +58,8 @@ void GoalsWithCounter::SetGoals(const std::vector<LevelGoal>& goals, const Field
         indicator->SetGoalIcon(settings->GetGoalIcon(goal.Item(), field));
         indicator->SetBackSprite(settings->GetGoalBackgroundSprite(hidden));
         indicator->SetGoalSize(hidden);
+        if (auto* target = indicator->GetComponent<TutorialTarget>())
+            target->SetName("target_" + std::to_string(activeIndicators.size()));
         activeIndicators.push_back(indicator);
     }
 }

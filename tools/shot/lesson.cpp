@@ -1,0 +1,73 @@
+// Pictures of the steps of a lesson: see the help below.
+#include "tools/shot/Sheet.h"
+#include "tutorial/match3/TestLesson.h"
+#include <cstdio>
+
+using namespace Bramblewick::Tutorial;
+
+static const char* help = R"(tools/lessonshot BLOCK OUT.png [option...]: follows a lesson in its level and writes what
+each of its steps looks like, side by side. BLOCK: a key of tutorial/match3/Match3Lessons.cpp, "tutorial_match4";
+"all" for every one, or "all:FIRST-LAST" for levels.
+  --size WxH       of one picture (540x960)
+  --language de    of the texts (en)
+  --columns N      pictures in a row (8)
+)";
+
+struct Order {
+    std::string block, out, language = "en";
+    int width = 540, height = 960, columns = 8, first = 0, last = 1000;
+    bool Wants(const MatchLesson& lesson) const {
+        return block == lesson.block || (block.starts_with("all") && lesson.level >= first && lesson.level <= last);
+    }
+};
+
+static Order Read(int count, char** arguments) {
+    Order order;
+    for (int i = 1; i < count; ++i) {
+        std::string option = arguments[i];
+        if (!option.starts_with("--")) {
+            (order.block.empty() ? order.block : order.out) = option;
+            continue;
+        }
+        if (i + 1 >= count)
+            throw std::runtime_error(option + " needs a value");
+        std::string value = arguments[++i];
+        if (option == "--size")
+            std::sscanf(value.c_str(), "%dx%d", &order.width, &order.height);
+        else if (option == "--language")
+            order.language = value;
+        else if (option == "--columns")
+            order.columns = std::stoi(value);
+        else
+            throw std::runtime_error("unknown option " + option);
+    }
+    std::sscanf(order.block.c_str(), "all:%d-%d", &order.first, &order.last);
+    return order;
+}
+
+int main(int count, char** arguments) try {
+    auto order = Read(count, arguments);
+    if (order.out.empty()) {
+        std::fputs(help, stdout);
+        return 2;
+    }
+    std::vector<Engine::Picture> shots;
+    for (auto& lesson : MatchLessons()) {
+        if (!order.Wants(lesson))
+            continue;
+        TestLesson play({.level = std::max(lesson.level, 1), .seed = 1}, order.width, order.height, order.language);
+        play.Meet(lesson);
+        for (int step = 0; step < 10 && play.WaitForStep(); ++step) {
+            shots.push_back(play.graphics->Screenshot());
+            play.Follow();
+        }
+        std::printf("%s: %s\n", lesson.block, play.IsLearnt() ? "played to its end" : "NOT PLAYED TO ITS END");
+    }
+    if (shots.empty())
+        throw std::runtime_error("there is nothing to see of " + order.block);
+    Sheet(shots, order.columns).Save(order.out);
+    return 0;
+} catch (const std::exception& error) {
+    std::fprintf(stderr, "lessonshot: %s\n", error.what());
+    return 1;
+}

@@ -1,0 +1,33 @@
+#include "tutorial/match3/Match3TutorialController.h"
+#include "tutorial/FarmTutorialPanel.h"
+#include "tutorial/match3/MatchBlock.h"
+
+namespace Bramblewick::Tutorial {
+
+void Match3TutorialController::OnStart() {
+    if (playerState->InEvent())
+        DoAfterDelay(2.5f, [this] { ShowAnimatedTutorial(); });
+    else
+        TeachLevel();
+}
+
+void Match3TutorialController::TeachLevel() {
+    auto blocks = match3Tutorials->GetTutorialBlocks();
+    for (auto& lesson : MatchLessons()) {
+        blocks.push_back(std::make_unique<MatchBlock>(lesson));
+        blocks.back()->SetWorld(world());
+        core->BuildUp(*blocks.back());
+    }
+    match3->OnLevelWon.Add(this, [this](const Reward&) { End(true); });
+    match3->OnLevelLose.Add(this, [this](bool) { End(false); });
+    match3->OnLevelQuit.Add(this, [this] { End(false); });
+    Activate(std::move(blocks));
+}
+
+bool Match3TutorialController::HaveTutorialsInProgress() const {
+    if (playerState->InEvent())
+        return animated->IsShowingTutorial();
+    return std::ranges::any_of(tutorialBlocks, [](auto& block) { return block->IsInProgress(); });
+}
+
+}

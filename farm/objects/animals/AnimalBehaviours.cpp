@@ -223,8 +223,10 @@ CustomSequenceBehaviour::CustomSequenceBehaviour(std::shared_ptr<AnimalAnimation
     Type = AnimalBehaviour::Custom;
     sequence->finished = [this] {
         complete = true;
-        OnComplete();
-        CallOnce(onExit);
+        auto done = OnComplete;
+        auto exit = std::exchange(onExit, nullptr);
+        done();  // which may begin the next behaviour, and end this one
+        CallOnce(exit);
     };
 }
 CustomSequenceBehaviour::~CustomSequenceBehaviour() { sequence->finished = nullptr; }

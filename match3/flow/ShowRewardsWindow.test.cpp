@@ -1,7 +1,7 @@
 #include "match3/flow/ShowRewardsWindow.h"
+#include "app/TestGame.h"
 #include "economy/Wallet.h"
 #include "framework/core/Core.h"
-#include "ui/TestWindows.h"
 #include "ui/UiManager.h"
 #include <gtest/gtest.h>
 

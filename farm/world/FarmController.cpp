@@ -37,15 +37,18 @@ void FarmController::OnStart() {
 }
 
 // ---- the saved farm ----
-Info::FarmState FarmController::ReadLayout(const char* path, const char* bundle) const {
-    auto layout = AssetLookup::Of(core->world()).ResourceLoad<Info::FarmState>(path, bundle);
+Info::FarmState FarmController::ReadLayout(FarmId farm) const {
+    const bool isFirst = farm == FarmId::Farm;
+    auto* path = isFirst ? "GameDesign/DefaultFarm" : "GameDesign/TropicalFarm";
+    auto layout = AssetLookup::Of(core->world())
+                      .ResourceLoad<Info::FarmState>(path, isFirst ? "farm/base_db" : "farm/tropicalfarm_db");
     Check::NotNull(layout, "There is no layout {0}", path);
     return std::move(*layout);
 }
 
 std::unique_ptr<Info::FarmAggregatorState> FarmController::CreateDefaultState() {
     auto state = std::make_unique<Info::FarmAggregatorState>();
-    auto layout = ReadLayout("GameDesign/DefaultFarm", "farm/base_db");
+    auto layout = ReadLayout(FarmId::Farm);
     state->currentFarm = layout.name;
     state->farms.emplace(state->currentFarm, std::move(layout));
     return state;
@@ -55,9 +58,7 @@ Info::FarmState& FarmController::Current() const { return Data()->farms.at(Data(
 
 FarmStage* FarmController::Stage() const { return core->world().scenes.FindComponent<FarmStage>(); }
 
-std::string FarmController::CurrentFarm() const {
-    return Data() ? Data()->currentFarm : ReadLayout("GameDesign/DefaultFarm", "farm/base_db").name;
-}
+std::string FarmController::CurrentFarm() const { return Data() ? Data()->currentFarm : ReadLayout(FarmId::Farm).name; }
 
 FarmId FarmController::ActiveFarm() const {
     auto id = Engine::TypeOf<FarmId>().ValueOfName(CurrentFarm());
@@ -89,7 +90,7 @@ void FarmController::LoadFarm(FarmId farm) {
         return Log::Warning("There is no farm {0} yet", farm);
     if (name != Data()->currentFarm) {
         if (!Data()->farms.contains(name)) {
-            auto layout = ReadLayout("GameDesign/TropicalFarm", "farm/tropicalfarm_db");
+            auto layout = ReadLayout(farm);
             layout.name = name;
             Data()->farms.emplace(name, std::move(layout));
         }
@@ -158,9 +159,7 @@ void FarmController::AddMissingBlockers() {
         if (IsAreaUnlocked(area.Name) || std::ranges::any_of(farm.buildings, isBlocker))
             continue;
         if (!layout)
-            layout = farm.name == Engine::ToText(FarmId::Farm)
-                ? ReadLayout("GameDesign/DefaultFarm", "farm/base_db")
-                : ReadLayout("GameDesign/TropicalFarm", "farm/tropicalfarm_db");
+            layout = ReadLayout(ActiveFarm());
         if (auto own = std::ranges::find_if(layout->buildings, isBlocker); own != layout->buildings.end())
             farm.buildings.emplace_back(*own).Id = farm.nextBuildingId++;
     }

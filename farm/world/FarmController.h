@@ -109,7 +109,7 @@ protected:
     std::unique_ptr<Info::FarmAggregatorState> CreateDefaultState() override;
 
 private:
-    Info::FarmState ReadLayout(const char* path, const char* bundle) const;
+    Info::FarmState ReadLayout(FarmId farm) const;  // of its first day
     Info::FarmState& Current() const;
     FarmStage* Stage() const;  // nullptr in a level
     Engine::Routine GoHome();

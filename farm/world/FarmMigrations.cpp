@@ -91,7 +91,7 @@ Info::AnimalState& FarmController::ComeHome(AnimalType type, const std::string& 
 
 // Plays the player's levels again, one star for each, in the order of lands and shop. Answers what is left.
 int FarmController::RebuildFromSaga() {
-    const auto layout = ReadLayout("GameDesign/DefaultFarm", "farm/base_db");
+    const auto layout = ReadLayout(FarmId::Farm);
     auto& farm = Current();
     farm.unlockedAreas = layout.unlockedAreas;
     farm.buildings = layout.buildings;
@@ -158,7 +158,7 @@ void FarmController::AddDogs() {
         if (std::ranges::find(animals, type, &Info::AnimalState::Type) == animals.end())
             ComeHome(type, name).Placement = Info::AnimalPlacementType::IgnoredByCounter;
     // Dogs were buildings. The kennel stays where it is a land's own.
-    auto own = ReadLayout("GameDesign/DefaultFarm", "farm/base_db").buildings;
+    auto own = ReadLayout(FarmId::Farm).buildings;
     Current().buildings.remove_if([&own](auto& building) {
         auto isDogs = building.Type == Info::BuildingType::DogHouse || building.Type == Info::BuildingType::PuppyHouse;
         return isDogs && std::ranges::find(own, building.Type, &Info::BaseBuildingState::Type) == own.end();

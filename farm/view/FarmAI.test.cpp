@@ -144,7 +144,11 @@ TEST_F(HerdTest, NobodyWalksThroughAnybodyOrStandsStuckWhateverHappens) {
 
             auto& [state, start] = since[a];
             const auto present = a->StateMachine().StateName();
-            if (a->Locked() || std::exchange(state, present) != present)
+            // Nobody strolls while the map is made on its own thread, for which a busy machine may take a minute of
+            // ours.
+            auto& paths = PathFinding::Of(*a);
+            const bool mapIsBusy = paths.IsScanning() || paths.IsAnyUpdateQueued();
+            if (std::exchange(state, present) != present || a->Locked() || mapIsBusy)
                 start = now;
             const double patience = present == "Sleeping" ? 61 : present == "Selection" ? 1e9 : 40;
             ASSERT_LT(now - start, patience) << ToText(a->Info().Type) << " does nothing but " << present;

@@ -35,6 +35,7 @@ void TutorialModule(Injectables& module);
 void Match3TutorialModule(Injectables& module);
 void EventsModule(Injectables& module);
 void AdventureModule(Injectables& module);
+void AdventureMapModule(Injectables& module);
 void CheatsModule(Injectables& module);
 void StartModule(Injectables& module);
 void WindowsModule(Injectables& module);
@@ -74,6 +75,7 @@ const std::vector<Lodestar::Module>& AllModules() {
         Match3TutorialModule,
         EventsModule,
         AdventureModule,
+        AdventureMapModule,
         CheatsModule,
         StartModule,
         WindowsModule,

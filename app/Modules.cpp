@@ -36,6 +36,7 @@ void Match3TutorialModule(Injectables& module);
 void EventsModule(Injectables& module);
 void AdventureModule(Injectables& module);
 void AdventureMapModule(Injectables& module);
+void FarmTutorialModule(Injectables& module);
 void CheatsModule(Injectables& module);
 void StartModule(Injectables& module);
 void WindowsModule(Injectables& module);
@@ -76,6 +77,7 @@ const std::vector<Lodestar::Module>& AllModules() {
         EventsModule,
         AdventureModule,
         AdventureMapModule,
+        FarmTutorialModule,
         CheatsModule,
         StartModule,
         WindowsModule,

@@ -8,13 +8,15 @@ namespace Bramblewick::Farm {
 // until the lesson says that it is over.
 class TutorialBlockEvent : public AbstractFarmViewEvent {
 public:
-    // isOver: asked each frame; a lesson that has gone is over, too.
-    TutorialBlockEvent(std::int32_t priority, const Engine::Object* lesson, std::function<bool()> isOver);
+    // isOver: asked each frame; a lesson that has gone is over, too. onTurn: just before the announcement.
+    TutorialBlockEvent(
+        std::int32_t priority, const Engine::Object* lesson, std::function<bool()> isOver, Callback<> onTurn = {});
     Engine::Routine Perform() override;
 
 private:
     Engine::Life lesson;
     std::function<bool()> isOver;
+    Callback<> onTurn;
     Engine::Dependency<TriggerSystem> triggerSystem{this};
 };
 

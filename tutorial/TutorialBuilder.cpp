@@ -86,9 +86,11 @@ void TutorialBuilder::Follow() {
     InteractionZonePosition = middle;
     InteractionZoneSize = {rect.width, rect.height};
     if (lightFollows) {
-        FlashLightPosition = middle;
-        FlashLightSize = InteractionZoneSize;
-        float shorter = std::min(rect.width, rect.height), longer = std::max(rect.width, rect.height);
+        auto& lit = Lit ? *Lit : target;
+        auto& whole = lit.rect()->rect;
+        FlashLightPosition = Vec2(lit.ToWorld({whole.Center(), 0}));
+        FlashLightSize = {whole.width, whole.height};
+        float shorter = std::min(whole.width, whole.height), longer = std::max(whole.width, whole.height);
         if (FlashLightType == Tutorial::FlashLightType::Circle && longer > shorter * 1.5f)
             FlashLightType = Tutorial::FlashLightType::Default;  // no egg
     }

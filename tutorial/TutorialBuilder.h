@@ -97,6 +97,8 @@ public:
     // Without the object the lesson is passed over, with a line that names it.
     Self& PointAt(Engine::SceneObject* target, const std::string& name, ZoneMode mode = ZoneMode::Click,
         Tutorial::FlashLightType light = Tutorial::FlashLightType::Default);
+    Engine::Ptr<Engine::SceneObject> Lit;  // in place of the object itself: what it belongs to
+    Self& SetLit(Engine::SceneObject* object) { return Set(Lit, object); }
     std::string MissingTarget;  // the name of one that wasn't there
     Engine::Ptr<Engine::SceneObject> Followed;
     void Follow();  // all of it to where the object is now

@@ -1,0 +1,56 @@
+#pragma once
+#include "tutorial/TutorialBlock.h"
+#include "ui/FarmViewEventQueue.h"
+
+namespace Bramblewick {
+class EventInterceptionOverlay;
+class UiManager;
+}
+
+namespace Bramblewick::Tutorial {
+
+// A lesson at home. Its steps are mostly made of these few:
+//     class FirstAnimalBuyBlock : public FarmBlock {
+//         void InitImpl() override {
+//             Teach("tutorial_buy_animal", {{Hold(ShowOrder::AnimalLesson, {"match_3_btn"})},
+//                                              {Touch({"billboard_button"})},
+//                                              {Touch({.at = "hub_button_1", .light = "billboard_item_1_element"})}});
+//         }
+//     };
+class FarmBlock : public TutorialBlock {
+protected:
+    using Names = std::vector<std::string>;  // of TutorialObjects
+    struct Place {
+        std::string at;          // what is to be touched
+        std::string light = {};  // what is lit, when it is more than that
+        float words = 0;         // their height, of the screen's; 0: on the other side of the middle
+    };
+    // ---- steps ----
+    // Waits for the lesson's turn, and keeps what else home has to show back until the lesson is over. Then the next
+    // step hears tutorial_farm_event_activated. order: of ShowOrder.
+    StepActivation Hold(std::int32_t order, Names hidden = {});
+    // Over when it is touched. Waits for a window that isn't there yet; when the player closes that one without having
+    // done what the lesson wants there, he is shown the way once more.
+    StepActivation Touch(Place place);
+    StepActivation End();  // has only waited for its trigger
+
+    void Teach(const std::string& block, std::vector<Step> steps);  // in InitImpl
+    void TakeTurn(std::int32_t order, const Names& hidden, const Callback<>& begin);
+    void ShowWhereToTouch(const Place& place, const std::string& text, const Callback<>& dispose);
+    void Hide(const std::string& button);                       // until the lesson is over, whatever ends it
+    Engine::SceneObject* Named(const std::string& name) const;  // what is seen under this name, anywhere
+    std::string Words(const std::string& key) const;
+    void CleanUp() override;  // hidden buttons return, and the queue goes on
+
+    Reference<Farm::FarmViewEventQueue> eventQueue{this};
+
+private:
+    Engine::Routine WatchTheWay();
+    bool hasTurn = false;
+    std::function<void()> wayBack;
+    std::vector<Engine::Ptr<Engine::SceneObject>> hiddenObjects;
+    Reference<EventInterceptionOverlay> overlay{this};
+    Engine::Dependency<UiManager> uiManager{this};
+};
+
+}

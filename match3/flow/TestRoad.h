@@ -56,8 +56,11 @@ struct TestRoad : TestGame {
         world.scenes.Load("Farm");
         WaitAtHome();
     }
-    void WaitAtHome() {  // what comes by itself is looked at first: today's present is taken
+    bool learns = false;  // otherwise he knows all that lessons at home teach
+    void WaitAtHome() {   // what comes by itself is looked at first: today's present is taken
         WaitFor("Farm");
+        if (!learns)
+            SkipLessons(*world.scenes.Roots().front());
         Pass(3);
         auto& ui = Get<UiManager>();
         Until("the calendar's end", [&] {
@@ -149,12 +152,13 @@ struct TestRoad : TestGame {
         Until("the player's turn", [&] {
             auto* lesson = world.scenes.FindComponent<TutorialCover>();
             if (lesson && lesson->IsShowing()) {
-                Engine::Console::Of(*world.scenes.FindComponent<Match3::View::MatchLevel>()).Run("SkipTutorial");
+                SkipLessons(*world.scenes.FindComponent<Match3::View::MatchLevel>());
                 return false;
             }
             return Game().CanMove() || Game().level.state.Finished();
         });
     }
+    static void SkipLessons(const Engine::Object& any) { Engine::Console::Of(any).Run("SkipTutorial"); }
     void PlayMove() {  // the best one
         WaitForTurn();
         auto move = Game().Hint().move;

@@ -3,6 +3,8 @@
 #include "windows/ContentLoadingStandaloneWindow.h"
 #include "windows/ContentLoadingWindow.h"
 #include "windows/CreditsWindow.h"
+#include "windows/FriendFarmPanel.h"
+#include "windows/FriendWindows.h"
 #include "windows/MessageWindows.h"
 #include "windows/NameSelectionDialog.h"
 #include "windows/OptionsWindow.h"
@@ -20,6 +22,7 @@ void WindowsModule(Injectables& module) {
     module.Component<OptionsWindow, OptionsLanguageButton, SettingsButton, CreditsWindow, CreditsDogsBehaviour>();
     module.Component<ProfileWindow, UserProfileDialog, AvatarListDialog, NameSelectionDialog, StarsSubPanel>();
     module.Component<ConflictStorageWindow, ConnectFacebookRewardWindow>();
+    module.Component<HelpRequestFriendList, SelectFriendWindow, UI::FriendFarmPanel>();
 }
 
 }

@@ -204,6 +204,14 @@ TEST_F(UiTest, AListScrollsWithMomentumAndComesBackFromBeyondItsEnd) {
     EXPECT_GE(scroll->NormalizedPosition().y, 0);
 }
 
+TEST_F(UiTest, AListThatIsTooShortToScrollHangsOnTop) {
+    auto* view = Box("View", canvas, {0, 0}, {400, 400});
+    auto* content = Box("Content", view, {0, 0}, {400, 100});
+    view->AddComponent<ScrollView>()->content.SetPath("Content");
+    Step(120);
+    EXPECT_NEAR(content->localPosition().y, 150, 1);
+}
+
 TEST_F(UiTest, GroupsSetTheirChildrenInRowsAndGrids) {
     auto* row = Box("Row", canvas, {0, 0}, {10, 10});
     auto* group = row->AddComponent<LayoutGroup>();

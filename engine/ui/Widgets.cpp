@@ -217,7 +217,9 @@ Vec2 ScrollView::Offset() const {  // how far the content's lower left corner li
     auto* inner = content.get();
     auto& view = object().rect()->rect;
     auto& whole = inner->rect()->rect;
-    return Vec2(view.x, view.y) - (Vec2(inner->localPosition()) + Vec2(whole.x, whole.y) * Vec2(inner->localScale()));
+    const float above = std::max(0.0f, view.height - whole.height * inner->localScale().y);  // short lists hang on top
+    return Vec2(view.x, view.y + above) -
+        (Vec2(inner->localPosition()) + Vec2(whole.x, whole.y) * Vec2(inner->localScale()));
 }
 void ScrollView::SetOffset(Vec2 offset) {
     auto* inner = content.get();

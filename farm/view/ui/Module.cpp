@@ -5,6 +5,7 @@
 #include "farm/view/ui/AnimalInteractionIcon.h"
 #include "farm/view/ui/AnimalLevelProgressIndicator.h"
 #include "farm/view/ui/AnimalPanel.h"
+#include "farm/view/ui/BuildingContextMenu.h"
 #include "farm/view/ui/ChangeNamePanel.h"
 #include "farm/view/ui/FarmPanel.h"
 #include "farm/view/ui/InteractionPanel.h"
@@ -12,6 +13,7 @@
 #include "farm/view/ui/PhotographyPanel.h"
 #include "farm/view/ui/PhotoWindow.h"
 #include "farm/view/ui/PlayMatch3Button.h"
+#include "farm/view/ui/ResourceTab.h"
 #include "framework/core/Injectables.h"
 
 namespace Bramblewick {
@@ -34,6 +36,9 @@ void FarmUiModule(Injectables& module) {
         AnimalCollection::AnimalCollectionWindowItem, AnimalCollection::AnimalCollectionItemTutorialMark>();
     module.Component<Farm::UI::AnimalPanel, Farm::UI::AnimalGestureHandler, Farm::UI::InteractionPanel,
         Farm::UI::ChangeNamePanel, Farm::UI::AccessoryPanel, Farm::UI::AccessoryPanelButton>();
+    module.SceneSingleton<Farm::UI::BuildingMenuPresses>();
+    module.Component<Farm::UI::BuildingContextMenu, Farm::UI::BuildingContextMenuButton, Farm::UI::Barn::ResourceTab,
+        Farm::UI::Barn::ResourceListElement>();
     module.Component<Farm::UI::FarmPanel, Farm::UI::PlayMatch3Button, AnimalLevelProgressIndicator>();
 }
 

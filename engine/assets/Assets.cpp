@@ -18,8 +18,9 @@ namespace {
 struct SpriteEntry {
     std::string name;
     float x = 0, y = 0, w = 0, h = 0, pivotX = 0.5f, pivotY = 0.5f, left = 0, bottom = 0, right = 0, top = 0;
-    bool spare = false;  // drawn, but nothing shows it yet: it takes no memory, and can't be found
-    REFLECT(name, x, y, w, h, pivotX, pivotY, left, bottom, right, top, spare)
+    float pixelsPerUnit = 0;  // 0: the atlas's own
+    bool spare = false;       // drawn, but nothing shows it yet: it takes no memory, and can't be found
+    REFLECT(name, x, y, w, h, pivotX, pivotY, left, bottom, right, top, pixelsPerUnit, spare)
 };
 struct AtlasFile {
     float pixelsPerUnit = 100;
@@ -202,8 +203,9 @@ void Assets::Inside::ReadAtlas(Assets& assets, const std::string& name) {
                 Severity::Error, json->place + ": sprite " + e.name + " lies outside its picture");
             continue;
         }
-        auto sprite = std::make_shared<Sprite>(Sprite{name + "/" + e.name, texture, e.x, e.y, e.w, e.h,
-            {e.pivotX, e.pivotY}, {e.left, e.bottom, e.right, e.top}, file.pixelsPerUnit});
+        auto sprite =
+            std::make_shared<Sprite>(Sprite{name + "/" + e.name, texture, e.x, e.y, e.w, e.h, {e.pivotX, e.pivotY},
+                {e.left, e.bottom, e.right, e.top}, e.pixelsPerUnit > 0 ? e.pixelsPerUnit : file.pixelsPerUnit});
         sprites[sprite->name] = sprite;
         list.push_back(e.name);
         texture->decoding->Add(*sprite);

@@ -22,7 +22,9 @@ enum class Figure::Joint : std::uint8_t {
     EyesShut,
     Mouth,
     MouthOpen,
+    MouthSad,
     Brows,
+    Rolled,
     Branches,
     Never
 };
@@ -76,7 +78,9 @@ void Figure::Build() {
         {"leg_back_near", Joint::LegBackNear}, {"leg_back_far", Joint::LegBackFar}, {"leg_near", Joint::LegFrontNear},
         {"leg_far", Joint::LegFrontFar}, {"sails", Joint::Turning}, {"telescope", Joint::Turning},
         {"figure", Joint::Turning}, {"eyes", Joint::Eyes}, {"eyes_shut", Joint::EyesShut}, {"mouth", Joint::Mouth},
-        {"mouth_open", Joint::MouthOpen}, {"brows", Joint::Brows}, {"branches", Joint::Branches}};
+        {"mouth_open", Joint::MouthOpen}, {"mouth_sad", Joint::MouthSad}, {"brows", Joint::Brows},
+        {"branches", Joint::Branches}, {"rolled", Joint::Rolled}, {"propeller", Joint::Turning},
+        {"light", Joint::Turning}};
     parts.clear();
     source = settings->Find(figure);
     if (!source) {
@@ -96,6 +100,7 @@ void Figure::Build() {
     }
     for (auto& part : parts)
         part.parent = part.source->parent.empty() ? -1 : IndexOf(part.source->parent);
+    hasSadMouth = IndexOf("mouth_sad") >= 0;
     Measure();
 }
 
@@ -160,11 +165,14 @@ float Figure::Reach() const {  // also while it jumps, with a hat on
 
 // ---- how it holds itself ----------------------------------------------------------------------------
 bool Figure::IsSeen(Joint joint) const {
+    if (pose.rolled != (joint == Joint::Rolled))
+        return false;
     switch (joint) {
     case Joint::Eyes: return !pose.eyesShut;
     case Joint::EyesShut: return pose.eyesShut;
-    case Joint::Mouth: return !pose.mouthOpen;
+    case Joint::Mouth: return !pose.mouthOpen && !(pose.worried && hasSadMouth);
     case Joint::MouthOpen: return pose.mouthOpen;
+    case Joint::MouthSad: return pose.worried && !pose.mouthOpen;
     case Joint::Brows: return pose.worried;
     case Joint::Branches: return pose.inBranches;
     case Joint::Never: return false;
@@ -212,6 +220,7 @@ Figure::Placement Figure::Place(int index) const {
     case Joint::LegFrontFar: return leg(pose.legFrontFar);
     case Joint::LegBackNear: return leg(pose.legBackNear);
     case Joint::LegBackFar: return leg(pose.legBackFar);
+    case Joint::Rolled:
     case Joint::Turning: return turned(pose.turn, part.at);
     case Joint::Branches: return Ground() * Placement{.at = part.at};
     default: return turned(0, part.at);

@@ -80,7 +80,7 @@ private:
     std::vector<FigureWear*> worn;
     Engine::Bounds bounds;
     float height = 1, belly = 0;  // belly: how high the trunk begins
-    bool isClose = false;
+    bool hasSadMouth = false, isClose = false;
     Engine::Assets::Loan closePictures;
 };
 

@@ -17,11 +17,12 @@ struct Pose {
     float ears = 0;  // outwards
     float tail = 0, wings = 0;
     float legFrontNear = 0, legFrontFar = 0, legBackNear = 0, legBackFar = 0;
-    float turn = 0;  // what turns at a building: sails, a telescope
+    float turn = 0;  // what turns at a building, such as sails or a telescope
     bool eyesShut = false, mouthOpen = false;
     bool worried = false, inBranches = false;  // dogs only
+    bool rolled = false;                       // puppies only: curled up to a ball, which `turn` rolls
     REFLECT(size, lift, stretch, lean, breath, crouch, head, headDown, headForward, ears, tail, wings, legFrontNear,
-        legFrontFar, legBackNear, legBackFar, turn, eyesShut, mouthOpen, worried, inBranches)
+        legFrontFar, legBackNear, legBackFar, turn, eyesShut, mouthOpen, worried, inBranches, rolled)
 };
 
 }

@@ -9,6 +9,7 @@
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
+#include <filesystem>
 #include <GLES3/gl3.h>
 
 using namespace Bramblewick;
@@ -19,6 +20,7 @@ static const char* help =
 FIGURE is a name of resources/Graphics/Figures.json, with a coat and things to wear if any: cow_grown:Cow_Black:hat
 "herd" stands for every animal at every age in every coat.
   --play STATE:N   of the animals' animator, with N as its ActiveState, which lasting states wait for (0)
+  --animator NAME  another than that of the figure's template: farm/puppy
   --frames N       a film strip of so many pictures (1)
   --every S        seconds between two of them (0.1)
   --wait S         before the first (0.5)
@@ -30,7 +32,7 @@ It also prints draw calls, the milliseconds of a frame, and what takes video mem
 
 struct Order {
     std::vector<std::string> figures;
-    std::string out, state;
+    std::string out, state, animator;
     int active = 0;
     int width = 1080, height = 1920, frames = 1, columns = 5;
     double every = 0.1, wait = 0.5;
@@ -52,7 +54,9 @@ static Order Read(int count, char** arguments) {
             auto colon = value.find(':');
             order.state = value.substr(0, colon);
             order.active = colon == value.npos ? 0 : std::stoi(value.substr(colon + 1));
-        } else if (option == "--frames")
+        } else if (option == "--animator")
+            order.animator = value;
+        else if (option == "--frames")
             order.frames = std::stoi(value);
         else if (option == "--every")
             order.every = std::stod(value);
@@ -138,6 +142,9 @@ int main(int count, char** arguments) try {
     Engine::World world;
     world.journal.echo = true;
     SetUpGame(world, {.assetFolder = "assets", .dataFolder = "", .picture = true, .serverUrl = ""});
+    for (auto& entry : std::filesystem::recursive_directory_iterator("assets/bundles"))
+        if (entry.path().filename() == "bundle.json")
+            world.FindService<Engine::Assets>()->Mount(Engine::FolderSource(entry.path().parent_path() / "resources"));
     Engine::Screen::Of(world).Resize(order.width, order.height);
     world.FindService<Lodestar::Core>()->Init();
     auto& camera = AddCamera(world, order.zoom);
@@ -158,6 +165,11 @@ int main(int count, char** arguments) try {
             for (auto* figure : root->GetComponentsInChildren<Figure>())
                 act(*figure);
     };
+    if (!order.animator.empty())
+        all([&](Figure& figure) {
+            auto* animator = figure.GetComponent<Animator>();
+            (animator ? animator : figure.object().AddComponent<Animator>())->SetController(order.animator);
+        });
     if (order.zoom < 15)
         all([](Figure& figure) { figure.SetClose(true); });
     auto run = [&](double seconds) {
@@ -169,6 +181,7 @@ int main(int count, char** arguments) try {
         all([&](Figure& figure) {
             if (auto* animator = figure.GetComponent<Animator>()) {
                 animator->SetInt("ActiveState", order.active);
+                animator->SetBool(order.state, true);  // of those that last as long as it
                 animator->Play(order.state, 0, 0);
             }
         });

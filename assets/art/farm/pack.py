@@ -47,11 +47,11 @@ class Sheet:
         return {"name": name, "pivotX": s["pivotX"], "pivotY": s["pivotY"], "pixels": np.asarray(picture)}
 
 
-def write_atlas(target, sprites, units):
+def write_atlas(target, sprites, units, limit=1024):
     cut = [bled(s["pixels"]) for s in sprites]
     boxes = [(c.shape[1], c.shape[0]) for c in cut]
     widest = max(b[0] for b in boxes)
-    width, places, height = min(((w, *packed(boxes, w)) for w in range(widest, 1025 if widest < 1025 else widest + 1, 8)),
+    width, places, height = min(((w, *packed(boxes, w)) for w in range(widest, max(limit, widest) + 1, 8)),
                                 key=lambda t: (t[0] * t[2], max(t[0], t[2])))
     atlas, table = np.zeros((height, width, 4), np.uint8), []
     for index, (sprite, pixels) in enumerate(zip(sprites, cut)):
@@ -59,7 +59,8 @@ def write_atlas(target, sprites, units):
         h, w = pixels.shape[:2]
         atlas[y:y + h, x:x + w] = pixels
         table.append({"name": sprite["name"], "x": x + PAD, "y": y + PAD, "w": w - 2 * PAD, "h": h - 2 * PAD,
-                      "pivotX": sprite["pivotX"], "pivotY": sprite["pivotY"]})
+                      "pivotX": sprite["pivotX"], "pivotY": sprite["pivotY"],
+                      **{k: sprite[k] for k in ("pixelsPerUnit",) if k in sprite}})
     target.parent.mkdir(parents=True, exist_ok=True)
     Image.fromarray(atlas).save(f"{target}.png", optimize=True)
     write_table(target, table, units)
@@ -168,6 +169,31 @@ def portraits(animals, buildings):
     return found
 
 
+def parts_of(sheet, figure):
+    """As finely as they were drawn."""
+    return [{**sheet.cut(f"{figure['name']}_{part['name']}"), "pixelsPerUnit": figure["pixelsPerUnit"]}
+            for part in figure["parts"]]
+
+
+def adventure(work, bundle):
+    """All that stands on the map of the winter adventure. Each thing is drawn as finely as it is seen."""
+    sheet, sprites, figures = Sheet(work, "adventure"), [], []
+    atlas = "event/adventure"
+    for figure in sheet.rig["figures"]:
+        sprites += parts_of(sheet, figure)
+        figures.append(in_units(figure, atlas))
+    for name, units in sheet.rig["pixelsPerUnit"].items():
+        moving = sheet.rig["slots"].get(name, {})
+        sprites += [{**sheet.cut(n), "pixelsPerUnit": units} for n in (name, *(f"{name}_{part}" for part in moving))]
+        figure = thing(name, atlas, moving, units)
+        if name in sheet.rig["marks"]:      # where its number stands
+            figure["slots"] = {mark: {"part": "", "at": [round(v / units, 4) for v in place]}
+                               for mark, place in sheet.rig["marks"][name].items()}
+        figures.append(figure)
+    write_atlas(bundle / "resources/atlases" / atlas, sprites, 100, 2048)
+    return figures
+
+
 def main(work, resources):
     atlases, figures = resources / "atlases/farm", []
     animals = Sheet(work, "animals")
@@ -205,6 +231,11 @@ def main(work, resources):
     write_atlas(resources / "atlases/portraits", portraits(animals, Sheet(work, "buildings")), 100)
     events = Sheet(work, "events")  # in windows and on buttons
     write_atlas(resources / "atlases/events", [events.cut(name) for name in events.sprites], 125)
+
+    snowy = Sheet(work, "snowy")    # kinds that come from the winter adventure: only who has one pays for them
+    figures += [in_units(f, "farm/snowy") for f in snowy.rig["figures"]]
+    write_atlas(atlases / "snowy", [part for f in snowy.rig["figures"] for part in parts_of(snowy, f)], ANIMALS)
+    figures += adventure(work, resources.parent / "bundles/event/adventure")
 
     looks = {}
     for name, colours in animals.rig["looks"].items():

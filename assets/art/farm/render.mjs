@@ -1,4 +1,4 @@
-// Draws the parts of all farm figures into WORK_FOLDER, for pack.py: render.mjs WORK_FOLDER [animals|large|buildings|woods|events...]
+// Draws the parts of all farm figures into WORK_FOLDER, for pack.py: render.mjs WORK_FOLDER [animals|large|buildings|woods|snow|events...]
 // The shapes are modelled in beasts.js, houses.js, woods.js and snow.js; clay.cpp lights them, rig.js cuts them into layers.
 import { execFileSync, spawn } from 'node:child_process';
 import { mkdirSync, writeFileSync } from 'node:fs';
@@ -121,6 +121,15 @@ if (on('woods')) {
   const trees = await ask('Object.keys(WOODS)');
   await atlas('woods-parts', [...['cat', 'rabbit', 'hedgehog', 'duck'].map(kind => `figure('${kind}',0)`), ...trees.map(kind => `house('${kind}',[0])`)], 1024, {
     rig: done => ({ pixelsPerUnit: together(done, 'size'), figures: figures(done) }),
+  });
+}
+if (on('snow')) {
+  const things = await ask('Object.keys(SNOW).filter(kind=>kind!="store_box")');
+  await atlas('adventure-parts', [...[0, 1, 2, 3, 4].map(i => `figure('puppy',${i})`), ...things.map(kind => `house('${kind}',[0])`)], 2048, {
+    rig: done => ({ pixelsPerUnit: together(done, 'size'), slots: together(done, 'slots'), marks: together(done, 'marks'), figures: figures(done) }),
+  });
+  await atlas('snowy-parts', ['horse', 'cow', 'sheep'].flatMap(kind => [2, 1, 0].map(age => `figure('snow_${kind}',${age})`)), 1024, {
+    rig: done => ({ figures: figures(done) }),
   });
 }
 if (on('events')) {

@@ -41,7 +41,9 @@ TEST_F(Figures, HaveAllTheirPictures) {
 }
 
 TEST_F(Figures, ShowEveryAnimalAtEveryAge) {
-    for (auto type = int(Info::AnimalType::Sheep_White); type <= int(Info::AnimalType::Cow_Black); ++type) {
+    using enum Info::AnimalType;
+    for (int type = int(Sheep_White); type <= int(Cow_Event);
+        type = type == int(Cow_Black) ? int(Sheep_Event) : type + 1) {
         std::string look = ToText(Info::AnimalType(type)), kind = look.substr(0, look.find('_'));
         if (look == std::to_string(type))
             continue;  // a gap in the numbers

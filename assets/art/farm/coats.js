@@ -116,6 +116,12 @@ const INK = '#5A2A38',
     Cow_BlackAndWhite: { coat: '#FFFDFF', spots: '#524C66', line: '#A04460', gloss: '#FFFFFF60' },
     Cow_PinkAndBrown: { coat: '#FFC4CC', spots: '#A8644A', line: '#96405A', gloss: '#FFF4FCA0' },
     Cow_Black: { ...DARK, spots: '#565066', line: '#A04460' },
+    // the winter adventure's
+    Sheep_Event: { coat: '#D2E8FF', skin: '#FFDCCB', line: '#5C6FB4', cheeks: '#FF9CAE', gloss: '#FFFFFF90' },
+    Horse_Event: { gloss: '#FFFFFFA0', coat: '#F4F8FF', mane: '#5FA8F0', marks: '#D5E8FF', line: '#48558E' },
+    Chicken_Event: { gloss: '#FFFFFF90', coat: '#EDF5FF', wing: '#86BDF6', cheeks: '#FFA4B0' },
+    Pig_Event: { coat: '#E6E4FF', snout: '#FFC6DC', spots: '#9CC8F8', line: '#6A5C9E', cheeks: '#FF9CBC', gloss: '#FFFFFFB0' },
+    Cow_Event: { coat: '#FAFDFF', spots: '#5AA2EC', line: '#5C5C9E', gloss: '#FFFFFF60' },
   };
 for (const n in COATS) COATS[n] = Object.fromEntries(Object.entries({ lids: INK, ...COATS[n] }).filter(([, c]) => c));
 /** One figure at D pixels a farm unit, cut into the layers above (dogs: as they are), with its places in the rig. WEARS: pixels a unit of what heads wear. */

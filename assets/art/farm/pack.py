@@ -232,9 +232,6 @@ def main(work, resources):
     events = Sheet(work, "events")  # in windows and on buttons
     write_atlas(resources / "atlases/events", [events.cut(name) for name in events.sprites], 125)
 
-    snowy = Sheet(work, "snowy")    # kinds that come from the winter adventure: only who has one pays for them
-    figures += [in_units(f, "farm/snowy") for f in snowy.rig["figures"]]
-    write_atlas(atlases / "snowy", [part for f in snowy.rig["figures"] for part in parts_of(snowy, f)], ANIMALS)
     figures += adventure(work, resources.parent / "bundles/event/adventure")
 
     looks = {}

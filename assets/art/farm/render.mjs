@@ -128,9 +128,6 @@ if (on('snow')) {
   await atlas('adventure-parts', [...[0, 1, 2, 3, 4].map(i => `figure('puppy',${i})`), ...things.map(kind => `house('${kind}',[0])`)], 2048, {
     rig: done => ({ pixelsPerUnit: together(done, 'size'), slots: together(done, 'slots'), marks: together(done, 'marks'), figures: figures(done) }),
   });
-  await atlas('snowy-parts', ['horse', 'cow', 'sheep'].flatMap(kind => [2, 1, 0].map(age => `figure('snow_${kind}',${age})`)), 1024, {
-    rig: done => ({ figures: figures(done) }),
-  });
 }
 if (on('events')) {
   const things = [['store_box', [0, 1, 2]], ['snowman', [0]], ['airship', [0]]];

@@ -122,7 +122,7 @@ private:
     Dependency<UiManager> uiManager{this};
     Dependency<ButtonBackController> buttonBack{this};
     Offered<AccessoryGenerator> accessoryGenerator{this};
-    Offered<Settings::FarmShopSettings> shopSettings{this, "FarmShop"};
+    Offered<Settings::FarmShopSettings> shopSettings{this, "FarmShop"}, eventShopSettings{this, "AdventureShop"};
     Offered<AnimalCollection::FullyUpgradedNotice> animalCollection{this};
     Offered<Narrative::NarrativeEvent> narrativeEvent{this};
     Reference<EventInterceptionOverlay> eventInterceptionOverlay{this};

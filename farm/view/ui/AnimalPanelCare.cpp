@@ -108,7 +108,8 @@ void AnimalPanel::ShowAccessories() {
             items.push_back({key, std::ranges::find(info.PurchasedAccessories, key) != info.PurchasedAccessories.end(),
                 accessoryIcons->GetAccessorySprite(kind, key)});
     bool paid = std::ranges::any_of(items, &AccessoryItem::purchased);
-    auto* sold = shopSettings ? shopSettings->GetAnimalShopData(info.Type) : nullptr;
+    auto& shop = Info::IsEventAnimal(info.Type) ? eventShopSettings : shopSettings;
+    auto* sold = shop ? shop->GetAnimalShopData(info.Type) : nullptr;
     accessoryPanel->Generate(
         *owner, std::move(items), {this, [this] { OnAccessoryChosen(); }}, sold ? sold->AccessoryCost : 0, paid);
     accessoryPanel->Show();

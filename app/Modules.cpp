@@ -35,6 +35,7 @@ void TutorialModule(Injectables& module);
 void Match3TutorialModule(Injectables& module);
 void EventsModule(Injectables& module);
 void AdventureModule(Injectables& module);
+void AdventureUiModule(Injectables& module);
 void AdventureMapModule(Injectables& module);
 void FarmTutorialModule(Injectables& module);
 void CheatsModule(Injectables& module);
@@ -76,6 +77,7 @@ const std::vector<Lodestar::Module>& AllModules() {
         Match3TutorialModule,
         EventsModule,
         AdventureModule,
+        AdventureUiModule,
         AdventureMapModule,
         FarmTutorialModule,
         CheatsModule,

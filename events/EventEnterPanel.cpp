@@ -16,6 +16,8 @@ bool EventEnterPanel::CanShow() const { return events->IsEventModeAvailable({eve
 void EventEnterPanel::SetVisible(bool visible) {
     isActive = visible && CanShow();
     root->SetActive(isActive);
+    if (isActive)
+        OnShown();
 }
 
 void EventEnterPanel::OnUpdate() {

@@ -21,6 +21,7 @@ public:
 protected:
     void OnStart() override;
     void OnUpdate() override;
+    virtual void OnShown() {}  // also when it was there before
 
 private:
     EventName eventName{};

@@ -26,6 +26,7 @@ void EventWindow::Close(const Callback<>& onClose) {
 void NoActiveEventWindow::UpdateMe() {
     auto next = events->GetNextEventTimer();
     timerBack->SetActive(bool(next));
+    unknown->SetActive(!next);
     timeIndicator->SetText(TimeLeft(world(), next));
 }
 

@@ -29,12 +29,12 @@ class NoActiveEventWindow : public WindowBehaviour {
 public:
     void UpdateMe() override;
     COMPONENT(NoActiveEventWindow, WindowBehaviour)
-    REFLECT(timeIndicator, timerBack)
+    REFLECT(timeIndicator, timerBack, unknown)
 
 private:
     Engine::Dependency<EventsController> events{this};
     Engine::Link<Engine::Text> timeIndicator{this};
-    Engine::Link<Engine::SceneObject> timerBack{this};
+    Engine::Link<Engine::SceneObject> timerBack{this}, unknown{this};  // one of them is seen
 };
 
 }

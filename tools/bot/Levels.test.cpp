@@ -9,43 +9,67 @@ namespace Bramblewick::LevelBot {
 namespace {
 
 const std::string folder = "assets/resources/levels";
+const std::string adventure = "assets/bundles/event/adventure/resources/levels/adventure1";
 
-TEST(Levels, AllPlayToTheirEnd) {
+void PlayAll(const std::string& folder, std::size_t atLeast) {
     const Match3Assets assets = *Match3Assets::Read("assets/resources");
     auto levels = ReadLevels(folder);
-    ASSERT_GE(levels.size(), 40u);
+    ASSERT_GE(levels.size(), atLeast);
     for (std::size_t i = 0; i < levels.size(); ++i) {
         auto& l = levels[i];
         EXPECT_EQ(l.number, int(i) + 1) << "a number is missing";
         for (auto player : {Player::Best, Player::Random})
             for (std::uint64_t seed = 1; seed <= 3; ++seed) {
                 auto play = PlayLevel(l.level, l.number, assets, player, seed);
-                EXPECT_EQ(play.fault, "") << "tools/levelbot --level " << l.number << " --seeds " << seed
-                                          << (player == Player::Best ? "" : " --player random");
+                EXPECT_EQ(play.fault, "") << "tools/levelbot --levels " << folder << " --level " << l.number
+                                          << " --seeds " << seed << (player == Player::Best ? "" : " --player random");
                 EXPECT_GT(play.moves, 0);
             }
     }
 }
 
+TEST(Levels, AllPlayToTheirEnd) { PlayAll(folder, 40); }
+TEST(Levels, OfTheAdventurePlayToTheirEnd) { PlayAll(adventure, 20); }
+
+constexpr int plays = 50;
+double Wins(const NumberedLevel& l, const Match3Assets& assets, Player player) {
+    int won = 0;
+    for (std::uint64_t seed = 1; seed <= plays; ++seed)
+        won += PlayLevel(l.level, l.number, assets, player, seed).won;
+    return 100.0 * won / plays;
+}
+void ExpectAsMeant(const NumberedLevel& l, const Match3Assets& assets) {
+    double won = Wins(l, assets, Player::Best);
+    int meant = MeantToWin(*l.level, Player::Best).value();
+    EXPECT_FALSE(IsOff(won, meant, plays)) << won << " % are won, " << meant << " % are meant to be";
+}
+
 TEST(Levels, AreAsHardAsMeant) {
     const Match3Assets assets = *Match3Assets::Read("assets/resources");
-    constexpr int plays = 50, firstSteps = 10;
-    auto wins = [&](const NumberedLevel& l, Player player) {
-        int won = 0;
-        for (std::uint64_t seed = 1; seed <= plays; ++seed)
-            won += PlayLevel(l.level, l.number, assets, player, seed).won;
-        return 100.0 * won / plays;
-    };
+    constexpr int firstSteps = 10;
     for (auto& l : ReadLevels(folder)) {
         SCOPED_TRACE("level " + std::to_string(l.number));
-        double won = wins(l, Player::Best);
-        int meant = MeantToWin(*l.level, Player::Best).value();
-        EXPECT_FALSE(IsOff(won, meant, plays)) << won << " % are won, " << meant << " % are meant to be";
+        ExpectAsMeant(l, assets);
         if (l.number <= firstSteps)
-            EXPECT_GE(wins(l, Player::Random), 75) << "too hard for somebody who plays for the first time";
+            EXPECT_GE(Wins(l, assets, Player::Random), 75) << "too hard for somebody who plays for the first time";
         for (auto group : {"", "1", "2", "offline"})
             EXPECT_EQ(assets.difficulty.IsHardLevel(false, l.number, group), l.level->mainStage.difficulty >= 50)
                 << "the mark in Match3Settings.json, group \"" << group << '"';
+    }
+}
+
+TEST(Levels, OfTheAdventureAreAsHardAsMeantAndHoldWhatIsKnown) {
+    const Match3Assets assets = *Match3Assets::Read("assets/resources");
+    for (auto& l : ReadLevels(adventure)) {
+        SCOPED_TRACE("level " + std::to_string(l.number));
+        ExpectAsMeant(l, assets);
+        EXPECT_EQ(assets.difficulty.IsHardLevel(true, l.number, ""), l.number > 5 && l.number % 5 == 0);
+        // Who has just reached level 18 may play it.
+        auto text = Engine::ReadFile(adventure + "/level" + std::to_string(l.number) + ".json").value();
+        for (auto* unknown :
+            {"Stone", "Bush", "SurpriseBox", "ColorBox", "Jelly", "Honey", "Amanita", "Grass", "Lily", "Barrel", "Well",
+                "Ice2", "Chain2", "Boards2", "MovingBox", "Move3", "Move5", "teleports", "roads", "obstacles"})
+            EXPECT_EQ(text.find(unknown), text.npos) << unknown;
     }
 }
 

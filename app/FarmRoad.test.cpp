@@ -1,65 +1,19 @@
-#include "economy/ResourceInventoryController.h"
-#include "economy/Wallet.h"
-#include "farm/objects/animals/AnimalView.h"
-#include "farm/view/FarmView.h"
-#include "farm/view/ui/AnimalPanel.h"
-#include "farm/world/FarmHandlers.h"
-#include "framework/persistence/TestSaves.h"
-#include "match3/flow/TestRoad.h"
+#include "app/FarmPlayer.h"
 #include "services/ButtonBackController.h"
-#include "ui/EventInterceptionOverlay.h"
-#include <gmock/gmock.h>
 
 namespace Bramblewick::Farm {
 namespace {
 
 using Info::AnimalType, Info::BuildingType;
 
-constexpr const char *firstTask = "Hub/Panel/Content/Tasks/Task1/Pay", *nextLand = "Hub/Panel/Unlock/Pay";
 constexpr Engine::Vec2 tool{540, 221};
 
 // A newcomer's first evening: stars from levels, all spent with one finger, and the game killed after each step.
-struct FarmRoad : testing::Test {
-    Lodestar::TestFolder folder;
-    std::optional<TestRoad> road;
-    FarmView* farm = nullptr;
-    int shot = 0;
-
-    void Restart() {
-        if (road)
-            EXPECT_THAT(road->errors, testing::IsEmpty());
-        road.reset();
-        road.emplace(folder.path);
-        road->Home();
-        AtHome();
-    }
-    void AtHome() {
-        farm = road->world.scenes.FindComponent<FarmView>();
-        road->Until("free fingers", [&] { return Free(); });
-    }
-    bool Free() { return !road->world.scenes.FindComponent<EventInterceptionOverlay>()->IsShowing(); }
-    void Look(const std::string& name) { road->Look(std::to_string(10 + shot++) + "-" + name); }
-    int Stars() { return road->Get<ResourceInventoryController>().Stars(); }
+struct FarmRoad : FarmPlayer {
     AnimalView* Pig() { return farm->GetAnimalByType(AnimalType::Pig_Orange); }
-    UI::AnimalPanel& CloseUp() { return *road->world.scenes.FindComponent<UI::AnimalPanel>(); }
-    void TapInCloseUp(const char* name) {
-        road->Pass(1);
-        road->Tap(CloseUp().GetComponentInChildren<Engine::Button>(name)->object());
-    }
     void Win() {
         road->WinLevel();
         AtHome();
-    }
-    void OpenBoard() {
-        road->Tap("/Hud/Panel/Locked/Billboard");
-        road->WaitForWindow("BillboardWindow");
-        road->Until("the board's news", [&] { return Free(); });
-        Look("board");
-    }
-    void Pay(const char* task) {
-        OpenBoard();
-        road->TapIn("BillboardWindow", task);
-        road->Until("the board's end", [&] { return !road->Window("BillboardWindow"); });
     }
     void Care() {  // from the board, until it grows
         Pay(firstTask);

@@ -1,6 +1,7 @@
 #include "farm/view/FarmView.h"
 #include "economy/ResourceInventoryController.h"
 #include "economy/Wallet.h"
+#include "engine/nav/PathFinding.h"
 #include "farm/objects/animals/AnimalNameBanner.h"
 #include "farm/objects/animals/AnimalView.h"
 #include "farm/objects/animals/PhrasesController.h"
@@ -73,7 +74,7 @@ void FarmView::Subscribe() {
     input.AnimalClicked.Add(
         this, [this](Terrain::GridAnimal& animal, PointerEvent&) { OnAnimalTap(static_cast<AnimalView&>(animal)); });
     farmAreas->OnAreaUnlockedReward.Add(
-        this, [this](const std::string& area, Info::BuildingType) { CheerInNewArea(area); });
+        this, [this](const std::string& area, Info::BuildingType) { StartRoutine(CheerInNewArea(area)); });
     goods->ResourceChanged(Wishes::Resource::Star).Add(this, [this](int) { CheckUpgradeBuildings(); });
     farmBuildings->OnBuildingUpgradeStarted.Add(
         this, [this](Info::BuildingType type) { PerformBuildingUpgrade(type); });
@@ -114,6 +115,7 @@ void FarmView::Load() {
     LoadVisibleArea();
     UpdateReadyToUnlockBlocker();
     UpdateScarecrows();
+    Engine::PathFinding::Of(*this).Scan();  // nobody is to appear in a flower bed
     SpawnAnimals();
 
     SetSelectedAnimal(nullptr);
@@ -166,6 +168,7 @@ void FarmView::LoadVisibleArea() {
         cameraController->SetPointCameraLooksAt(terrain->AnimalGridToWorld(settings->GetFarmArea(area).CenterPoint));
     }
     StartRoutine(WatchVisibleArea());
+    StartRoutine(KeepOffThings());
 }
 
 Engine::Routine FarmView::WatchVisibleArea() {

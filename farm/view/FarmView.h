@@ -163,7 +163,8 @@ private:
     std::string AreaWithRoom(bool isVisibleOneFull, const AnimalsByArea& areas) const;
     void OnAnimalTap(AnimalView& animal);
     void OnGroundTap(Engine::PointerEvent& event);
-    void CheerInNewArea(const std::string& area);
+    Engine::Routine CheerInNewArea(std::string area);
+    Engine::Routine KeepOffThings();
 
     BuildingView* TakeBuildingView(Info::BuildingType type);
     void MoveOffBuilding(Terrain::GridAnimal& animal, Engine::Vec3 to);

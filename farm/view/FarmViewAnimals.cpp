@@ -1,3 +1,4 @@
+#include "engine/nav/PathFinding.h"
 #include "farm/objects/animals/AnimalNameBanner.h"
 #include "farm/objects/animals/AnimalView.h"
 #include "farm/objects/animals/PhrasesController.h"
@@ -278,12 +279,32 @@ std::vector<AnimalView*> FarmView::GetAvailableToMovingAnimals() const {
     return chosen;
 }
 
+// An upgraded house sets out new things on its land; whoever stands there makes room.
+Engine::Routine FarmView::KeepOffThings() {
+    constexpr float tolerance = 0.4f;  // units; the map's borders are that rough
+    while (true) {
+        co_await Engine::Seconds{0.5};
+        const auto& paths = Engine::PathFinding::Of(*this);
+        for (auto* animal : Animals()) {
+            if (animal->Locked() || animal->IsMovementWasStarted() || paths.IsScanning())
+                continue;
+            const auto at = animal->Position();
+            const auto nearest = paths.Nearest(at);
+            if (nearest && glm::distance(Engine::Vec2(at.x, at.z), {nearest->x, nearest->z}) > tolerance)
+                MoveOffBuilding(*animal,
+                    terrain->SetAnimalToGrid(
+                        terrain->WorldToAnimalGrid(terrain->GetNearestPointForAnimal(at)), *animal));
+        }
+    }
+}
+
 void FarmView::RepathAnimals() {
     for (auto* animal : Animals())
         animal->Repath();
 }
 
-void FarmView::CheerInNewArea(const std::string& name) {
+Engine::Routine FarmView::CheerInNewArea(std::string name) {
+    co_await Engine::PathFinding::Of(*this).ScanAsync();  // until then brambles are in the way
     const auto& area = settings->GetFarmArea(name);
     const auto center = terrain->AnimalGridToWorld(area.CenterPoint);
     auto nearest = Animals();

@@ -9,6 +9,7 @@
 #include "match3/flow/IMatch3Controller.h"
 #include "match3/view/FieldView.h"
 #include "match3/view/MatchLevel.h"
+#include "services/ButtonBackController.h"
 #include "ui/TutorialCover.h"
 #include "ui/UiManager.h"
 #include "ui/WindowBehaviour.h"
@@ -66,6 +67,8 @@ struct TestRoad : TestGame {
         Until("the calendar's end", [&] {
             if (Window("DailyBonusCalendarWindow"))
                 TapIn("DailyBonusCalendarWindow", "Panel/MainButton/Face");
+            else if (Window("OfferWindow"))
+                Get<ButtonBackController>().TryProcessEscapeActions();
             return !ui.HasActiveDialogs();
         });
         Pass(3);

@@ -66,14 +66,16 @@ int main(int count, char** arguments) try {
         for (double at = 0; at < seconds - 1e-6; at += 1 / 60.0)
             world.Step(1 / 60.0);
     };
+    auto& graphics = *world.FindService<Engine::Graphics>();
+    graphics.drawToWindow = false;
     run(wait);
+    graphics.drawToWindow = true;
     auto* camera = world.scenes.FindComponent<Farm::Camera::CameraController>();
     if (!hud)
         for (auto& root : world.scenes.Roots())
             if (root->GetComponent<Engine::Canvas>())
                 root->SetActive(false);
 
-    auto& graphics = *world.FindService<Engine::Graphics>();
     std::vector<Engine::Picture> shots;
     for (Vec4 place : places) {
         camera->zoomFactor = place.z;

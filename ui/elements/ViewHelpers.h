@@ -55,6 +55,7 @@ class LookAtCamera : public Engine::Component {  // faces as the main camera doe
 public:
     COMPONENT(LookAtCamera, Engine::Component)
 protected:
+    void OnEnable() override { OnLateUpdate(); }  // what hangs on it is in its place at once
     void OnLateUpdate() override;
 };
 

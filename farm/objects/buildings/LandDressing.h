@@ -9,6 +9,7 @@ class LandDressing : public Engine::Component {
 public:
     COMPONENT(LandDressing, Engine::Component)
 protected:
+    void OnEnable() override { OnLateUpdate(); }
     void OnLateUpdate() override;
 };
 

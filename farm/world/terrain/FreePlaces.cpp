@@ -1,3 +1,4 @@
+#include "engine/nav/PathFinding.h"
 #include "farm/world/terrain/TerrainGrid.h"
 
 namespace Bramblewick::Farm::Terrain {
@@ -10,10 +11,17 @@ bool TerrainGrid::IsFreePlaceForAnimal(Point p, Point size) const {
     return true;
 }
 
+// Fences, carts and beds take no cells. Before the first map everything counts as free.
+bool TerrainGrid::CanStandOn(Point p) const {
+    const Vec3 place = AnimalGridToWorld(p, true);
+    const auto nearest = Engine::PathFinding::Of(*this).Nearest(place);
+    return !nearest || glm::distance(Vec2(place.x, place.z), Vec2(nearest->x, nearest->z)) < 0.05f;
+}
+
 std::vector<Point> TerrainGrid::FreePointsInCircle(Point c, int r) const {
     std::vector<Point> points;
     auto test = [&](Point p) {
-        if (IsFreePlaceForAnimal(p, {2, 2}))  // its own cell and those that it reaches into
+        if (IsFreePlaceForAnimal(p, {2, 2}) && CanStandOn(p))  // its own cell and those that it reaches into
             points.push_back(p);
     };
     if (r < 1) {

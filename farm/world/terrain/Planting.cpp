@@ -1,4 +1,5 @@
 #include "farm/world/terrain/Planting.h"
+#include "engine/nav/PathFinding.h"
 #include "engine/scene/SceneManager.h"
 #include "farm/world/terrain/Polygon.h"
 
@@ -59,6 +60,12 @@ void Planting::AddRow(std::vector<PlantingRow::Plant> plants, Vec2 middle) {
     auto* renderer = row->AddComponent<PlantingRow>();
     for (auto& plant : plants) {
         plant.place -= middle;
+        if (trunk > 0) {
+            auto* foot = world().scenes.Create("Trunk", row);
+            foot->SetLocalPosition({plant.place.x, 0, plant.place.y});
+            auto* area = foot->AddComponent<NavArea>();
+            area->size = Vec2(trunk);
+        }
         renderer->reach = std::max(renderer->reach, glm::length(plant.place) + glm::length(plant.size));
     }
     std::ranges::sort(plants, std::greater<>(), [](auto& plant) { return plant.place.y; });

@@ -80,6 +80,7 @@ public:
     const std::vector<LockPosition>& AnimalLockPositions() const { return animalLockPositions; }
 
     // ---- free places ----
+    bool CanStandOn(Point p) const;
     bool IsFreePlaceForAnimal(Point p, Point size) const;
     std::vector<Point> FreePointsInCircle(Point center, int radius) const;  // on a square ring
     std::vector<Point> RadialFreePoints(Point center) const;                // ring after ring

@@ -1,0 +1,70 @@
+#pragma once
+#include "economy/ResourceInventoryController.h"
+#include "economy/Wallet.h"
+#include "farm/objects/animals/AnimalView.h"
+#include "farm/view/FarmView.h"
+#include "farm/view/ui/AnimalPanel.h"
+#include "farm/world/FarmHandlers.h"
+#include "framework/persistence/TestSaves.h"
+#include "match3/flow/TestRoad.h"
+#include "ui/EventInterceptionOverlay.h"
+#include <gmock/gmock.h>
+
+namespace Bramblewick::Farm {
+
+// For tests: what a player does at home with one finger. Each Restart is a program that was killed.
+struct FarmPlayer : testing::Test {
+    static constexpr const char *firstTask = "Hub/Panel/Content/Tasks/Task1/Pay", *nextLand = "Hub/Panel/Unlock/Pay";
+    static constexpr Engine::Vec2 middle{540, 960};
+
+    Lodestar::TestFolder folder;
+    std::optional<TestRoad> road;
+    FarmView* farm = nullptr;
+    std::function<void(Lodestar::Core&)> prepare = [](auto&) {};
+    int shot = 10;
+
+    void TearDown() override { EXPECT_THAT(road->errors, testing::IsEmpty()); }
+    void Restart() {
+        if (road)
+            EXPECT_THAT(road->errors, testing::IsEmpty());
+        road.reset();
+        road.emplace(folder.path, prepare);
+        road->Home();
+        AtHome();
+    }
+    void AtHome() {
+        farm = road->world.scenes.FindComponent<FarmView>();
+        road->Until("free fingers", [&] { return Free(); });
+    }
+    bool Free() { return !road->world.scenes.FindComponent<EventInterceptionOverlay>()->IsShowing(); }
+    void Look(const std::string& name) {
+        const std::string test = testing::UnitTest::GetInstance()->current_test_info()->name();
+        road->Look(test.substr(0, 8) + std::to_string(shot++) + " " + name);
+    }
+    int Stars() { return road->Get<ResourceInventoryController>().Stars(); }
+    void GiveStars(int count) { road->Get<ResourceInventoryController>().Set(Wishes::Resource::Star, count); }
+    int Diamonds() { return road->Get<Wallet>().Diamonds(); }
+    template <class T> T& Own() { return road->core.DiContainer().Resolve<T>("MyFarm"); }
+
+    // ---- the board ----
+    void OpenBoard() {
+        road->Tap("/Hud/Panel/Locked/Billboard");
+        road->WaitForWindow("BillboardWindow");
+        road->Until("the board's news", [&] { return Free(); });
+        Look("board");
+    }
+    void Pay(const char* task) {
+        OpenBoard();
+        road->TapIn("BillboardWindow", task);
+        road->Until("the board's end", [&] { return !road->Window("BillboardWindow"); });
+    }
+
+    // ---- the close-up ----
+    UI::AnimalPanel& CloseUp() { return *road->world.scenes.FindComponent<UI::AnimalPanel>(); }
+    void TapInCloseUp(const char* name) {
+        road->Pass(1);
+        road->Tap(CloseUp().GetComponentInChildren<Engine::Button>(name)->object());
+    }
+};
+
+}

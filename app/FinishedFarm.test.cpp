@@ -1,0 +1,87 @@
+#include "app/FarmPlayer.h"
+#include "app/GrownFarm.h"
+#include "engine/nav/PathFinding.h"
+#include "farm/world/FarmSettings.h"
+#include "farm/world/terrain/TerrainGrid.h"
+
+namespace Bramblewick::Farm {
+namespace {
+
+// Nine lands, 25 grown animals and two dogs.
+struct FinishedFarm : FarmPlayer {
+    void SetUp() override {
+        GrowFarm(folder.path, 9, 61);
+        Restart();
+    }
+};
+
+struct Visitor final : Terrain::GridAnimal {
+    Engine::Vec3 place{0};
+    Info::AnimalState info;
+    Engine::Vec3 Position() const override { return place; }
+    float Radius() const override { return 1.6f; }
+    int PathTag() const override { return 1; }
+    const Info::AnimalInfo& Info() const override { return info; }
+};
+
+TEST_F(FinishedFarm, AllStrollAndNobodyStandsInAnything) {
+    Look("home");
+    ASSERT_EQ(Own<FarmControllerAnimalHandler>().FarmAnimals().size(), 25u);
+    const auto& paths = Engine::PathFinding::Of(*farm);
+    std::map<AnimalView*, int> strolls;
+    for (auto* animal : farm->Animals())
+        animal->OnMovingTo.Add(farm, [&](AnimalView& who, Engine::Vec3) { ++strolls[&who]; });
+    for (int second = 0; second < 240; ++second) {
+        road->Pass(1);
+        for (auto* animal : farm->Animals()) {
+            const auto at = animal->Position(), free = paths.Nearest(at).value();
+            EXPECT_LT(glm::distance(Engine::Vec2(at.x, at.z), {free.x, free.z}), 0.5f) << animal->Info().Name;
+        }
+    }
+    for (auto* animal : farm->Animals())
+        if (!animal->Selected())
+            EXPECT_GT(strolls[animal], 1) << animal->Info().Name;
+    Look("later");
+}
+
+struct Surveyor : BaseBehaviour {
+    Reference<Terrain::TerrainGrid> grid{this};
+    COMPONENT(Surveyor, BaseBehaviour)
+};
+
+TEST_F(FinishedFarm, EachLandHasRoomForTwelve) {
+    auto* surveyor = farm->object().AddComponent<Surveyor>();
+    surveyor->BuildUp();
+    auto& grid = *surveyor->grid;
+    for (auto& area : road->Get<FarmSettingsAdapter>().GetAreas()) {
+        SCOPED_TRACE(area.Name);
+        std::size_t there = 0;
+        for (auto* animal : farm->Animals())
+            there += area.Bounds.Contains(animal->GridPos);
+        std::vector<Visitor> guests(12 - std::min<std::size_t>(there, 12));
+        for (auto& guest : guests) {
+            Point cell;
+            for (int tries = 0; tries < 5 && !area.Bounds.Contains(cell); ++tries)  // as those who stroll do
+                cell = grid.WorldToAnimalGrid(grid.GetRandomFreePositionForAnimal(&area.GetInnerArea("Walk")->Rect));
+            guest.place = grid.SetAnimalToGrid(cell, guest);
+            EXPECT_TRUE(area.Bounds.Contains(guest.GridPos));
+        }
+        for (auto& guest : guests)
+            grid.RemoveAnimalFromGrid(guest);
+    }
+}
+
+TEST_F(FinishedFarm, BoardGivesItsLastGiftAndSaysThatEverythingIsDone) {
+    const int diamonds = Diamonds();
+    road->Tap("/Hud/Panel/Locked/Billboard");
+    road->Pass(10);
+    EXPECT_EQ(Diamonds(), diamonds + 100);
+    road->TapAt(middle);
+    road->Pass(3);
+    road->Tap("/Hud/Panel/Locked/Billboard");
+    road->WaitForWindow("SystemWindow");
+    Look("done");
+}
+
+}
+}

@@ -23,7 +23,8 @@ struct Figures : testing::Test, TestGame {
 };
 
 TEST_F(Figures, HaveAllTheirPictures) {
-    assets->Mount(Engine::FolderSource("assets/bundles/event/adventure/resources"));
+    for (auto* bundle : {"event/adventure", "farm/tropicalfarm_db"})
+        assets->Mount(Engine::FolderSource("assets/bundles/" + std::string(bundle) + "/resources"));
     for (auto& figure : settings->figures)
         for (auto& part : figure.parts) {
             std::string name = figure.name + (part.name.empty() ? "" : "_" + part.name);

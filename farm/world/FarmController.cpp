@@ -26,8 +26,8 @@ void FarmController::OnInjected() {
 
 void FarmController::OnStart() {
     DataController::OnStart();
-    // A save whose farm is missing, or unknown to this version: the first farm is always there.
-    if (!Data()->farms.contains(Data()->currentFarm)) {
+    // A save whose farm is missing, or whose scene this device doesn't have: the first farm is always there.
+    if (!Data()->farms.contains(Data()->currentFarm) || !core->world().scenes.HasScene(Data()->currentFarm)) {
         auto home = CreateDefaultState();
         Data()->currentFarm = home->currentFarm;
         Data()->farms.merge(home->farms);

@@ -1,9 +1,12 @@
 // Pictures of places on the farm: see the help below.
 #include "app/Game.h"
+#include "content/AssetBundleManager.h"
 #include "engine/host/Offscreen.h"
 #include "engine/scene/SceneManager.h"
 #include "engine/ui/Canvas.h"
+#include "farm/world/FarmHandlers.h"
 #include "farm/world/terrain/CameraController.h"
+#include "framework/core/Core.h"
 #include "tools/shot/Sheet.h"
 #include <chrono>
 #include <cstdio>
@@ -16,6 +19,7 @@ static const char* help =
   --size WxH       of one picture (1080x1920)
   --columns N      pictures in a row (5)
   --data DIR       the player whose farm it is (a new one)
+  --farm NAME      another one than the first: TropicalFarm; needs --data
   --wait S         before the first picture (1)
   --hud            with the panels over it
 It also prints draw calls, the milliseconds of a frame, and what takes video memory.
@@ -23,7 +27,7 @@ It also prints draw calls, the milliseconds of a frame, and what takes video mem
 
 int main(int count, char** arguments) try {
     std::vector<Vec4> places;  // x, z, zoom, pitch
-    std::string out, data;
+    std::string out, data, farm;
     int width = 1080, height = 1920, columns = 5;
     double wait = 1;
     bool hud = false;
@@ -41,6 +45,8 @@ int main(int count, char** arguments) try {
             columns = std::stoi(value());
         else if (option == "--data")
             data = value();
+        else if (option == "--farm")
+            farm = value();
         else if (option == "--wait")
             wait = std::stod(value());
         else if (option == "--hud")
@@ -68,6 +74,18 @@ int main(int count, char** arguments) try {
     };
     auto& graphics = *world.FindService<Engine::Graphics>();
     graphics.drawToWindow = false;
+    if (!farm.empty()) {  // it comes in a bundle
+        bool isOpen = false;
+        AssetBundleManager::Of(world).Activate([&] { isOpen = true; });
+        for (int i = 0; i < 600 && !isOpen; ++i)
+            run(0.1);
+        auto id = Engine::TypeOf<Farm::FarmId>().ValueOfName(farm);
+        if (!id)
+            throw std::runtime_error("there is no farm " + farm);
+        world.FindService<Lodestar::Core>()->DiContainer().Resolve<Farm::MyFarmLoader>("MyFarm").LoadFarm(
+            Farm::FarmId(*id));
+        run(2);
+    }
     run(wait);
     graphics.drawToWindow = true;
     auto* camera = world.scenes.FindComponent<Farm::Camera::CameraController>();

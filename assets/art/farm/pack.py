@@ -194,6 +194,36 @@ def adventure(work, bundle):
     return figures
 
 
+def island(work, bundle):
+    """The second farm. Also answers what its animals wear by nature."""
+    atlases, figures = bundle / "resources/atlases", []
+    animals, things = Sheet(work, "island-animals"), Sheet(work, "island-things")
+    copy_atlas(work / "island-animals-parts", atlases / "tropical/animals")
+    figures += [in_units(f, "tropical/animals") for f in animals.rig["figures"]]
+    for close in sorted((work / "island-large").glob("*.png")):
+        copy_atlas(close.with_suffix(""), atlases / "farm/large" / close.stem)
+
+    scenery = []
+    for name, units in sorted(things.rig["pixelsPerUnit"].items()):
+        if name.startswith("beach_hut"):
+            write_atlas(atlases / "tropical" / name, [things.cut(name)], BUILDINGS)
+            figures.append(thing(name, f"tropical/{name}", {}, BUILDINGS))
+        else:
+            scenery.append(things.cut(name, TREES / units))
+            figures.append(thing(name, "tropical/scenery", {}, TREES))
+    write_atlas(atlases / "tropical/scenery", scenery, TREES)
+
+    by_name, found = {f["name"]: f for f in animals.rig["figures"]}, []
+    for look, colours in animals.rig["looks"].items():
+        whole = standing(animals, by_name["duckbill_young"], colours)
+        found.append(portrait(look, whole.transpose(Image.FLIP_LEFT_RIGHT)))
+    hut = things.cut("beach_hut_2")
+    found.append(portrait("beach_hut", Image.fromarray(hut["pixels"])))
+    write_atlas(atlases / "tropical/portraits", found, 100)
+
+    return figures, animals.rig["looks"]
+
+
 def main(work, resources):
     atlases, figures = resources / "atlases/farm", []
     animals = Sheet(work, "animals")
@@ -233,9 +263,11 @@ def main(work, resources):
     write_atlas(resources / "atlases/events", [events.cut(name) for name in events.sprites], 125)
 
     figures += adventure(work, resources.parent / "bundles/event/adventure")
+    islanders, coats = island(work, resources.parent / "bundles/farm/tropicalfarm_db")
+    figures += islanders
 
     looks = {}
-    for name, colours in animals.rig["looks"].items():
+    for name, colours in {**animals.rig["looks"], **coats}.items():
         ages = {age: colours[age] for age in ("baby", "young") if age in colours}
         looks[name] = {"colors": {k: v for k, v in colours.items() if k not in ages}, **ages}
     rows = [f'"wear":{json.dumps(animals.rig["wear"])},"enlarged":{json.dumps(animals.rig["enlarged"])}']

@@ -1,5 +1,5 @@
-// Draws the parts of all farm figures into WORK_FOLDER, for pack.py: render.mjs WORK_FOLDER [animals|large|buildings|woods|snow|events...]
-// The shapes are modelled in beasts.js, houses.js, woods.js and snow.js; clay.cpp lights them, rig.js cuts them into layers.
+// Draws the parts of all farm figures into WORK_FOLDER, for pack.py: render.mjs WORK_FOLDER [animals|large|buildings|woods|snow|events|island...]
+// The shapes are modelled in beasts.js, houses.js, woods.js, snow.js and tropics.js; clay.cpp lights them, rig.js cuts them into layers.
 import { execFileSync, spawn } from 'node:child_process';
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { dirname, resolve } from 'node:path';
@@ -119,7 +119,7 @@ if (on('buildings')) {
 }
 if (on('woods')) {
   const trees = await ask('Object.keys(WOODS)');
-  await atlas('woods-parts', [...['cat', 'rabbit', 'hedgehog', 'duck'].map(kind => `figure('${kind}',0)`), ...trees.map(kind => `house('${kind}',[0])`)], 1024, {
+  await atlas('woods-parts', [...['cat', 'rabbit', 'hedgehog', 'duck', 'turtle'].map(kind => `figure('${kind}',0)`), ...trees.map(kind => `house('${kind}',[0])`)], 1024, {
     rig: done => ({ pixelsPerUnit: together(done, 'size'), figures: figures(done) }),
   });
 }
@@ -132,6 +132,21 @@ if (on('snow')) {
 if (on('events')) {
   const things = [['store_box', [0, 1, 2]], ['snowman', [0]], ['airship', [0]], ['marquee', [0]], ['coat_button', [0]]];
   await atlas('events-parts', things.map(([kind, steps]) => `house('${kind}',${JSON.stringify(steps)})`), 0, { rig: () => ({}) });
+}
+if (on('island')) {
+  mkdirSync(resolve(out, 'island-large'), { recursive: true });
+  const looks = await ask('ISLANDERS'), tall = await ask('TALL'), things = await ask('Object.keys(TROPICS)');
+  await atlas('island-animals-parts', [2, 1, 0].map(age => `coated('duckbill',${age},${SIZE})`), 0, {
+    pixelsPerUnit: SIZE,
+    rig: done => ({ enlarged: { gloss: 2 }, looks, figures: figures(done) }),
+  });
+  for (const age of [0, 1, 2]) {
+    const pixelsPerUnit = Math.round(620 / tall.duckbill[age]);
+    await atlas(`island-large/duckbill_${ages[age]}`, [`coated('duckbill',${age},${pixelsPerUnit})`], 0, { pixelsPerUnit });
+  }
+  await atlas('island-things-parts', [...things.map(kind => `house('${kind}',${kind === 'beach_hut' ? '[0,1,2,3]' : '[0]'})`)], 0, {
+    rig: done => ({ pixelsPerUnit: together(done, 'size') }),
+  });
 }
 await browser.close();
 clay.stdin.end();

@@ -75,6 +75,9 @@ protected:
 };
 
 TEST_F(AnimalViewTest, EveryAnimalOfTheTablesHasItsBodies) {
+    for (auto* folder : {"", "/resources"})
+        game.world.FindService<Engine::Assets>()->Mount(
+            Engine::FolderSource(std::string("assets/bundles/farm/tropicalfarm_db") + folder));
     auto& tables = game.Get<Settings::FarmAnimalSettings>();
     EXPECT_GE(tables.AnimalTypeKeys().size(), 27u);
     for (auto type : tables.AnimalTypeKeys())

@@ -1,5 +1,4 @@
 #include "farm/objects/decorations/Birds.h"
-#include "farm/world/terrain/TerrainInputHandler.h"
 
 namespace Bramblewick::Farm::MapObjects::Decorations::Birds {
 
@@ -64,14 +63,6 @@ void BirdView::OnStateFinished(int nameHash) {
         flight1Repetitions = 0;
         SetRandomFlight();
     }
-}
-
-// The ground hears of each press as well: it may begin a drag.
-void BirdView::OnPointerDown(PointerEvent& event) { terrainInput->OnPointerDown(event); }
-void BirdView::OnPointerUp(PointerEvent& event) { terrainInput->OnPointerUp(event); }
-void BirdView::OnPointerClick(PointerEvent& event) {
-    if (!event.dragging && !event.cancelled)
-        PointerClick();
 }
 
 }

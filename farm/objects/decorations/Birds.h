@@ -3,25 +3,20 @@
 #include "engine/input/Collider.h"
 #include "engine/render/Renderer.h"
 #include "farm/objects/decorations/Spots.h"
+#include "farm/objects/decorations/Tappable.h"
 #include "framework/core/Reference.h"
 #include "ui/elements/StateEvents.h"
 
 namespace Bramblewick::SceneObjectPooling {
 class SceneObjectPool;
 }
-namespace Bramblewick::Farm::Terrain {
-class TerrainInputHandler;
-}
 
 namespace Bramblewick::Farm::MapObjects::Decorations::Birds {
 
 // How a bird looks, idles and flies.
-class BirdView : public BaseBehaviour,
+class BirdView : public Tappable,
                  public StateReporter::IStateFinishedHandler,
-                 public StateReporter::IStateEnterHandler,
-                 public Engine::IPointerDown,
-                 public Engine::IPointerUp,
-                 public Engine::IPointerClick {
+                 public StateReporter::IStateEnterHandler {
 public:
     Engine::Event<> PointerClick;
     void SetStartPosition(Engine::Vec3 point);  // also ends a flight
@@ -31,14 +26,11 @@ public:
 
     void OnStateEntered(int nameHash) override;
     void OnStateFinished(int nameHash) override;
-    void OnPointerDown(Engine::PointerEvent& event) override;
-    void OnPointerUp(Engine::PointerEvent& event) override;
-    void OnPointerClick(Engine::PointerEvent& event) override;
-    COMPONENT(BirdView, BaseBehaviour, StateReporter::IStateFinishedHandler, StateReporter::IStateEnterHandler,
-        Engine::IPointerDown, Engine::IPointerUp, Engine::IPointerClick)
+    COMPONENT(BirdView, Tappable, StateReporter::IStateFinishedHandler, StateReporter::IStateEnterHandler)
     REFLECT(textures, body, wing)
 protected:
     void OnAwake() override;
+    void OnTap() override { PointerClick(); }
 
 private:
     void LookTo(Engine::Vec3 point);
@@ -46,7 +38,6 @@ private:
     Engine::Link<Engine::SpriteRenderer> body{this}, wing{this};
     Engine::Self<Engine::Animator> animator{this};
     Engine::Self<Engine::BoxCollider> boxCollider{this};
-    Reference<Terrain::TerrainInputHandler> terrainInput{this};
     Engine::Tween flight;
     int flight1Repetitions = 0;
 };

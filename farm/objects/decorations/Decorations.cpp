@@ -25,11 +25,11 @@ void Butterflies::ButterflySpot::UpdateButterfly() {
 
 void GiantTurtleBehaviour::OnStateEntered(int) {
     StopRoutine(next);
-    next = DoAfterDelay(world().random.Range(3.0f, 15.0f), [this] { Act(); });
+    next = DoAfterDelay(world().random.Range(3.0f, 15.0f), [this] { OnTap(); });
 }
-void GiantTurtleBehaviour::Act() { animator->Play("GiantTurtle_Action", 0, 0.0f); }
+void GiantTurtleBehaviour::OnTap() { animator->Play("GiantTurtle_Action", 0, 0.0f); }
 
-void ShipBehaviour::OnPointerClick(Engine::PointerEvent&) {
+void ShipBehaviour::OnTap() {
     uiManager->ShowSystemWindow({.Data = SystemWindow::Data{.type = "complete_farm"}}, TargetDialog::NEW);
 }
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/input/Pointer.h"
 #include "engine/render/Particles.h"
+#include "farm/objects/decorations/Tappable.h"
 #include "farm/world/FarmHandlers.h"
 #include "framework/core/BaseBehaviour.h"
 #include "ui/elements/StateEvents.h"
@@ -44,24 +44,25 @@ private:
 }
 
 // Moves now and then, and when it is tapped.
-class GiantTurtleBehaviour : public BaseBehaviour,
-                             public StateReporter::IStateEnterHandler,
-                             public Engine::IPointerClick {
+class GiantTurtleBehaviour : public Tappable, public StateReporter::IStateEnterHandler {
 public:
     void OnStateEntered(int nameHash) override;
-    void OnPointerClick(Engine::PointerEvent&) override { Act(); }
-    COMPONENT(GiantTurtleBehaviour, BaseBehaviour, StateReporter::IStateEnterHandler, Engine::IPointerClick)
+    COMPONENT(GiantTurtleBehaviour, Tappable, StateReporter::IStateEnterHandler)
+protected:
+    void OnTap() override;
+
 private:
-    void Act();
     Engine::Self<Engine::Animator> animator{this};
     Engine::RoutineHandle next;
 };
 
 // Waits for those who have completed the farm.
-class ShipBehaviour : public BaseBehaviour, public Engine::IPointerClick {
+class ShipBehaviour : public Tappable {
 public:
-    void OnPointerClick(Engine::PointerEvent&) override;
-    COMPONENT(ShipBehaviour, BaseBehaviour, Engine::IPointerClick)
+    COMPONENT(ShipBehaviour, Tappable)
+protected:
+    void OnTap() override;
+
 private:
     Dependency<UiManager> uiManager{this};
 };

@@ -30,6 +30,15 @@ constexpr std::int32_t RewardedUpgrades = 25;   // marks over buildings that can
 constexpr std::int32_t Upgrades = 30;           // the same at other times
 constexpr std::int32_t Indicators = 100;        // what floats over the animals
 constexpr std::int32_t EventLesson = 100;       // the way into a live event
+
+// On the adventure's map:
+constexpr std::int32_t CloserLook = 10;    // at the puppies, or at an animal that was just bought
+constexpr std::int32_t PuppiesMove = 20;   // to the next level, or back
+constexpr std::int32_t PuppiesCheer = 30;  // at the end of a stage
+constexpr std::int32_t StageReward = 40;
+constexpr std::int32_t NewStage = 50;  // a flight over it
+constexpr std::int32_t EventFinished = 100;
+constexpr std::int32_t ShopOpens = 999;  // after all that
 }
 
 // One such thing. Its Dependency fields are filled when it is added.

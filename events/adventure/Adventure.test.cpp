@@ -6,11 +6,11 @@
 #include "events/adventure/AdventureRewardController.h"
 #include "events/adventure/AdventureShop.h"
 #include "events/adventure/AdventureView.h"
+#include "events/adventure/TestLevels.h"
 #include "events/TestSchedule.h"
 #include "farm/world/FarmHandlers.h"
 #include "framework/link/TimerManager.h"
 #include "framework/persistence/TestSaves.h"
-#include "match3/mechanics/Match3Loader.h"
 #include <gtest/gtest.h>
 
 namespace Bramblewick::Events {
@@ -31,22 +31,6 @@ struct TestMap : BaseBehaviour, AdventureView {
     void ShowStageReward(const std::vector<RewardItem>& rewards) override { shown.gifts = rewards; }
     void ShowBoughtAnimal(const Farm::Info::AnimalInfo&) override { ++shown.animals; }
     COMPONENT(TestMap, BaseBehaviour, AdventureView)
-};
-
-// Each level of the adventure is the saga's first.
-struct Levels : Match3::Match3Loader {
-    std::string bundleKey;
-    Match3::StageHolder LoadLevelAsset(int, std::string_view) override {
-        auto file = "assets/resources/levels/level1.json";
-        return Match3::LevelSettings::Read(Engine::ReadFile(file).value(), file);
-    }
-    void LoadLevel(const Match3::Match3LevelParameters& p) override {
-        bundleKey = p.bundleKey;
-        auto level = std::make_shared<Match3::Match3Level>();
-        level->levelIndex = p.level;
-        level->settings = LoadLevelAsset(1, {});
-        onStartLevel(level, false, p.onVictory);
-    }
 };
 
 struct AdventureRoad : EventRoad {

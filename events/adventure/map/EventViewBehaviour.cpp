@@ -1,10 +1,69 @@
 #include "events/adventure/map/EventViewBehaviour.h"
+#include "events/adventure/AdventureProgress.h"
+#include "events/adventure/map/AdventureStartClip.h"
+#include "events/adventure/map/LevelPointers.h"
+#include "events/adventure/map/ShowBoughtAnimal.h"
+#include "events/adventure/map/ViewEvents.h"
+#include "events/adventure/map/WaypointSystem.h"
+#include "events/adventure/ui/AdventureHud.h"
+#include "farm/world/FarmRecords.h"
+#include "farm/world/terrain/TerrainController.h"
+#include "framework/core/SceneLoader.h"
+#include "sound/AudioManager.h"
+#include "triggers/TriggerSystem.h"
 
 namespace Bramblewick::Events {
 
-void EventViewBehaviour::ActivateView() { queue->Init({}, nullptr); }
-void EventViewBehaviour::ShowProgress(const AdventureChange&) {}
-void EventViewBehaviour::ShowStageReward(const std::vector<RewardItem>&) {}
-void EventViewBehaviour::ShowBoughtAnimal(const Farm::Info::AnimalInfo&) {}
+using namespace Engine;
+
+static constexpr float cheeringZoom = 26, flightTime = 10;
+
+Routine EventViewBehaviour::Enter() {
+    audio->PlayMusic("main_theme");
+    if (progress->Visited())
+        co_await Seconds{1};
+    else {
+        progress->SetVisited(true);
+        audio->PlaySound("snow_adventure_enter");
+        co_await startClip->Show();
+    }
+    triggers->NotifyEventHappened(Triggers::TriggerEvents::event_snowadventure_enter);
+}
+
+void EventViewBehaviour::ActivateView() {
+    terrain->StartScanRoutine();
+    queue->Init({}, nullptr);
+    sceneLoader->OnSceneLoadStarted.Add(this, [this](const std::string&) { queue->Dispose(); });
+}
+
+void EventViewBehaviour::ShowProgress(const AdventureChange& change) {
+    // They stand there when the curtain opens.
+    waypoints->SpawnPuppies(change.from);
+    pointers->ShowPointers(change.level, change.isNewStage && !change.isFinished);
+
+    if (change.type == EventProgressChangeType::Downgrade)
+        queue->AddEvent(std::make_unique<ProgressDownEvent>(change.level, change.from));
+    if (change.type == EventProgressChangeType::Upgrade)
+        queue->AddEvent(std::make_unique<ProgressUpEvent>(change.level));
+    if (change.isNewStage) {
+        queue->AddEvent(std::make_unique<ZoomCameraEvent>(cheeringZoom, 1.0f, 0.5f));
+        queue->AddEvent(std::make_unique<PuppyHappyEvent>());
+        if (!change.isFinished)
+            queue->AddEvent(std::make_unique<NewStageCinematicCameraEvent>(change.stage, flightTime));
+    }
+    if (change.isFinished)
+        queue->AddEvent(std::make_unique<ShowSnowAdventureFinish>());
+}
+
+void EventViewBehaviour::ShowStageReward(const std::vector<RewardItem>& rewards) {
+    if (shopButton)
+        shopButton->SetVisible(false);
+    queue->AddEvent(std::make_unique<ApplyStageRewards>(rewards));
+    queue->AddEvent(std::make_unique<ChangeShopButtonVisibility>(true, Farm::ShowOrder::ShopOpens));
+}
+
+void EventViewBehaviour::ShowBoughtAnimal(const Farm::Info::AnimalInfo& animal) {
+    queue->AddEvent(std::make_unique<Events::ShowBoughtAnimal>(animal.Type, *animalSpawnPoint));
+}
 
 }

@@ -4,10 +4,31 @@
 #include "framework/core/Reference.h"
 #include "ui/FarmViewEventQueue.h"
 
+namespace Bramblewick {
+namespace SceneLoading {
+class SceneLoader;
+}
+namespace Audio {
+class AudioManager;
+}
+namespace Triggers {
+class TriggerSystem;
+}
+namespace Farm::Terrain {
+class TerrainController;
+}
+}
+
 namespace Bramblewick::Events {
 
-// The adventure's map as a whole: whatever is to be seen there goes through the scene's queue, one thing after the
-// other.
+class AdventureProgress;
+class AdventureShopButton;
+class AdventureStartClip;
+class LevelPointerProviderBehaviour;
+class WaypointSystem;
+
+// The adventure's map as a whole. What has changed since the player saw it last goes through the scene's queue, one
+// thing after the other.
 class EventViewBehaviour : public BaseBehaviour, public AdventureView {
 public:
     void ActivateView() override;
@@ -15,9 +36,24 @@ public:
     void ShowStageReward(const std::vector<RewardItem>& rewards) override;
     void ShowBoughtAnimal(const Farm::Info::AnimalInfo& animal) override;
     COMPONENT(EventViewBehaviour, BaseBehaviour, AdventureView)
+    REFLECT(animalSpawnPoint, startClip)
+protected:
+    void OnStart() override { StartRoutine(Enter()); }
 
 private:
+    Engine::Routine Enter();
+
+    Engine::Link<Engine::SceneObject> animalSpawnPoint{this};
+    Engine::Link<AdventureStartClip> startClip{this};
     Reference<Farm::FarmViewEventQueue> queue{this};
+    Reference<WaypointSystem> waypoints{this};
+    Reference<LevelPointerProviderBehaviour> pointers{this};
+    Reference<AdventureShopButton> shopButton{this};
+    Reference<Farm::Terrain::TerrainController> terrain{this};
+    Engine::Dependency<AdventureProgress> progress{this};
+    Engine::Dependency<Audio::AudioManager> audio{this};
+    Engine::Dependency<Triggers::TriggerSystem> triggers{this};
+    Engine::Dependency<SceneLoading::SceneLoader> sceneLoader{this};
 };
 
 }

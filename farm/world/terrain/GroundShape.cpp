@@ -74,10 +74,10 @@ void AddChecker(Builder& to, const Polygon::Points& border, const std::vector<st
 
 void GroundShape::Build() {
     border = smooth ? Polygon::Curve(outline, width <= 0) : outline;
+    if (!smooth && corner > 0)
+        border = width > 0 ? Polygon::Bends(border, corner) : Polygon::Rounded(border, corner);
     if (width > 0)
         border = Polygon::Way(border, width);
-    if (!smooth && corner > 0)
-        border = Polygon::Rounded(border, corner);
     if (Polygon::Area(border) < 0)
         std::ranges::reverse(border);
     auto made = std::make_shared<Mesh>();

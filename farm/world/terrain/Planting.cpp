@@ -81,13 +81,14 @@ void PlantingRow::Draw(Painter& painter) {
     const double time = painter.Time();
     const Color colors[4];
     if (planting->shadow > 0) {
+        const Paint shade = MakePaint(planting->shadeColor, BlendMode::Normal);
         const Vec3 aside(right.x, 0, right.z), deep = glm::cross(aside, Vec3(0, 1, 0));
         for (auto& plant : plants) {
             const float half = plant.size.x * planting->shadow / 2;
             const Vec3 middle = Vec3(ground * Vec4(plant.place.x, 0, plant.place.y, 1)) + aside * (half * 0.35f);
             const Vec3 x = aside * half, z = deep * (half * 0.6f);
             const Vec3 corners[4] = {middle - x - z, middle + x - z, middle + x + z, middle - x + z};
-            painter.Corners(planting->shade.Get(world()).get(), corners, colors, MakePaint({}, BlendMode::Normal));
+            painter.Corners(planting->shade.Get(world()).get(), corners, colors, shade);
         }
     }
     Paint paint = MakePaint({}, BlendMode::Normal);

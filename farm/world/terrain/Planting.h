@@ -45,11 +45,12 @@ public:
     Engine::Color haze{0.85f, 0.96f, 0.78f, 1};
     float shadow = 0;  // width of a soft one on the ground, in widths of the picture
     Engine::SpriteRef shade{"scenery/shade"};
+    Engine::Color shadeColor;
     float trunk = 0;  // as wide as this, nobody walks through a plant
 
     COMPONENT(Planting, Engine::Component)
     REFLECT(outline, smooth, on, sprites, distance, rowDistance, stray, thin, size, mirrored, sway, order, seed, bare,
-        hazeFrom, haze, shadow, trunk)
+        hazeFrom, haze, shadow, shade, shadeColor, trunk)
 protected:
     void OnStart() override;  // after the bare shapes have been built
 private:

@@ -1,6 +1,7 @@
 #include "farm/world/terrain/Polygon.h"
 #include "engine/anim/Path.h"
 #include <algorithm>
+#include <numbers>
 
 namespace Bramblewick::Farm::Polygon {
 
@@ -167,6 +168,50 @@ Points Rounded(const Points& shape, float radius) {
         }
     }
     return round;
+}
+
+Points Bends(const Points& way, float radius) {
+    struct Bend {
+        Vec2 corner, from, to, middle;
+        float radius, turn;
+    };
+    auto bendAt = [&](Vec2 before, Vec2 corner, Vec2 after) {
+        const Vec2 a = before - corner, b = after - corner;
+        const float la = glm::length(a), lb = glm::length(b);
+        const float half = std::acos(std::clamp(glm::dot(a, b) / (la * lb), -1.0f, 1.0f)) / 2;
+        const float reach = std::min(radius / std::tan(half), 0.48f * std::min(la, lb));
+        const float r = reach * std::tan(half);
+        const Vec2 inwards = a / la + b / lb;
+        const float length = glm::length(inwards);
+        const Vec2 middle = corner + (length > 1e-4f ? inwards / length * (r / std::sin(half)) : Vec2(0));
+        return Bend{corner, corner + a * (reach / la), corner + b * (reach / lb), middle, r,
+            std::numbers::pi_v<float> - 2 * half};
+    };
+    // The corners of the legs lie further out than the points, so that the bends pass through these.
+    Points corners = way;
+    for (int round = 0; round < 4; ++round)
+        for (std::size_t i = 1; i + 1 < way.size(); ++i) {
+            const auto bend = bendAt(corners[i - 1], corners[i], corners[i + 1]);
+            const Vec2 out = bend.corner - bend.middle;
+            const float away = glm::length(out);
+            if (bend.turn > 0.01f && away > 0)
+                corners[i] = way[i] + out * ((away - bend.radius) / away);
+        }
+    Points line{way.front()};
+    for (std::size_t i = 1; i + 1 < way.size(); ++i) {
+        const auto bend = bendAt(corners[i - 1], corners[i], corners[i + 1]);
+        const int steps = std::max(1, int(std::ceil(bend.turn / 0.16f)));
+        const Vec2 start = bend.from - bend.middle;
+        const Vec2 end = bend.to - bend.middle;
+        const float side = start.x * end.y - start.y * end.x < 0 ? -1.0f : 1.0f;
+        for (int k = 0; k <= steps; ++k) {
+            const float angle = side * bend.turn * float(k) / float(steps), c = std::cos(angle), s = std::sin(angle);
+            line.push_back(bend.turn > 0.01f ? bend.middle + Vec2(start.x * c - start.y * s, start.x * s + start.y * c)
+                                             : bend.corner);
+        }
+    }
+    line.push_back(way.back());
+    return line;
 }
 
 Points Way(const Points& middle, float width) {

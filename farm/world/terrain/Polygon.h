@@ -16,6 +16,7 @@ bool Contains(const Points& shape, Engine::Vec2 point);
 Points Outwards(const Points& shape);
 Points Curve(const Points& through, bool closed);  // as few as it takes to look smooth
 Points Rounded(const Points& shape, float radius);
+Points Bends(const Points& way, float radius);  // open points joined by straight legs and round turns, through each one
 Points Way(const Points& middle, float width);  // a band along open points
 
 }

@@ -1,0 +1,25 @@
+#include "events/adventure/map/BuildingBehaviour.h"
+#include "events/adventure/ui/StageRewardBubbles.h"
+#include "farm/world/terrain/CameraController.h"
+#include "farm/world/terrain/TerrainInputHandler.h"
+
+namespace Bramblewick::Events {
+
+void BuildingBehaviour::OnPointerDown(Engine::PointerEvent& event) { input->OnPointerDown(event); }
+void BuildingBehaviour::OnPointerUp(Engine::PointerEvent& event) { input->OnPointerUp(event); }
+
+void BuildingBehaviour::OnPointerClick(Engine::PointerEvent& event) {
+    if (!event.dragging && !event.cancelled && !camera->IsLocking())
+        ReactToClick();
+}
+
+void BuildingBehaviour::ReactToClick() {
+    animator->Play(clickStateName, 0, 0.0f);
+    auto showReward = [this] {
+        if (rewardPopup)
+            rewardPopup->Show(stage);
+    };
+    camera->CenterCamera(object().WorldPosition() + cameraOffset, {this, showReward}, true, 1);
+}
+
+}

@@ -1,0 +1,122 @@
+#include "events/adventure/AdventureController.h"
+#include "events/adventure/AdventureProgress.h"
+#include "events/adventure/AdventureShop.h"
+#include "events/adventure/map/LevelPointers.h"
+#include "events/adventure/map/WaypointSystem.h"
+#include "events/adventure/TestLevels.h"
+#include "events/adventure/ui/AdventureHud.h"
+#include "events/TestSchedule.h"
+#include "farm/world/FarmHandlers.h"
+#include "farm/world/terrain/CameraController.h"
+#include "framework/persistence/TestSaves.h"
+#include "ui/EventInterceptionOverlay.h"
+#include <gtest/gtest.h>
+
+namespace Bramblewick::Events {
+namespace {
+
+// The whole game on the adventure's own map, while an event runs.
+struct MapRoad : EventRoad {
+    MapRoad(TestSchedule& schedule, const std::string& folder, Levels& levels)
+        : EventRoad(schedule, folder, [&](Lodestar::Core& core) {
+              levels.onStartLevel.Clear();
+              core.Mock<Match3::Match3Loader>(levels);
+          }) {}
+    AdventureProgress& progress = Get<AdventureProgress>();
+
+    template <class T> T& Find() { return *world.scenes.FindComponent<T>(); }
+    void Enter() {
+        Get<AdventureController>("AdventureEvent").LoadScene({});
+        WaitFor("AdventureEvent");
+    }
+    void Leave(bool won) {
+        progress.StartLevel();
+        WaitFor("Match");
+        WaitForTurn();
+        if (won)
+            Game().DebugWin();
+        else {
+            PlayMove();
+            WaitForTurn();
+            Get<Match3::IMatch3Events>().NotifyLevelLose(true);
+        }
+        WaitFor("AdventureEvent");
+    }
+    void ExpectPuppiesAt(int level) {
+        auto& way = Find<WaypointSystem>();
+        auto& point = way.GetWaypointByLevel(level);
+        ASSERT_EQ(way.Agents().size(), 5u);
+        for (auto* puppy : way.Agents())  // one or the other may run a small round
+            EXPECT_LT(glm::distance(puppy->Position(), point.GetLocation()), point.outerRadius + 2.1f) << level;
+    }
+    int PointersShown() {
+        int shown = 0;
+        for (auto& stage : Find<LevelPointerProviderBehaviour>().Stages())
+            for (auto* pointer : stage.Pointers)
+                shown += pointer->object().FindChild("Root")->ActiveInHierarchy();
+        return shown;
+    }
+    bool IsFree() {  // the player may touch everything
+        auto* canvas = world.scenes.FindComponent<AdventureCanvas>();
+        auto* group = canvas ? canvas->GetComponentInChildren<Engine::CanvasGroup>() : nullptr;
+        return (!group || (group->alpha == 1 && group->interactable && group->blocksRaycasts)) &&
+            !Find<EventInterceptionOverlay>().IsShowing() && !Find<Farm::Camera::CameraController>().IsLocking();
+    }
+};
+
+struct AdventureMap : testing::Test {
+    Lodestar::TestFolder folder;
+    TestSchedule schedule;
+    Levels levels;
+    std::unique_ptr<MapRoad> road;
+    void SetUp() override {
+        schedule.current->push_back(schedule.Event(1, "Adventure", 48, "SnowAdventure"));
+        road = std::make_unique<MapRoad>(schedule, folder.path, levels);
+    }
+    void TearDown() override { EXPECT_EQ(road->errors, std::vector<std::string>()); }
+};
+
+TEST_F(AdventureMap, PuppiesComeRunningClimbAndRollBack) {
+    road->Enter();
+    EXPECT_FALSE(road->IsFree());
+    road->Look("clip");
+    road->Until("the clip's end", [&] { return road->IsFree(); }, 20);
+    road->ExpectPuppiesAt(1);
+    EXPECT_EQ(road->PointersShown(), 5);
+    road->Look("start");
+
+    road->Leave(true);
+    road->Leave(true);
+    road->Pass(4);
+    road->ExpectPuppiesAt(3);
+    EXPECT_TRUE(road->IsFree());
+    road->Look("climbed");
+
+    road->Leave(false);
+    road->Pass(1.8);
+    road->Look("rolling");
+    road->Pass(4);
+    road->ExpectPuppiesAt(1);
+    EXPECT_TRUE(road->IsFree());
+}
+
+TEST_F(AdventureMap, ANewStageIsShownFromAboveAndItsGiftOpened) {
+    road->progress.SetVisited(true);
+    road->progress.SetProgress(5);
+    road->Enter();
+    road->Leave(true);
+    for (int i = 0; i < 40 && road->PointersShown() < 10; ++i) {
+        road->Pass(0.5);
+        road->TapAt({540, 1000});  // collects the gifts
+        if (i % 4 == 0)
+            road->Look("stage" + std::to_string(i));
+    }
+    EXPECT_EQ(road->PointersShown(), 10);
+    road->Until("the flight's end", [&] { return road->IsFree(); }, 10);
+    road->Pass(1);
+    road->ExpectPuppiesAt(6);
+    road->Look("second");
+}
+
+}
+}

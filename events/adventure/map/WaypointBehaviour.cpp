@@ -1,0 +1,40 @@
+#include "events/adventure/map/WaypointBehaviour.h"
+#include "engine/base/Random.h"
+#include <numbers>
+
+namespace Bramblewick::Events {
+
+using namespace Engine;
+
+Vec3 WaypointBehaviour::GetRandomPointAround(Random& random) const {
+    constexpr float round = 2 * std::numbers::pi_v<float>;
+    Vec2 point;
+    do {
+        const float angle = random.Range(0.0f, round);
+        // Evenly over the ring's area.
+        const float away = std::sqrt(random.Range(innerRadius * innerRadius, outerRadius * outerRadius));
+        point = Vec2(std::sin(angle), std::cos(angle)) * away;
+    } while (point.y < 0 && std::abs(point.x) < std::min(free, innerRadius));
+    return object().ToWorld({point.x, 0, point.y});
+}
+
+Vec3 WaypointBehaviour::GetFreePoint(
+    Random& random, const std::vector<Vec3>& taken, float distance, const std::function<bool(Vec3)>& isAllowed) const {
+    Vec3 best = GetRandomPointAround(random);
+    float farthest = -1;
+    for (int draw = 0; draw < 60 && farthest < distance; ++draw) {
+        const Vec3 point = GetRandomPointAround(random);
+        if (isAllowed && !isAllowed(point))
+            continue;
+        float nearest = std::numeric_limits<float>::infinity();
+        for (Vec3 other : taken)
+            nearest = std::min(nearest, glm::distance(point, other));
+        if (nearest > farthest) {
+            farthest = nearest;
+            best = point;
+        }
+    }
+    return best;
+}
+
+}

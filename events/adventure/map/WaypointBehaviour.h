@@ -1,0 +1,26 @@
+#pragma once
+#include "framework/core/BaseBehaviour.h"
+
+namespace Engine {
+class Random;
+}
+
+namespace Bramblewick::Events {
+
+// Where the puppies stand while a level is the next one: in a ring around it, in the object's own plane.
+class WaypointBehaviour : public BaseBehaviour {
+public:
+    float innerRadius = 1.7f, outerRadius = 2.6f;
+    float free = 1.3f;  // nobody stands before the middle, so far to each side: its number can be read
+
+    Engine::Vec3 GetLocation() const { return object().WorldPosition(); }
+    Engine::Vec3 GetRandomPointAround(Engine::Random& random) const;
+    // As far as asked from each of those that are taken; in a ring that is too full, the best of what chance has found.
+    Engine::Vec3 GetFreePoint(Engine::Random& random, const std::vector<Engine::Vec3>& taken, float distance,
+        const std::function<bool(Engine::Vec3)>& isAllowed = {}) const;
+
+    COMPONENT(WaypointBehaviour, BaseBehaviour)
+    REFLECT(innerRadius, outerRadius, free)
+};
+
+}

@@ -1,0 +1,88 @@
+#include "events/adventure/map/WaypointSystem.h"
+#include "engine/base/Random.h"
+#include "farm/world/terrain/CameraController.h"
+#include "framework/core/Check.h"
+
+namespace Bramblewick::Events {
+
+using namespace Engine;
+
+void WaypointSystem::OnAwake() {
+    BaseBehaviour::OnAwake();
+    points = object().GetComponentsInChildren<WaypointBehaviour>(true);
+}
+
+const WaypointBehaviour& WaypointSystem::GetWaypointByLevel(int level) const {
+    Check::False(points.empty(), "The adventure's map has no waypoints");
+    return *points[std::size_t(std::clamp(level - 1, 0, int(points.size()) - 1))];
+}
+
+Vec3 WaypointSystem::FindSpot(
+    const PuppyAgentBehaviour& agent, const WaypointBehaviour& around, std::vector<Vec3>& taken) const {
+    taken.push_back(around.GetFreePoint(
+        ChanceForShow(*this), taken, agent.GetRadius(), [&](Vec3 point) { return agent.CheckLocation(point); }));
+    return taken.back();
+}
+
+void WaypointSystem::SpawnPuppies(int level) {
+    const auto& here = GetWaypointByLevel(level);
+    camera->SetPointCameraLooksAt(here.GetLocation());
+    std::vector<Vec3> taken;
+    for (auto& name : puppies) {
+        auto* source = world().scenes.FindTemplate(name);
+        auto* puppy = Instantiate<PuppyAgentBehaviour>(source, object().parent());
+        if (!puppy)
+            continue;
+        puppy->PlaceTo(FindSpot(*puppy, here, taken));
+        puppy->LookAt(here.GetLocation());
+        agents.push_back(puppy);
+    }
+}
+
+bool WaypointSystem::AreAgentsOnTheirWay() const {
+    return std::ranges::any_of(agents, [](auto* agent) { return agent->IsOnItsWay(); });
+}
+
+void WaypointSystem::HandleCameraInput(float duration, Vec3 location) {
+    camera->DisableInput();
+    camera->CenterCamera(location, {}, true, duration);
+    camera->DoAfterDelay(duration, [camera = camera.get()] { camera->EnableInput(); });
+}
+
+void WaypointSystem::MoveAgentsTo(int level) {
+    const auto& there = GetWaypointByLevel(level);
+    HandleCameraInput(1.5f, there.GetLocation());
+    std::vector<Vec3> taken;
+    float delay = 0;  // each begins a little later than the one before
+    for (std::size_t i = 0; i < agents.size(); ++i) {
+        const Vec3 spot = FindSpot(*agents[i], there, taken);
+        agents[i]->MoveTo(spot, delay * float(i));
+        delay = ChanceForShow(*this).Range(delay, 0.2f);
+    }
+}
+
+void WaypointSystem::RollAgentsBack(int from, int to) {
+    const auto& there = GetWaypointByLevel(to);
+    HandleCameraInput(3, there.GetLocation());
+    std::vector<Vec3> taken;
+    for (auto* agent : agents) {
+        const Vec3 spot = FindSpot(*agent, there, taken);
+        std::vector<Vec3> path{agent->Position()};
+        for (int level = from - 1; level > to; --level)  // it keeps its place in the pack
+            path.push_back(GetWaypointByLevel(level).GetLocation() + spot - there.GetLocation());
+        path.push_back(spot);
+        agent->RollbackWithPath(std::move(path));
+    }
+}
+
+void WaypointSystem::MakePuppiesHappy() {
+    for (auto* agent : agents)
+        agent->PlayHappyAnimation();
+}
+
+void WaypointSystem::OnRollbackFail() {
+    for (auto* agent : agents)
+        agent->PlaySadAnimation();
+}
+
+}

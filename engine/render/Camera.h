@@ -26,6 +26,7 @@ public:
     float nearClip = 0.3f, farClip = 1000;
     float depth = 0;                         // cameras draw in this order
     std::uint32_t cullingMask = 0xFFFFFFFF;  // bits of the layers that are seen
+    std::uint32_t restingLayers = 0;         // of these, those that aren't drawn now: something else stands in for them
     ClearMode clear = ClearMode::Color;
     Color background{0, 0, 0, 0};
     std::shared_ptr<RenderTarget> target;  // none: the window

@@ -141,7 +141,7 @@ class GlGraphics final : public Graphics {
         batcher.Clear(true, true, Color{0, 0, 0, 1});
         for (auto* camera : cameras)
             if (!camera->target)
-                DrawCamera(*camera, camera->cullingMask);
+                DrawCamera(*camera, camera->cullingMask & ~camera->restingLayers);
         batcher.View(glm::ortho(0.0f, float(screen.width), 0.0f, float(screen.height), -10000.0f, 10000.0f), {1, 0, 0},
             {0, 1, 0});
         Guard(home, "drawing the canvases", [&] { screen.onOverlay(batcher); });

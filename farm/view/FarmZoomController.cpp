@@ -3,8 +3,10 @@
 #include "farm/objects/animals/AnimalView.h"
 #include "farm/objects/buildings/BuildingView.h"
 #include "farm/objects/buildings/SlotInteractors.h"
+#include "farm/view/CloseUpBackdrop.h"
 #include "farm/view/ui/AnimalPanel.h"
 #include "farm/view/ui/FarmPanel.h"
+#include "farm/world/AnimalSettings.h"
 #include "farm/world/FarmHandlers.h"
 #include "farm/world/NarrativeEvent.h"
 #include "farm/world/terrain/TerrainGrid.h"
@@ -23,8 +25,9 @@ using MapObjects::Animals::AnimalView;
 using Triggers::TriggerBoolParameters, Triggers::TriggerEvents;
 
 namespace {
-constexpr float fadeTime = 1;   // seconds
-constexpr float farAway = 100;  // units: from there on others don't fade
+constexpr float fadeTime = 1;        // seconds
+constexpr float farAway = 100;       // units: from there on others don't fade
+constexpr float usualDistance = 10;  // for which offsets are written
 constexpr float dropHeight = 2, dropTime = 0.3f;
 constexpr float actionTime = 0.5f;  // of a move to the name or the accessories
 constexpr float hintDelay = 2;      // until "tap to continue"
@@ -46,6 +49,10 @@ void FarmZoomController::LockOn(AnimalView& animal, Engine::Vec3 offset, Engine:
                                     offset, angle)
                               : fadeTime;
     Check::True(bool(animalPanel), "Animal Panel is null");
+    animal.WishMet.Remove(this);
+    animal.WishMet.Add(this, [this](AnimalView& grown, int) { Grown(grown); });
+    if (backdrop)
+        backdrop->Begin();
     animalPanel->SetLocked(true, time);
     farmPanel->SetLocked(true);
     terrain->AnimalCellUpdateForInteraction(animal, true);
@@ -88,6 +95,9 @@ void FarmZoomController::ZoomAnimal(AnimalView& animal, Wishes::WishInteractor* 
     farmAnimals->SetZoomAnimal(animal.Controller());
 }
 
+// It has just become larger: the camera draws back.
+void FarmZoomController::Grown(AnimalView& animal) { camera->LockCamera(animal, {}); }
+
 // ---- out ----
 void FarmZoomController::SelectAnotherWish() {
     if (auto* selected = animals->SelectedAnimal(); selected && !selected->Controller()->Wish().IsRealWish())
@@ -96,6 +106,9 @@ void FarmZoomController::SelectAnotherWish() {
 
 void FarmZoomController::UnlockCamera(AnimalView& animal, Callback<> onComplete) {
     queue->SetPaused(false);
+    animal.WishMet.Remove(this);
+    if (backdrop)
+        backdrop->End();
     terrainInput->Mode = InputMode::Normal;
     animals->SetSelectedAnimal(nullptr);
     farmAnimals->SetZoomAnimal(nullptr);
@@ -169,7 +182,9 @@ void FarmZoomController::Land(
     }
     audio->PlaySound("buy");
     terrainInput->Mode = InputMode::Animal;
-    LockOn(animal, offsetRenameAnimalPos, offsetRenameAnimalAngle, {this, [this] { overlay->Hide(); }});
+    const float distance = animalSettings->GetLookCamera(animal.Info().Type, animal.Info().Level).Zoom;
+    LockOn(animal, offsetRenameAnimalPos * (distance / usualDistance), offsetRenameAnimalAngle,
+        {this, [this] { overlay->Hide(); }});
     farmPanel->SetLocked(true);
     animalPanel->Show(animal, nullptr, true, {this, [=, this] { Named(textKey, onComplete); }}, state);
 }
@@ -211,6 +226,7 @@ void FarmZoomController::ZoomAnimalToAction(Engine::SceneObject&, AnimalPanelSta
         position = offsetRenameAnimalPos;
         angle = offsetRenameAnimalAngle;
     }
+    position *= oldZoomParam.zoom / usualDistance;
     camera->LockCamera(
         oldZoomParam.position + position, oldZoomParam.angle + angle, oldZoomParam.zoom, actionTime, {}, 0, saveZoom);
 }

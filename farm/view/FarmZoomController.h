@@ -23,6 +23,10 @@ namespace Bramblewick::Farm {
 
 class FarmControllerAnimalHandler;
 class FarmViewEventQueue;
+class CloseUpBackdrop;
+namespace Settings {
+class FarmAnimalSettings;
+}
 namespace Terrain {
 class TerrainGrid;
 class TerrainInputHandler;
@@ -55,8 +59,10 @@ private:
     void Named(const std::string& textKey, const Callback<>& onComplete);
     void FinishBuying();
     void SelectAnotherWish();
+    void Grown(AnimalView& animal);
 
     Engine::Link<ManualParticleEmitter> setupEmitter{this};  // where a new animal lands
+    // For a camera ten units away; nearer ones move less.
     Engine::Vec3 offsetRenameAnimalPos{2.5f, 0, 4}, offsetRenameAnimalAngle{10, 0, 0};
     Engine::Vec3 offsetAccessorySelectAnimalPos{2.5f, 0, 4}, offsetAccessorySelectAnimalAngle{10, 0, 0};
     Engine::Ptr<AnimalView> animalBeingBought;
@@ -73,6 +79,8 @@ private:
     Reference<FarmViewAnimalsHandler> animals{this};
     Reference<FarmViewBuildingsHandler> buildings{this};
     Reference<EventInterceptionOverlay> overlay{this};
+    Reference<CloseUpBackdrop> backdrop{this};
+    Dependency<Settings::FarmAnimalSettings> animalSettings{this};
     Dependency<Triggers::TriggerSystem> triggers{this};
     Dependency<Audio::AudioManager> audio{this};
     Offered<Narrative::NarrativeEvent> narrative{this};

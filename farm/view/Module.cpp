@@ -1,3 +1,4 @@
+#include "farm/view/CloseUpBackdrop.h"
 #include "farm/view/FarmAI.h"
 #include "farm/view/FarmIndicatorsController.h"
 #include "farm/view/FarmView.h"
@@ -16,8 +17,9 @@ void FarmViewModule(Injectables& module) {
     module.SceneObject<Farm::FarmZoomController, Farm::FarmZoomHandler>();
     module.SceneObject<Farm::FarmVisibilityController, Farm::FarmVisibilityHandler>();
     module.SceneObject<Farm::FarmIndicatorsController, Farm::FarmViewIndicatorsHandler>();
-    module.Component<Farm::FarmView, Farm::FarmAI, Farm::FarmZoomController, Farm::FarmVisibilityController,
-        Farm::FarmIndicatorsController>();
+    module.SceneObject<Farm::CloseUpBackdrop>();
+    module.Component<Farm::CloseUpBackdrop, Farm::FarmView, Farm::FarmAI, Farm::FarmZoomController,
+        Farm::FarmVisibilityController, Farm::FarmIndicatorsController>();
     module.Singleton<Farm::ManualBatcher>();
 }
 

@@ -36,6 +36,17 @@ FarmAnimalSettingsItem::Level* FarmAnimalSettings::GetAnimalLevelData(Info::Anim
     return &item->LevelData.at(std::min(std::size_t(level), item->LevelData.size() - 1));
 }
 
+LookCameraData FarmAnimalSettings::GetLookCamera(Info::AnimalType type, int level) const {
+    auto* item = GetAnimalTypeData(type);
+    if (!item)
+        return {};
+    const float size = GetAnimalLevelData(type, level)->CloseUp;
+    auto look = item->LookCamera;
+    for (float* length : {&look.Zoom, &look.Lift, &look.ShiftX, &look.ShiftY})
+        *length *= size;
+    return look;
+}
+
 std::vector<Info::AnimalType> FarmAnimalSettings::AnimalTypeKeys() const {
     std::vector<Info::AnimalType> types;
     std::ranges::transform(animals, std::back_inserter(types), &AnimalData::type);

@@ -21,8 +21,9 @@ struct FarmAnimalSettingsItem {
         std::string Accessory;                   // worn from this level on
         std::int32_t IndicatorLift = 5;
         float Radius = 1.6f;  // of taps and of the place that it keeps
+        float CloseUp = 1;    // its size in LookCamera's view: the camera comes so much nearer
         REFLECT(Speed, RunningSpeed, EvolutionTime, ShadowSize, GraphicsKey, Body, Texture, Accessory, IndicatorLift,
-            Radius)
+            Radius, CloseUp)
     };
     Info::AnimalType Type{};
     std::vector<Level> LevelData;  // baby, young, grown
@@ -48,6 +49,7 @@ public:
     // entered in them.
     FarmAnimalSettingsItem* GetAnimalTypeData(Info::AnimalType type) const;
     FarmAnimalSettingsItem::Level* GetAnimalLevelData(Info::AnimalType type, int level) const;
+    LookCameraData GetLookCamera(Info::AnimalType type, int level) const;  // of one as large as at that level
     std::vector<Info::AnimalType> AnimalTypeKeys() const;
     void OnInjected() override;
 

@@ -1,4 +1,5 @@
 #include "farm/objects/animals/AddLabel.h"
+#include "farm/objects/animals/AnimalDialog.h"
 #include "farm/objects/animals/AnimalGraphics.h"
 #include "farm/objects/animals/AnimalIndicator.h"
 #include "farm/objects/animals/AnimalNameBanner.h"
@@ -89,6 +90,14 @@ void FarmAnimalView::HideBubble() {
     if (animalDialog)
         animalDialog->Hide();
     currentBubble = Bubble::None;
+}
+UI::AnimalDialog& FarmAnimalView::Dialog() {
+    if (!dialog)
+        dialog =
+            AddLabel(*templateContainer->GetUiTemplate("AnimalDialog"), object())->GetComponent<UI::AnimalDialog>();
+    if (!dialog->object().ActiveSelf())  // it may have grown since
+        dialog->Activate(levelData ? float(levelData->IndicatorLift) : 0);
+    return *dialog;
 }
 void FarmAnimalView::SayPhrase(const std::string& textKey, Callback<> onFinish) {
     Raise(Event::SetPhraseToSay, LookingEventArgs{textKey, std::move(onFinish)});

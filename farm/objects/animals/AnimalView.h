@@ -13,6 +13,9 @@ struct FarmArea;
 namespace Animals {
 class AnimalAnimator;
 }
+namespace UI {
+class AnimalDialog;
+}
 
 namespace MapObjects::Buildings::SlotInteractors {
 class SlotInteractor;
@@ -94,6 +97,7 @@ public:
     virtual void TryToSayPhraseAfterDelay(
         Info::AnimalType type, PhraseType phrase, Callback<> onFinish, float delay) = 0;
     virtual void HideBubble() = 0;
+    virtual UI::AnimalDialog& Dialog() = 0;  // a bubble of its own, whatever the others say meanwhile
     virtual bool IsBubbleShowing() const = 0;
     virtual void ChangeIndicatorVisible(bool visible) = 0;
     virtual void ShowSelection(bool shown) = 0;                              // the ring below it

@@ -1,6 +1,7 @@
 #include "engine/nav/PathFinding.h"
 #include "engine/render/Camera.h"
 #include "farm/objects/animals/AnimalAnimatorHandler.h"
+#include "farm/objects/animals/AnimalDialog.h"
 #include "farm/objects/animals/AnimalGraphics.h"
 #include "farm/objects/animals/AnimalPhrases.h"
 #include "farm/objects/animals/FarmAnimalView.h"
@@ -227,6 +228,22 @@ TEST_F(AnimalViewTest, AThingIsThereWhileItsStatePlays) {
     EXPECT_EQ(creator->CurrentObject()->layer, game.world.scenes.layers["InvisibleByCamera"]) << "as its animal";
     game.Run(5);
     EXPECT_FALSE(creator->CurrentObject());
+}
+
+TEST_F(AnimalViewTest, HasABubbleOfItsOwnThatGoesWithIt) {
+    auto& camera = *game.world.scenes.Find("Camera");
+    camera.SetLocalPosition(camera.WorldRotation() * Vec3(0, 0, -20));
+    view->Dialog().Show("Oink!", 0);
+    game.Run(0.5);
+    Engine::Ptr<UI::AnimalDialog> bubble = &view->Dialog();
+    const Vec3 before = bubble->object().WorldPosition();
+    view->object().SetLocalPosition({3, 0, 0});
+    game.Run(0.1);
+    EXPECT_NE(bubble->object().WorldPosition(), before) << "it follows";
+    EXPECT_EQ(bubble->GetComponent<Engine::CanvasGroup>()->alpha, 1);
+    view->object().DestroyNow();
+    game.Run(0.1);
+    EXPECT_FALSE(bubble);
 }
 
 TEST(SteeringMover, GoesAroundAHouseAndStandsAsAsked) {

@@ -45,8 +45,10 @@ void FarmAnimalView::UpdateView() {
 void FarmAnimalView::InitAnimalProperties() {
     if (!stateMachine)
         stateMachine = std::make_unique<AnimalStateMachine>(*this);
-    if (graphics)
+    if (graphics) {
+        graphics->AnimalMeshRenderer()->SetClose(false);
         graphics->Dispose(*objectPool, info->Level < 2);  // fewer and fewer animals are young
+    }
     const auto kind = Info::GetArchetype(info->Type);
     levelData = farmAnimalSettings->GetAnimalLevelData(info->Type, info->Level);
     if (!levelData)
@@ -61,6 +63,8 @@ void FarmAnimalView::InitAnimalProperties() {
     graphics = made;
     if (!made)
         return;
+    Tools::SetLayerRecursively(made->object(), object().layer);  // seen or not, as the animal is
+    made->AnimalMeshRenderer()->SetClose(isZoomed);
     if (accessoryGenerator && !made->SelectableAccessories().empty())
         accessoryGenerator->SetAccessoryListForAnimal(kind, made->SelectableAccessories());
     if (auto* shadow = made->GetComponent<FigureShadow>())

@@ -117,6 +117,7 @@ public:
     void TryToSayPhrase(Info::AnimalType type, PhraseType phrase, Callback<> onFinish = {}) override;
     void TryToSayPhraseAfterDelay(Info::AnimalType type, PhraseType phrase, Callback<> onFinish, float delay) override;
     void HideBubble() override;
+    UI::AnimalDialog& Dialog() override;
     bool IsBubbleShowing() const override { return currentBubble != Bubble::None; }
     void ShowWishIndicator();
     void HideWishIndicator();
@@ -184,6 +185,7 @@ private:
     std::unique_ptr<AnimalStateMachine> stateMachine;
     Engine::Ptr<AnimalNameBanner> nameBanner;
     Engine::Ptr<UI::AnimalIndicator> indicator;
+    Engine::Ptr<UI::AnimalDialog> dialog;
     Engine::Ptr<AnimalSelectionIndicator> selectionIndicator;
     const Settings::FarmArea *currentArea = nullptr, *directionArea = nullptr;
     SlotInteractor* activeSlotInteractor = nullptr;

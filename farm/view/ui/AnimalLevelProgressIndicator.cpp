@@ -17,20 +17,18 @@ void AnimalLevelProgressIndicator::Hide() {
 void AnimalLevelProgressIndicator::UpdateInteractionProgress(float interactionProgress, bool instantly) {
     filling.Kill();
     if (instantly)
-        progressImage->fillAmount = interactionProgress;
+        amount = interactionProgress;
     else
-        filling =
-            Tween::To(progressImage.get(), progressImage->fillAmount, interactionProgress, 2).OnUpdate(this, [this] {
-                ShowAmount();
-            });
+        filling = Tween::To(this, amount, interactionProgress, 2).OnUpdate(this, [this] { ShowAmount(); });
     ShowAmount();
 }
 
 void AnimalLevelProgressIndicator::ShowAmount() {
     auto& bar = progressImage->object();
-    auto& area = bar.rect()->rect;
-    auto edge = bar.ToWorld({area.x + area.width * progressImage->fillAmount, area.Center().y, 0});
-    fillEffect->object().SetWorldPosition(edge);
+    bar.rect()->anchorMax.x = amount;
+    bar.RectChanged();
+    auto& way = bar.parent()->rect()->rect;
+    fillEffect->object().SetWorldPosition(bar.parent()->ToWorld({way.x + way.width * amount, way.Center().y, 0}));
 }
 
 void AnimalLevelProgressIndicator::ShowAges(const Farm::Figure& animal) {

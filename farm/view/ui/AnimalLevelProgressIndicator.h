@@ -13,7 +13,7 @@ namespace Bramblewick {
 class AnimalLevelProgressIndicator : public BaseBehaviour {
 public:
     Engine::Link<Engine::SceneObject> levelIndicatorTemplate{this};  // shown when a level is gained
-    Engine::Link<Engine::Image> progressImage{this};
+    Engine::Link<Engine::Image> progressImage{this};                 // as wide as its parent when it is full
     Engine::Link<Engine::ParticleSystem> fillEffect{this}, levelGainedEffect{this};
     // The animal as it is, and as it will be.
     Engine::Link<Farm::Figure> before{this}, after{this};
@@ -30,6 +30,7 @@ private:
     void ShowAmount();
     Engine::Self<Engine::CanvasGroup> canvasGroup{this};
     Engine::Self<Engine::Animator> animator{this};
+    float amount = 0;
     Engine::Tween fade, filling;
 };
 

@@ -23,6 +23,7 @@ void AnimalPanel::OnAwake() {
     BindGestures();
     BindCare();
     unlockBtn->onClick.Add(this, [this] { TryClose(); });
+    leaveButton->onClick.Add(this, [this] { OnBack(); });
     changeNameButton->onClick.Add(this, [this] { StartRenaming(); });
     changeAccessoryButton->onClick.Add(this, [this] { ChangeViewState(); });
     renamePanel->RenameConfirmed.Add(this, [this] { OnRenameConfirmed(); });
@@ -57,7 +58,8 @@ void AnimalPanel::Show(AnimalView& target, Wishes::WishInteractor* newInteractor
     canBeTapped = needMoveCameraToRename = true;
     movedCamera = playingEvolutionAnimation = autoFlip = false;
     InteractionWasStarted = false;
-    unlockBtn->interactable = true;
+    unlockBtn->interactable = leaveButton->interactable = true;
+    StopRoutine(leaving);
     renamePanel->Init(farmAnimalSettings->GetAnimalTypeData(target.Controller()->Info().Type));
     UpdateName();
     SetState(animalPanelState);
@@ -170,8 +172,18 @@ void AnimalPanel::TryClose() {
 void AnimalPanel::OnBack() {
     if (state == AnimalPanelState::AccessoryChoosing)
         OnAccessoryChosen();
-    else if (state != AnimalPanelState::Buying)
+    else if (state == AnimalPanelState::Interaction) {
+        StopRoutine(leaving);
+        leaving = StartRoutine(LeaveCare());
+    } else if (state != AnimalPanelState::Buying)
         TryClose();
+}
+
+// What is in the air is caught first. If that was the last bite, the animal grows, and he stays.
+Routine AnimalPanel::LeaveCare() {
+    leaveButton->interactable = false;
+    while (state == AnimalPanelState::Interaction && !playingEvolutionAnimation && !Hide())
+        co_await NextFrame{};
 }
 
 void AnimalPanel::ScheduleUnlockHint() {

@@ -78,6 +78,7 @@ private:
     bool IsAnimalFullyUpgraded() const;
     void TryClose();
     void OnBack();
+    Engine::Routine LeaveCare();
 
     void StartRenaming();
     void OnRenameConfirmed();
@@ -102,6 +103,7 @@ private:
     Engine::Child<Engine::Button> unlockBtn{this, "UnlockButton"};
     Engine::Child<Engine::Button> changeAccessoryButton{this, "ShowAccessoryButton"};
     Engine::Child<Engine::Button> changeNameButton{this, "ChangeNameButton"};
+    Engine::Child<Engine::Button> leaveButton{this, "LeaveButton"};  // in the middle of care
     Engine::Child<AttentionCatcher> unlockAttention{this, "UnlockButton"};
     Engine::Child<AttentionCatcher> accessoryAttention{this, "ShowAccessoryButton"};
     Engine::Child<CanvasGroupHandler> unlockButton{this, "UnlockButton"};
@@ -138,7 +140,7 @@ private:
     bool playingEvolutionAnimation = false, autoFlip = false, isTurning = false, canBeTapped = true;
     float startAnimalAngle = 0;  // degrees
     Engine::Tween fade;
-    Engine::RoutineHandle unlockHint, evolution;
+    Engine::RoutineHandle unlockHint, evolution, leaving;
 };
 
 }

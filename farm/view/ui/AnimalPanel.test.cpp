@@ -121,7 +121,11 @@ TEST_F(AnimalPanelTest, AnimalIsFedAndWashedUntilItIsGrown) {
     Picture("feeding");
     game.Run(3);
     EXPECT_NEAR(Care()->Progress(), 2 / 6.0f, 0.01f);
-    EXPECT_TRUE(panel->Hide());
+    Tap(icon);
+    game.Run(0.3);
+    Press("LeaveButton");
+    EXPECT_EQ(left, 0) << "the last bite is caught first";
+    game.Run(2.5);
     EXPECT_EQ(left, 1);
     EXPECT_EQ(goods.Stars(), 20) << "breaking off costs nothing";
 

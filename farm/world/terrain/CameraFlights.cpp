@@ -133,9 +133,8 @@ void CameraController::LockAt(
 
 float CameraController::LockCamera(
     Terrain::GridAnimal& animal, Callback<> onComplete, Vec3 offsetPos, Vec3 offsetAngle) {
-    const auto* data = animalSettings->GetAnimalTypeData(animal.Info().Type);
-    LockAt(data ? data->LookCamera : Settings::LookCameraData{}, animal.Position() + offsetPos, offsetAngle,
-        std::move(onComplete));
+    LockAt(animalSettings->GetLookCamera(animal.Info().Type, animal.Info().Level), animal.Position() + offsetPos,
+        offsetAngle, std::move(onComplete));
     return 1;
 }
 

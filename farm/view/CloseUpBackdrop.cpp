@@ -1,0 +1,72 @@
+#include "farm/view/CloseUpBackdrop.h"
+#include "engine/render/Graphics.h"
+#include <cmath>
+
+namespace Bramblewick::Farm {
+
+using namespace Engine;
+
+static constexpr float focusTime = 0.45f, releaseTime = 0.25f;  // seconds
+
+void CloseUpBackdrop::OnLateUpdate() {
+    auto& eye = camera->object();
+    const View now{eye.WorldPosition(), eye.WorldRotation(), camera->PixelSize()};
+    const bool rests = now == std::exchange(last, now) && wanted;
+    if (blurredPicture)
+        Focus(rests ? focusTime : -releaseTime);
+    else if (rests)
+        Show();
+}
+
+void CloseUpBackdrop::Show() {
+    auto* graphics = world().FindService<Graphics>();
+    if (!graphics)
+        return;
+    const float height = 2 * distance * std::tan(glm::radians(camera->fieldOfView / 2));
+    object().SetLocalPosition({0, 0, distance});
+    object().SetLocalScale({height * camera->Aspect(), height, 1});
+    blurredPicture = graphics->MakeTarget(int(last.size.x) / shrink, int(last.size.y) / shrink);
+    auto& eye = camera->object();
+    eye.SetWorldPosition(last.from - last.turn * Vec3(0, 0, back));
+    camera->Render(*blurredPicture, camera->cullingMask & Behind());
+    eye.SetWorldPosition(last.from);
+    graphics->Blur(*blurredPicture, passes);
+    blurred->sprite = SpriteRef(blurredPicture->sprite);
+    for (auto* part : {&sharp->object(), &blurred->object(), light.get()})
+        part->SetActive(true);
+    camera->restingLayers = Behind();
+    focus = 0;
+    Focus(focusTime);
+}
+
+void CloseUpBackdrop::Focus(float seconds) {
+    focus = std::clamp(focus + world().scheduler.RealDeltaTime() / seconds, 0.0f, 1.0f);
+    if (focus == 0)
+        return Drop();
+    sharp->color.a = 1 - focus;
+    if (focus == 1) {
+        sharpPicture = nullptr;
+        sharp->sprite = SpriteRef();
+        return;
+    }
+    if (!sharpPicture) {
+        sharpPicture = world().FindService<Graphics>()->MakeTarget(int(last.size.x), int(last.size.y));
+        sharp->sprite = SpriteRef(sharpPicture->sprite);
+    }
+    camera->Render(*sharpPicture, camera->cullingMask & Behind());
+}
+
+void CloseUpBackdrop::Drop() {
+    for (auto* part : {&sharp->object(), &blurred->object(), light.get()})
+        part->SetActive(false);
+    sharp->sprite = blurred->sprite = SpriteRef();
+    sharpPicture = blurredPicture = nullptr;
+    camera->restingLayers = 0;
+}
+
+void CloseUpBackdrop::OnDisable() {
+    Drop();
+    BaseBehaviour::OnDisable();
+}
+
+}

@@ -1,0 +1,46 @@
+#pragma once
+#include "engine/render/Camera.h"
+#include "engine/render/Renderer.h"
+#include "framework/core/BaseBehaviour.h"
+
+namespace Bramblewick::Farm {
+
+// What lies behind an animal in its close-up: the farm, out of focus, in a warmer light. It hangs before the camera and
+// comes into view whenever that stands still; the farm itself isn't drawn meanwhile. Only what is on this object's
+// layer lies in front of it.
+class CloseUpBackdrop : public BaseBehaviour {
+public:
+    void Begin() { wanted = true; }
+    void End() { wanted = false; }
+    COMPONENT(CloseUpBackdrop, BaseBehaviour)
+    REFLECT(sharp, blurred, light, distance, back, shrink, passes)
+protected:
+    void OnLateUpdate() override;
+    void OnDisable() override;
+
+private:
+    struct View {
+        Engine::Vec3 from{0};
+        Engine::Quat turn{1, 0, 0, 0};
+        Engine::Vec2 size{0};
+        bool operator==(const View&) const = default;
+    };
+    void Show();
+    void Focus(float seconds);  // below 0: back to the sharp farm
+    void Drop();
+    std::uint32_t Behind() const { return ~(1u << object().layer); }
+
+    Engine::Parent<Engine::Camera> camera{this};
+    Engine::Link<Engine::SpriteRenderer> sharp{this}, blurred{this};  // the first over the second
+    Engine::Link<Engine::SceneObject> light{this};                    // between them
+    float distance = 30;                                              // from the camera
+    float back = 14;  // units by which the farm is seen from farther away: houses and trees, not single pickets
+    int shrink = 4, passes = 2;  // of the blur
+
+    std::shared_ptr<Engine::RenderTarget> sharpPicture, blurredPicture;  // the second: while it is in view
+    View last;
+    float focus = 0;  // 0: the farm as it is; 1: only the animal is sharp
+    bool wanted = false;
+};
+
+}

@@ -87,7 +87,8 @@ void FarmTutorialPanel::Show() {
     auto& request = *currentBuilder;
     if (buttonBackController) {
         buttonBackController->EscapeActions.Remove(this);
-        buttonBackController->EscapeActions.Add(this, [] {});
+        if (request.HoldsBackKey)
+            buttonBackController->EscapeActions.Add(this, [] {});
     }
     if (request.Mode != PanelMode::Empty && audioManager)
         audioManager->PlaySound("tutorial_appeared");
@@ -126,7 +127,7 @@ void FarmTutorialPanel::ShowZone() {
     auto& request = *currentBuilder;
     auto& zone = interactionZone->object();
     zone.SetActive(request.InteractionMode != ZoneMode::None);
-    interactionZone->Open(request.InteractionMode, request.InteractionLockTarget.get());
+    interactionZone->Open(request.InteractionMode, request.KeepsTouch ? &zone : request.InteractionLockTarget.get());
     zone.rect()->anchoredPosition = CameraUtils::GetCanvasPoint(zone, request.InteractionZonePosition);
     zone.rect()->sizeDelta = request.InteractionZoneSize;
     zone.RectChanged();

@@ -92,6 +92,8 @@ public:
     Self& SetupInteractionZone(ZoneMode mode, Vec2 position, Engine::SceneObject* target = nullptr);
     Self& SetInteractionZoneSize(Vec2 size) { return Set(InteractionZoneSize, size); }
     Self& SetInteractionZoneTarget(Engine::SceneObject* target) { return Set(InteractionLockTarget, target); }
+    bool KeepsTouch = false;  // nobody else gets it: OnInteractionZoneClick does what is to be done
+    Self& SetKeepsTouch(bool value) { return Set(KeepsTouch, value); }
     // All of it round an object on a canvas: zone, and light if there is none yet. The lesson appears when the object
     // rests on the screen with nothing over it, and follows it. Only the object, or a button below it, gets the touch.
     // Without the object the lesson is passed over, with a line that names it.
@@ -108,11 +110,13 @@ public:
     bool ShowAfterWrongClick = false;     // shows nothing until the player taps beside the zone
     bool CallOnClickImmediate = false;    // OnClose runs before the fade, not after it
     bool UnlockRaycastImmediate = false;  // the game takes fingers again while this still fades
+    bool HoldsBackKey = true;
     Self& SetDisableInputCooldown(float seconds);
     Self& SetIsSilentClose(bool value) { return Set(IsSilentClose, value); }
     Self& SetShowAfterWrongClick(bool value) { return Set(ShowAfterWrongClick, value); }
     Self& SetCallOnCloseImmediate(bool value) { return Set(CallOnClickImmediate, value); }
     Self& SetUnlockRaycastImmediate(bool value) { return Set(UnlockRaycastImmediate, value); }
+    Self& SetHoldsBackKey(bool value) { return Set(HoldsBackKey, value); }
 
     Actions OnClose, OnClick;  // OnClick: at each tap beside the zone
     Actions OnGivenUp;         // in place of OnClose when it can't be shown; without any, OnClose runs all the same

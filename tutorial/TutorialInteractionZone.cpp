@@ -40,7 +40,8 @@ template <class I> static SceneObject* FindFace(SceneObject& object) {
 template <class I> SceneObject* TutorialInteractionZone::Target(const PointerEvent& event) const {
     if (!isLocked)
         return Below<I>(event);
-    return lockedTarget && lockedTarget->ActiveInHierarchy() ? FindFace<I>(*lockedTarget) : nullptr;
+    return lockedTarget && lockedTarget != &object() && lockedTarget->ActiveInHierarchy() ? FindFace<I>(*lockedTarget)
+                                                                                          : nullptr;
 }
 
 void TutorialInteractionZone::OnPointerDown(PointerEvent& event) {
@@ -61,7 +62,7 @@ void TutorialInteractionZone::OnPointerClick(PointerEvent& event) {
         return;
     hasClicked = !hasClicked;
     auto* target = Target<IPointerClick>(event);
-    if (!target)
+    if (!target && lockedTarget != &object())
         return OnNothingFound();
     Tell(target, &IPointerClick::OnPointerClick, event);
     OnClick();
@@ -75,6 +76,8 @@ void TutorialInteractionZone::OnBeginDrag(PointerEvent& event) {
     if (!Takes(ZoneMode::Drag))
         return;
     auto* target = Target<IBeginDrag>(event);
+    if (!target && pressed)
+        target = FindHandler<IBeginDrag>(pressed.get());  // a quick finger has left it already
     if (!target)
         return OnNothingFound();
     if (pressed && pressed != target) {  // the drag takes the press away, from a button in a list for one

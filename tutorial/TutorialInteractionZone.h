@@ -30,7 +30,8 @@ public:
     Engine::Event<> OnNothingFound;  // a touch that nobody below takes
     bool IgnoreInput = false;
 
-    // For the next lesson. target: gets the touches, it or a button below it, and nothing else; perhaps none.
+    // For the next lesson. target: gets the touches, it or a button below it, and nothing else; perhaps none. With the
+    // zone itself nobody gets them: the lesson does all.
     void Open(ZoneMode mode, Engine::SceneObject* target);
     ZoneMode InputMode() const { return inputMode; }
     Engine::SceneObject* LockedTarget() const { return lockedTarget.get(); }

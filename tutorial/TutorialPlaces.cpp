@@ -101,6 +101,8 @@ Rect FarmTutorialPanel::Taught() const {
         add(request.FlashLightPosition, request.FlashLightSize * 0.5f, request.FlashLightSize * 0.5f);
     if (request.InteractionMode != ZoneMode::None)
         add(request.InteractionZonePosition, request.InteractionZoneSize * 0.5f, request.InteractionZoneSize * 0.5f);
+    if (request.ArrowEnabled && request.ArrowType == ArrowType::Simple)
+        add(request.ArrowPosition, Vec2(80), Vec2(80));
     constexpr float length = 215;  // of the hand
     for (auto& point : request.HandAnimation)
         add(point, {0, request.HandAngle == 0 ? length : 0}, {0, request.HandAngle == 180 ? length : 0});

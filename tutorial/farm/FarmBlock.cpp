@@ -1,9 +1,13 @@
 #include "tutorial/farm/FarmBlock.h"
+#include "engine/render/Camera.h"
 #include "engine/scene/SceneManager.h"
+#include "engine/ui/Canvas.h"
+#include "farm/objects/animals/AnimalView.h"
 #include "text/Strings.h"
 #include "tutorial/FarmTutorialPanel.h"
 #include "tutorial/TutorialBlockEvent.h"
 #include "tutorial/TutorialObject.h"
+#include "ui/elements/CameraUtils.h"
 #include "ui/EventInterceptionOverlay.h"
 #include "ui/WindowBehaviour.h"
 
@@ -13,6 +17,8 @@ using namespace Farm;
 
 void FarmBlock::Teach(const std::string& block, std::vector<Step> steps) {
     CheckIfActive(BlockId = block);
+    if (isActive && triggerSystem->IsAnyBlockTriggerReady(block))
+        triggerSystem->ResetBlock(block);  // it was so in another scene, and may be so no more
     InitializeSteps(std::move(steps));
 }
 
@@ -33,8 +39,10 @@ TutorialBlock::StepActivation FarmBlock::End() {
 void FarmBlock::TakeTurn(std::int32_t order, const Names& hidden, const Callback<>& begin) {
     hasTurn = true;
     for (auto& name : hidden)
-        Hide(name);
+        Hide(Named(name));
     Callback<> onTurn(this, [this, begin] {
+        if (!hasTurn)
+            return;  // ended while it waited
         ShowEmptyPanel();
         StartRoutine(WatchTheWay());
         begin();
@@ -42,24 +50,46 @@ void FarmBlock::TakeTurn(std::int32_t order, const Names& hidden, const Callback
     eventQueue->AddEvent(std::make_unique<TutorialBlockEvent>(order, this, [this] { return !hasTurn; }, onTurn));
 }
 
-void FarmBlock::ShowWhereToTouch(const Place& place, const std::string& text, const Callback<>& dispose) {
-    auto* target = Named(place.at);
-    auto* lit = place.light.empty() ? target : Named(place.light);
-    if (!target || !lit)
-        return AskAgain();
-    ClearTutorialPanel();
-    wayBack = {};
-    bool leadsOn = !target->GetComponentInParent<WindowBehaviour>();
+TutorialBuilder FarmBlock::PointTo(Engine::SceneObject& target, const Place& place, const std::string& text) {
     auto popup = Popup();
     popup.SetMode(PanelMode::Arrowed)
         .SetText(Words(text))
-        .SetLit(lit)
-        .PointAt(target, place.at, ZoneMode::Click, FlashLightType::Circle);
+        .SetLit(place.light.empty() ? nullptr : Named(place.light))
+        .PointAt(&target, place.at, ZoneMode::Click, place.light.empty() ? FlashLightType::Circle : FlashLightType{});
+    popup.FlashLightEnabled = place.isLit;
     float words = place.words ? place.words : popup.InteractionZonePosition.y < gameSize.y / 2 ? 0.4f : 0.25f;
-    popup.SetPopupPosition(gameSize * Vec2(0.5f, words))
+    return popup.SetPopupPosition(gameSize * Vec2(0.5f, words))
         .SetArrowAtTarget(ArrowType::Simple)
         .SetCloseOnInteraction(true)
-        .SetCallOnCloseImmediate(true)  // before what the touch opens is there
+        .SetCallOnCloseImmediate(true);  // before what the touch opens is there
+}
+
+TutorialBuilder FarmBlock::PointToAnimal(Farm::MapObjects::Animals::AnimalView& animal, const std::string& text) {
+    constexpr float middle = 0.9f, size = 260, reach = 150;  // of its height in the world; on the canvas
+    auto at = Vec2(Engine::Camera::Main(world())->WorldToScreen(animal.Position() + Engine::Vec3(0, middle, 0)));
+    auto popup = Popup();
+    return popup.SetMode(PanelMode::Arrowed)
+        .SetText(Words(text))
+        .SetupFlashLight(at, Vec2(size), 0, FlashLightType::Circle)
+        .SetupInteractionZone(ZoneMode::Click, at)
+        .SetInteractionZoneSize(Vec2(size))
+        .SetKeepsTouch(true)
+        .SetupArrow(
+            at + Vec2(0, size / 2 + reach) * CameraUtils::MainCanvas(world()).ScaleFactor(), -90, ArrowType::Simple)
+        .SetPopupPosition(gameSize * Vec2(0.5f, 0.25f))
+        .SetCloseOnInteraction(true)
+        .SetCallOnCloseImmediate(true);
+}
+
+void FarmBlock::ShowWhereToTouch(const Place& place, const std::string& text, const Callback<>& dispose) {
+    auto* target = Named(place.at);
+    if (!target || (!place.light.empty() && !Named(place.light)))
+        return AskAgain();
+    ClearTutorialPanel();
+    bool leadsOn = !target->GetComponentInParent<WindowBehaviour>();
+    if (leadsOn)
+        wayBack = {};
+    PointTo(*target, place, text)
         .SetOnClose({this,
             [=, this] {
                 if (leadsOn)
@@ -67,6 +97,21 @@ void FarmBlock::ShowWhereToTouch(const Place& place, const std::string& text, co
                 dispose();
             }})
         .Show();
+}
+
+TutorialBlock::StepActivation FarmBlock::LookAt(Place place) {
+    return [=, this](const std::string& text, const Callback<>& dispose) {
+        auto* target = Named(place.at);
+        if (!target)
+            return AskAgain();
+        ClearTutorialPanel();
+        PointTo(*target, place, text)
+            .PointAt(target, place.at, ZoneMode::None)
+            .SetCloseOnInteraction(false)
+            .SetCloseOnClick(true)
+            .SetOnClose(dispose)
+            .Show();
+    };
 }
 
 // A window that the player has closed again: the lesson would wait for ever.
@@ -94,11 +139,11 @@ Engine::SceneObject* FarmBlock::Named(const std::string& name) const {
 
 std::string FarmBlock::Words(const std::string& key) const { return Strings::Of(world()).Get(key); }
 
-void FarmBlock::Hide(const std::string& button) {
-    if (auto* object = Named(button)) {
-        object->SetActive(false);
-        hiddenObjects.push_back(object);
-    }
+void FarmBlock::Hide(Engine::SceneObject* object) {
+    if (!object)
+        return;
+    object->SetActive(false);
+    hiddenObjects.push_back(object);
 }
 
 void FarmBlock::CleanUp() {
@@ -107,6 +152,18 @@ void FarmBlock::CleanUp() {
     for (auto& object : std::exchange(hiddenObjects, {}))
         if (object)
             object->SetActive(true);
+}
+
+void FarmBlock::ShowThing(Engine::SceneObject* thing, const std::string& text, const Callback<>& dispose) {
+    if (!thing || !thing->ActiveInHierarchy())
+        return AskAgain();
+    ClearTutorialPanel();
+    PointTo(*thing, {thing->name}, text)
+        .PointAt(thing, thing->name, ZoneMode::None)
+        .SetCloseOnInteraction(false)
+        .SetCloseOnClick(true)
+        .SetOnClose(dispose)
+        .Show();
 }
 
 }

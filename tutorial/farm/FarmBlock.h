@@ -5,6 +5,9 @@
 namespace Bramblewick {
 class EventInterceptionOverlay;
 class UiManager;
+namespace Farm::MapObjects::Animals {
+class AnimalView;
+}
 }
 
 namespace Bramblewick::Tutorial {
@@ -23,7 +26,8 @@ protected:
     struct Place {
         std::string at;          // what is to be touched
         std::string light = {};  // what is lit, when it is more than that
-        float words = 0;         // their height, of the screen's; 0: on the other side of the middle
+        float words = 0;         // their height, of the screen's; 0: near the middle
+        bool isLit = true;
     };
     // ---- steps ----
     // Waits for the lesson's turn, and keeps what else home has to show back until the lesson is over. Then the next
@@ -32,17 +36,27 @@ protected:
     // Over when it is touched. Waits for a window that isn't there yet; when the player closes that one without having
     // done what the lesson wants there, he is shown the way once more.
     StepActivation Touch(Place place);
-    StepActivation End();  // has only waited for its trigger
+    StepActivation LookAt(Place place);  // over at the next tap
+    StepActivation End();                // has only waited for its trigger
 
     void Teach(const std::string& block, std::vector<Step> steps);  // in InitImpl
     void TakeTurn(std::int32_t order, const Names& hidden, const Callback<>& begin);
+    // What the player is to touch: with arrow and light, closed by the touch. A tap on an animal does nothing by
+    // itself: give it an OnInteractionZoneClick.
+    TutorialBuilder PointTo(Engine::SceneObject& target, const Place& place, const std::string& text);
+    TutorialBuilder PointToAnimal(Farm::MapObjects::Animals::AnimalView& animal, const std::string& text);
+    // What is only looked at; waits until it is there.
+    void ShowThing(Engine::SceneObject* thing, const std::string& text, const Callback<>& dispose);
     void ShowWhereToTouch(const Place& place, const std::string& text, const Callback<>& dispose);
-    void Hide(const std::string& button);                       // until the lesson is over, whatever ends it
+    void Hide(Engine::SceneObject* object);                     // until the lesson is over, whatever ends it
     Engine::SceneObject* Named(const std::string& name) const;  // what is seen under this name, anywhere
     std::string Words(const std::string& key) const;
     void CleanUp() override;  // hidden buttons return, and the queue goes on
 
+    void GiveTurnBack() { hasTurn = false; }  // before the lesson's end
+
     Reference<Farm::FarmViewEventQueue> eventQueue{this};
+    Dependency<UiManager> uiManager{this};
 
 private:
     Engine::Routine WatchTheWay();
@@ -50,7 +64,6 @@ private:
     std::function<void()> wayBack;
     std::vector<Engine::Ptr<Engine::SceneObject>> hiddenObjects;
     Reference<EventInterceptionOverlay> overlay{this};
-    Engine::Dependency<UiManager> uiManager{this};
 };
 
 }

@@ -7,12 +7,12 @@ namespace Bramblewick::Tutorial {
 
 void FarmTutorialController::OnAwake() {
     loader->onFarmLoaded.Add(this, [this] { Activate(farmTutorials->GetTutorialBlocks()); });
-    scenes->OnSceneLoadStarted.Add(this, [this](const std::string&) { End(false); });
+    scenes->OnBeforeSceneLoaded.Add(this, [this](const std::string&) { End(false); });
 }
 
 void FarmTutorialController::OnDestroy() {
     loader->onFarmLoaded.Remove(this);
-    scenes->OnSceneLoadStarted.Remove(this);
+    scenes->OnBeforeSceneLoaded.Remove(this);
     TutorialController::OnDestroy();
 }
 

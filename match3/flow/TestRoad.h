@@ -26,7 +26,10 @@ struct TestRoad : TestGame {
     // prepare: to mock what the game asks for, such as the clock
     explicit TestRoad(
         const std::string& dataFolder = "", const std::function<void(Lodestar::Core&)>& prepare = [](auto&) {})
-        : TestGame({.dataFolder = dataFolder, .width = pictures ? 1080 : 0, .height = pictures ? 1920 : 0}) {
+        : TestGame({.dataFolder = dataFolder,
+              .language = Option("PICTURES_LANGUAGE", "en"),
+              .width = pictures ? std::atoi(Option("PICTURES_WIDTH", "1080")) : 0,
+              .height = pictures ? std::atoi(Option("PICTURES_HEIGHT", "1920")) : 0}) {
         if (pictures)
             Picture().drawToWindow = false;
         prepare(core);
@@ -34,6 +37,10 @@ struct TestRoad : TestGame {
     }
 
     static inline const char* const pictures = std::getenv("PICTURES");  // a folder to keep pictures in
+    static const char* Option(const char* name, const char* usual) {
+        auto* value = std::getenv(name);
+        return value ? value : usual;
+    }
     void Look(const std::string& name) {
         if (!pictures)
             return;

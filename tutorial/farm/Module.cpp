@@ -1,5 +1,9 @@
+#include "tutorial/farm/AnimalInteractions.h"
+#include "tutorial/farm/CareLessons.h"
 #include "tutorial/farm/FarmTutorialController.h"
+#include "tutorial/farm/FeatureLessons.h"
 #include "tutorial/farm/FirstStart.h"
+#include "tutorial/farm/HelperLessons.h"
 
 namespace Bramblewick {
 
@@ -7,6 +11,19 @@ void FarmTutorialModule(Injectables& module) {
     using namespace Tutorial;
     module.Component<FarmTutorialController>();
     module.Record<FirstAnimalBuyBlock, TutorialBlock>();
+    module.Record<CalendarWindowBlock, TutorialBlock>();
+    module.Record<FreeAccessoryBlock, TutorialBlock>();
+    module.Record<AnimalAccessoryChangeBlock, TutorialBlock>();
+    module.Record<EventEnterBlock, TutorialBlock>();
+    module.Record<AnimalCollectionBlock, TutorialBlock>();
+    module.Record<BoosterThreeLinesBlock, TutorialBlock>();
+    module.Record<BoosterThreeBombsBlock, TutorialBlock>();
+    module.Record<BoosterThreeColorBombsBlock, TutorialBlock>();
+    module.Record<AnimalBoosterSelectBlock, TutorialBlock>();
+    module.Record<AnimalBoosterCooldownBlock, TutorialBlock>();
+    module.Record<AnimalInteractions, TutorialBlock>();
+    module.Record<AnimalInteractionReminderBlock, TutorialBlock>();
+    module.Record<DynamicTutorialsBlock, TutorialBlock>();
 }
 
 }

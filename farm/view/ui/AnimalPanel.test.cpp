@@ -2,6 +2,7 @@
 #include "app/TestGame.h"
 #include "economy/ResourceInventoryController.h"
 #include "economy/Wallet.h"
+#include "engine/console/Console.h"
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Graphics.h"
@@ -57,6 +58,7 @@ protected:
         });
         game.world.scenes.Load("Farm");
         game.Run(0.5);
+        Engine::Console::Of(game.core).Run("SkipTutorial");
         auto& farm = game.core.DiContainer().Resolve<FarmControllerAnimalHandler>("MyFarm");
         Info::AnimalInfo info;
         info.Type = type;

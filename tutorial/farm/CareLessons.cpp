@@ -1,0 +1,147 @@
+#include "tutorial/farm/CareLessons.h"
+#include "engine/scene/SceneManager.h"
+#include "farm/view/ui/AnimalPanel.h"
+#include "sound/AudioManager.h"
+#include "text/Strings.h"
+#include "tutorial/FarmTutorialPanel.h"
+#include "tutorial/TutorialObject.h"
+
+namespace Bramblewick::Tutorial {
+
+using Triggers::TriggerBoolParameters, Triggers::TriggerIntParameters;
+
+// ---- the hand ----
+
+static const std::string step0 = "tutorial_animal_interaction_reminder_0",
+                         step1 = "tutorial_animal_interaction_reminder_1";
+
+const AnimalInteractionReminderBlock::Reminder AnimalInteractionReminderBlock::reminders[] = {
+    {"feeding", false, TriggerIntParameters::remind_feeding_count},
+    {"playing", true, TriggerIntParameters::remind_playing_count},
+    {"ball", false, TriggerIntParameters::remind_ball_count},
+    {"combing", true, TriggerIntParameters::remind_combing_count},
+};
+
+void AnimalInteractionReminderBlock::InitImpl() {
+    BlockId = "tutorial_animal_interaction_reminder";
+    remindMaxCount = Number(TriggerIntParameters::remind_max_count);
+    remindSecondsWait = Number(TriggerIntParameters::remind_seconds_wait);
+    triggerSystem->ResetTrigger(step0);
+    triggerSystem->ResetTrigger(step1);
+    CheckIfActive(BlockId);
+}
+
+void AnimalInteractionReminderBlock::CheckTriggersImpl() {
+    if (triggerSystem->IsTriggerReady(step0)) {
+        triggerSystem->ChangeBlockStatus(BlockId, Triggers::BlockStatus::IN_PROGRESS);
+        if (IsReady() && !isWatching)
+            StartRoutine(WatchCare());
+        if (Activate(false))
+            triggerSystem->DisposeTrigger(step0);
+    }
+    if (triggerSystem->IsTriggerReady(step1))
+        TapOrDeactivate();
+}
+
+bool AnimalInteractionReminderBlock::IsReady() const {
+    return triggerSystem->GetBoolValue(TriggerBoolParameters::reminder_can_be_shown).value_or(false);
+}
+
+bool AnimalInteractionReminderBlock::Activate(bool showReminder) {
+    if (isShowing || !IsReady())
+        return false;
+    auto type = triggerSystem->GetStringValue(Triggers::TriggerStringParameters::interaction_type).value_or("");
+    auto reminder = std::ranges::find(reminders, type, &Reminder::interaction);
+    if (reminder == std::end(reminders))
+        return false;
+    int count = Number(reminder->count);
+    if (count >= remindMaxCount)
+        return false;
+    StopRoutine(waitNoInteraction);
+    bool isInProgress = triggerSystem->GetBoolValue(TriggerBoolParameters::is_interaction_in_progress).value_or(false);
+    if (isInProgress || !showReminder) {
+        constexpr float firstWait = 1.5f;  // seconds
+        waitNoInteraction = DoAfterDelay(count ? float(remindSecondsWait) : firstWait, [this] { Activate(true); });
+    } else {
+        triggerSystem->SetIntParameter(reminder->count, count + 1);
+        ShowReminder(reminder->isDrag);
+    }
+    return true;
+}
+
+void AnimalInteractionReminderBlock::TapOrDeactivate() {
+    triggerSystem->ResetTrigger(step0);
+    triggerSystem->ResetTrigger(step1);
+    if (!IsReady())
+        return StopRoutine(waitNoInteraction);
+    triggerSystem->DisposeTrigger(step0);
+    Activate(false);
+}
+
+void AnimalInteractionReminderBlock::ShowReminder(bool isDrag) {
+    auto* panel = world().scenes.FindComponent<Farm::UI::AnimalPanel>();
+    auto* names = panel ? panel->GetComponent<TutorialObjectContainer>() : nullptr;
+    auto* slot = names ? names->GetObject("wish_icon_slot") : nullptr;
+    if (!slot)
+        return;
+    auto popup = Popup();
+    auto& area = slot->rect()->rect;
+    Vec2 at(slot->ToWorld({area.Center(), 0}));
+    if (isDrag) {
+        Vec2 left = ScreenCenter() - Vec2(100, 0), right = ScreenCenter() + Vec2(100, 0);
+        popup.SetHandAnimation({at, left, right, left, right, left, right}, 3).SetupInteractionZone(ZoneMode::Drag, at);
+    } else {
+        at.x -= area.width * 0.25f;
+        popup.SetHandAnimation({at, at}, 0).SetupInteractionZone(ZoneMode::Click, at);
+    }
+    isShowing = true;
+    popup.SetMode(PanelMode::Empty)
+        .SetDisableInputCooldown(0)  // no stroke of care is lost
+        .SetUnlockRaycastImmediate(true)
+        .SetInteractionZoneSize({410, 410})
+        .SetCloseOnInteraction(true)
+        .SetHoldsBackKey(false)
+        .SetOnClose({this, [this] { isShowing = false; }})
+        .Show();
+}
+
+Engine::Routine AnimalInteractionReminderBlock::WatchCare() {
+    isWatching = true;
+    co_await Engine::Until{[this] { return !IsReady(); }};
+    isWatching = false;
+    StopRoutine(waitNoInteraction);
+    if (isShowing)
+        tutorialPanel().Hide(true);
+    triggerSystem->ResetTrigger(step0);
+    triggerSystem->ResetTrigger(step1);
+}
+
+// ---- first times ----
+
+void DynamicTutorialsBlock::InitImpl() { CheckIfActive(BlockId = "dynamic_tutorials"); }
+
+bool DynamicTutorialsBlock::TakeFirst(const std::string& trigger) {
+    if (!triggerSystem->IsTriggerReady(trigger))
+        return false;
+    triggerSystem->AddToSet(Triggers::TriggerSetParameters::used_interaction_tutorials, trigger);
+    triggerSystem->DisposeTrigger(trigger);
+    return true;
+}
+
+void DynamicTutorialsBlock::CheckTriggersImpl() {
+    for (auto* care : {"animal_first_feed", "animal_first_comb", "animal_first_wash"})
+        if (TakeFirst(care))
+            audioManager->PlaySound("combo_12");
+    constexpr float low = 0.1f, aboveClothes = 0.44f;  // of the screen's height
+    for (auto& [growth, height] :
+        {std::pair("animal_upgraded_first_time", low), {"animal_upgraded_full", aboveClothes}})
+        if (TakeFirst(growth))
+            Popup()
+                .SetText(Strings::Of(world()).Get(std::string("tutorial_") + growth))
+                .SetPopupPosition(gameSize * Vec2(0.5f, height))
+                .SetCloseOnClick(true)
+                .SetDisableInputCooldown(0.25f)
+                .Show();
+}
+
+}

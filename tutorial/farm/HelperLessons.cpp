@@ -1,0 +1,93 @@
+#include "tutorial/farm/HelperLessons.h"
+#include "engine/scene/SceneManager.h"
+#include "match3/boosters/AnimalBoosters.h"
+#include "match3/boosters/BoosterInventory.h"
+#include "match3/boosters/PlayedLevel.h"
+#include "match3/boosters/SelectAnimalBoosterWindow.h"
+#include "match3/mechanics/Match3Loader.h"
+#include "services/FeatureManager.h"
+
+namespace Bramblewick::Tutorial {
+
+using Farm::Info::AnimalArchetype;
+using Match3::BoosterType;
+
+// ---- boosters ----
+
+BoosterThreeLinesBlock::BoosterThreeLinesBlock()
+    : StartBoosterBlock("tutorial_booster_three_lines", "booster_slot_1", BoosterType::ThreeLines, false) {}
+BoosterThreeBombsBlock::BoosterThreeBombsBlock()
+    : StartBoosterBlock("tutorial_booster_three_bombs", "booster_slot_2", BoosterType::ThreeBombs, true) {}
+BoosterThreeColorBombsBlock::BoosterThreeColorBombsBlock()
+    : StartBoosterBlock("tutorial_booster_three_color_bombs", "booster_slot_3", BoosterType::ThreeColorBombs, true) {}
+
+void StartBoosterBlock::InitImpl() {
+    auto show = [this](const std::string& text, const Callback<>& dispose) {
+        if (Named(slot))
+            inventory->MakeFree(booster);
+        ShowWhereToTouch({slot}, text, dispose);
+    };
+    Teach(key, {{show, 0.1f}});
+}
+
+void StartBoosterBlock::CheckTriggersImpl() {
+    if (!mustOwn || inventory->HasBooster(booster))
+        FarmBlock::CheckTriggersImpl();
+}
+
+// ---- animals ----
+
+static constexpr auto teacher = BoosterType::AnimalPig;
+
+void AnimalBoosterSelectBlock::InitImpl() {
+    BlockId = "tutorial_animal_booster_select";
+    if (!featureManager->IsFeatureEnabled(Feature::AnimalBoosters))
+        return;
+    auto choose = [this](const std::string& text, const Callback<>& dispose) {
+        boosters->MakeFree(teacher);
+        ShowWhereToTouch({"booster_animal"}, text, dispose);
+    };
+    auto take = [this](const std::string& text, const Callback<>& dispose) {
+        ShowWhereToTouch({.at = "tutorial_animal_booster_button_0", .light = "tutorial_animal_booster_0"}, text,
+            {this, [this, dispose] {
+                 if (auto level = match3Controller->StartedLevel())
+                     level->IsTutorialAnimalBooster = true;
+                 dispose();
+             }});
+    };
+    Teach(BlockId,
+        {{Hold(Farm::ShowOrder::BoosterLesson)}, {Touch({"match_3_btn"})}, {choose}, {take}, {Touch({"play_button"})}});
+}
+
+void AnimalBoosterSelectBlock::CheckTriggersImpl() {
+    auto& kinds = animals->Kinds();
+    bool isThere = std::ranges::find(kinds, AnimalArchetype::Pig) != kinds.end();
+    if (IsInProgress() || (isThere && animals->CouldUseAnimal(AnimalArchetype::Pig)))
+        FarmBlock::CheckTriggersImpl();
+}
+
+void AnimalBoosterCooldownBlock::InitImpl() {
+    auto show = [this](const std::string& text, const Callback<>& dispose) {
+        auto* window = world().scenes.FindComponent<Match3::SelectAnimalBoosterWindow>();
+        auto* card = window ? window->GetItem(animals->GetFirstCooldownedAnimal()) : nullptr;
+        ShowThing(card ? &card->object() : nullptr, text, dispose);
+    };
+    auto say = [this](const std::string& text, const Callback<>& dispose) {
+        Popup()
+            .SetText(Words(text))
+            .SetPopupPosition(DefaultPopupPosition())
+            .SetCloseOnClick(true)
+            .SetOnClose(dispose)
+            .Show();
+    };
+    Teach("tutorial_animal_booster_cooldown",
+        {{show, 0.1f, "", "tutorial_animal_booster_cooldown_1"}, {say, 0, "", "tutorial_animal_booster_cooldown_2"}});
+}
+
+void AnimalBoosterCooldownBlock::CheckTriggersImpl() {
+    auto other = "tutorial_animal_booster_select";  // leads through the same window
+    if (!triggerSystem->HasBlock(other) || triggerSystem->GetBlockStatus(other) != Triggers::BlockStatus::IN_PROGRESS)
+        FarmBlock::CheckTriggersImpl();
+}
+
+}

@@ -203,7 +203,10 @@ TEST(HomeReminders, AHandShowsHowToCareWhenThePlayerHesitates) {
             EXPECT_TRUE(pupil.triggers.IsContainedInSet(
                 Triggers::TriggerSetParameters::used_interaction_tutorials, "animal_first_feed"));
         }
-        pupil.Get<ButtonBackController>().TryProcessEscapeActions();  // it never holds him there
+        if (times % 2)  // it never holds him there
+            pupil.Get<ButtonBackController>().TryProcessEscapeActions();
+        else
+            pupil.TapAt(Pupil::PlaceOf(*pupil.world.scenes.Find("/CloseUp/AnimalPanel/InteractionPanel/LeaveButton")));
         pupil.Pass(3);
         EXPECT_FALSE(pupil.Panel().IsShowing());
         EXPECT_FALSE(pupil.Animal(AnimalType::Chicken_White).IsZoomed()) << times;

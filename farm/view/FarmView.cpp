@@ -182,7 +182,7 @@ Engine::Routine FarmView::WatchVisibleArea() {
 
 // ---- taps ----
 void FarmView::OnAnimalTap(AnimalView& animal) {
-    if (currentMode != Mode::Normal || animal.Locked())
+    if (currentMode != Mode::Normal || (animal.Locked() && !animal.ActiveSlotInteractor()))
         return;
     if (&animal == selectedAnimal) {
         if (Info::GetArchetype(animal.Info().Type) == Info::AnimalArchetype::Dog)

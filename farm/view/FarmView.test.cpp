@@ -6,6 +6,8 @@
 #include "farm/objects/animals/AnimalView.h"
 #include "farm/objects/buildings/BuildingBlockerView.h"
 #include "farm/objects/buildings/BuildingGraphics.h"
+#include "farm/objects/buildings/SlotInteractors.h"
+#include "farm/view/SlotVisits.h"
 #include "farm/view/ui/AnimalPanel.h"
 #include "farm/world/FarmHandlers.h"
 #include "farm/world/terrain/CameraController.h"
@@ -19,6 +21,7 @@ namespace Bramblewick::Farm {
 namespace {
 
 using Info::AnimalType, Info::BuildingType;
+using MapObjects::Buildings::SlotInteractors::SlotInteractor;
 
 // The real farm, touched as by a finger. PICTURES=FOLDER keeps pictures.
 class FarmViewTest : public testing::Test {
@@ -108,6 +111,63 @@ TEST_F(FarmViewTest, StarsOpenLandAndImproveItsHouse) {
     EXPECT_EQ(Farm<FarmControllerBuildingHandler>().Buildings().size(), view->Buildings().size());
     EXPECT_EQ(view->GetBuildingByType(BuildingType::Zone_1_Unlocked)->Info().Level, 1);
     EXPECT_EQ(Goods().Stars(), 0);
+}
+
+// The farmhouse has a tub for its animals, once it has been improved.
+TEST_F(FarmViewTest, AnimalsUseWhatStandsBesideHouses) {
+    auto* pig = Add(AnimalType::Pig_Orange);
+    auto* herd = pig->object().parent();
+    game->world.scenes.FindComponent<FarmZoomHandler>()->UnlockCamera(*pig, {});
+    Stars(20);
+    game->Run(3);
+    ASSERT_TRUE(Farm<FarmControllerBlockerHandler>().TryToRemoveBlocker(BuildingType::Blocker_0));
+    game->Run(8);
+    auto improve = [&](int level) {
+        auto& upgrades = Farm<UpgradeBuildingHandler>();
+        auto* offer = upgrades.GetBuilding(BuildingType::Zone_1_Unlocked, level);
+        bool begins = false;
+        auto* house = view->GetBuildingByType(BuildingType::Zone_1_Unlocked);
+        house->OnUpgradeStarted.Add(house, [&] { begins = true; });
+        ASSERT_TRUE(offer && upgrades.TryUpgrade(*offer));
+        for (int i = 0; i < 200 && !begins; ++i)  // the camera goes there first
+            game->Run(0.05);
+        house->OnUpgradeStarted.Remove(house);
+    };
+    improve(1);
+    game->Run(6);
+    auto* visits = game->world.scenes.FindComponent<SlotVisits>();
+    SlotInteractor* tub = nullptr;
+    auto bathe = [&] {
+        tub = game->world.scenes.FindComponent<SlotInteractor>();
+        ASSERT_TRUE(tub);
+        view->SetSelectedAnimal(view->GetAnimalByType(AnimalType::Dog_Big));
+        for (int i = 0; i < 300 && pig->object().parent() == herd; ++i) {
+            if (tub->Animal() && tub->Animal() != pig)
+                tub->LetGo();  // it went there by itself
+            if (tub->IsFree() && !pig->IsMovementWasStarted())
+                visits->StartRoutine(visits->Visit(tub, pig));
+            game->Run(0.1);
+        }
+        game->Run(1);
+        ASSERT_EQ(tub->Animal(), pig);
+    };
+    bathe();
+    Picture("tub");
+    for (int i = 0; i < 200 && pig->object().parent() != herd; ++i)
+        game->Run(0.1);
+    EXPECT_EQ(pig->object().parent(), herd) << "it has had enough";
+
+    bathe();
+    game->world.scenes.FindComponent<Camera::CameraController>()->SetPointCameraLooksAt(pig->Position());
+    game->Run(0.1);
+    Tap(pig->Position());
+    EXPECT_EQ(view->SelectedAnimal(), pig) << "the player comes first";
+    EXPECT_EQ(pig->object().parent(), herd);
+
+    bathe();
+    improve(2);
+    EXPECT_EQ(pig->object().parent(), herd) << "it didn't go with the old tub";
+    EXPECT_FALSE(pig->Locked());
 }
 
 TEST_F(FarmViewTest, WhoStopsWhileBramblesGoKeepsThemAndTheStars) {

@@ -2,6 +2,7 @@
 #include "farm/objects/animals/AnimalNameBanner.h"
 #include "farm/objects/animals/AnimalView.h"
 #include "farm/objects/animals/PhrasesController.h"
+#include "farm/objects/buildings/SlotInteractors.h"
 #include "farm/view/FarmView.h"
 #include "farm/world/BuildingSettings.h"
 #include "farm/world/FarmHandlers.h"
@@ -180,6 +181,8 @@ AnimalView* FarmView::GetNearestAnimalWithWish() const {
 
 // ---- the selected one ----
 void FarmView::SetSelectedAnimal(AnimalView* animal) {
+    if (auto* slot = animal ? animal->ActiveSlotInteractor() : nullptr)
+        slot->LetGo();
     selectedAnimal = animal;
     UpdateAnimalSelection();
     for (auto* one : Animals())

@@ -6,6 +6,7 @@
 #include "farm/view/FarmVisibilityController.h"
 #include "farm/view/FarmZoomController.h"
 #include "farm/view/ManualBatcher.h"
+#include "farm/view/SlotVisits.h"
 #include "framework/core/Injectables.h"
 
 namespace Bramblewick {
@@ -19,7 +20,7 @@ void FarmViewModule(Injectables& module) {
     module.SceneObject<Farm::FarmIndicatorsController, Farm::FarmViewIndicatorsHandler>();
     module.SceneObject<Farm::CloseUpBackdrop>();
     module.Component<Farm::CloseUpBackdrop, Farm::FarmView, Farm::FarmAI, Farm::FarmZoomController,
-        Farm::FarmVisibilityController, Farm::FarmIndicatorsController>();
+        Farm::FarmVisibilityController, Farm::FarmIndicatorsController, Farm::SlotVisits>();
     module.Singleton<Farm::ManualBatcher>();
 }
 

@@ -21,7 +21,8 @@ BUILDINGS = 107
 TREES = 100
 PORTRAIT = 128
 SHARED = {"things": ["hedge_clump", "hedge_corner", "hedge_cut", "hedge_straight", "price_sign", "scarecrow", "task_board",
-                     "dog_house"]}
+                     "dog_house"],
+          "play": ["bath_tub", "flower_pot", "trough", "butterfly_bush"]}
 
 
 def shrunk(picture, factor):

@@ -184,7 +184,7 @@ void FarmAnimalView::MovementStarted(bool strolls) {
 }
 
 void FarmAnimalView::StartSleeping() {
-    if (selected || info->Level == 0)
+    if (selected || activeSlotInteractor || info->Level == 0)
         return;
     Raise(Event::StartSleeping, SleepingEventArgs{});
     DoAfterDelay(world().random.Range(15.0f, 60.0f), [this] { StartAwakening(false); });

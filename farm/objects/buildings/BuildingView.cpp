@@ -2,6 +2,7 @@
 #include "engine/nav/PathFinding.h"
 #include "farm/objects/buildings/BuildingGraphics.h"
 #include "farm/objects/buildings/BuildingInputReader.h"
+#include "farm/objects/buildings/SlotInteractors.h"
 #include "farm/world/FarmHandlers.h"
 #include "farm/world/NarrativeEvent.h"
 #include "farm/world/terrain/TerrainGrid.h"
@@ -34,6 +35,7 @@ void BuildingView::InitAsProxy(const Info::BuildingState& state) {
 
 // The next user of this view isn't to hear of this building.
 void BuildingView::OnPutIntoObjectPool() {
+    FreeSlots();
     SetInputSubscription(false);
     inputReaders.clear();
     if (controller) {
@@ -68,6 +70,7 @@ void BuildingView::ChangeSkin(const std::string& skin, Callback<> onComplete) {
         return;
     }
     OnUpgradeStarted();
+    FreeSlots();
     SetInputSubscription(false);
     // The hammer may be done before the old model has gone: the new one is touched only after both.
     unfinished = 2;
@@ -82,6 +85,11 @@ void BuildingView::ChangeSkin(const std::string& skin, Callback<> onComplete) {
                                         Upgraded(onComplete);
                                     }});
     old->PlayHammerAnimation({this, [this, onComplete] { Upgraded(onComplete); }});
+}
+
+void BuildingView::FreeSlots() {
+    for (auto* slot : object().GetComponentsInChildren<SlotInteractors::SlotInteractor>(true))
+        slot->OnRemoveBuilding();
 }
 
 void BuildingView::Upgraded(const Callback<>& onComplete) {

@@ -65,6 +65,7 @@ private:
     void ShowModel(const std::string& skin);
     void ChangeSkin(const std::string& skin, Callback<> onComplete);
     void Upgraded(const Callback<>& onComplete);
+    void FreeSlots();  // animals don't go with the model that they use
     void SetInputSubscription(bool subscribe);
     void SetInputReaders();
     void UpdatePosition();

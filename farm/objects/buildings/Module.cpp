@@ -9,6 +9,7 @@
 #include "farm/objects/buildings/LandDressing.h"
 #include "farm/objects/buildings/ModelParts.h"
 #include "farm/objects/buildings/SlotInteractors.h"
+#include "farm/objects/buildings/Trough.h"
 #include "framework/core/Injectables.h"
 
 namespace Bramblewick {
@@ -18,7 +19,7 @@ void FarmBuildingsModule(Injectables& module) {
     module.Component<BuildingView, ClickableBuildingView, PondView, GrassPatch, BuildingBlockerView, BuildingGraphics,
         BuildingHammerView, BuildingInputReader, Brambles, PriceSign, BuildingSelectionView, BlockerFlowerView,
         BlockerFogView, BushesBuildingView, ClearableBuildingEffects, GardenAreaGraphics, PondAreaGraphics,
-        DogAccessories, DogRootsAnimationRepeater, LandDressing>();
+        DogAccessories, DogRootsAnimationRepeater, LandDressing, Trough>();
     module.Component<SlotInteractors::SlotInteractor, SlotInteractors::FeederSlotInteractor,
         SlotInteractors::PondSlotInteractor, SlotInteractors::PoolBoneEventsHandler,
         SlotInteractors::BushSlotInteractor, SlotInteractors::FlatPotSlotInteractor>();

@@ -12,6 +12,11 @@ void SlotInteractor::CallAnimal(AnimalView& called) {
     called.SetActiveSlotInteractor(this);
 }
 
+void SlotInteractor::DismissAnimal() {
+    if (CurrentState == State::WaitAnimal && animal)
+        std::exchange(animal, nullptr)->SetActiveSlotInteractor(nullptr);
+}
+
 void SlotInteractor::OnAnimalArrivedToInteract() {
     if (!animal)
         return;
@@ -23,6 +28,7 @@ void SlotInteractor::Interact() {
     if (!animal)
         return;
     animalParent = animal->object().parent();
+    ground = animal->Position();
     animal->object().SetParent(&object(), true);
     CurrentState = State::Interact;
     OnInteractionStarted();
@@ -33,8 +39,10 @@ void SlotInteractor::EndInteraction() {
     if (!leaving)
         return;
     auto& body = leaving->object();
-    if (animalParent)
+    if (animalParent) {
         body.SetParent(animalParent.get(), true);
+        body.SetWorldPosition(ground);
+    }
     animalParent = nullptr;
     body.SetLocalAngles({0, body.LocalAngles().y, 0});
     body.SetLocalScale(Engine::Vec3(1));
@@ -125,10 +133,11 @@ void PondSlotInteractor::Interact() {
     poolAnimator->Play("Pool");
 }
 
-void PondSlotInteractor::FreeAnimal() {
-    poolAnimator->Play("Static");
+void PondSlotInteractor::EndInteraction() {
+    if (Animal() && CurrentState == State::Interact)
+        poolAnimator->Play("Static");
     SetAnimalShadow(true);  // it may leave in the middle of a dive
-    EndInteraction();
+    SlotInteractor::EndInteraction();
 }
 
 void PondSlotInteractor::SetAnimalShadow(bool shown) {

@@ -17,6 +17,8 @@ public:
     enum class State { WaitAnimal, Interact, Release };
     Engine::Event<> OnInteractionStarted, OnInteractionEnded;
     State CurrentState = State::Release;
+    std::vector<Farm::Animals::AnimalAnimatorState> motions;  // what it does there, one after the other
+    Engine::Link<Engine::SceneObject> place{this};  // where it stands, turned like that; none: where Interact puts it
 
     bool IsFree() const { return !animal; }
     AnimalView* Animal() const { return animal.get(); }
@@ -25,6 +27,7 @@ public:
     virtual bool IsReadyToInteract() const { return IsFree(); }
     virtual void Init() {}
     virtual void CallAnimal(AnimalView& called);
+    void DismissAnimal();  // one that is still on its way
     void OnAnimalArrivedToInteract();
     virtual void Interact();
     virtual void EndInteraction();
@@ -32,11 +35,16 @@ public:
     virtual void OnEndMoveBuilding() {}
     virtual void OnRemoveBuilding();
     virtual void FreeAnimal() { EndInteraction(); }
+    void LetGo() { CurrentState == State::WaitAnimal ? DismissAnimal() : FreeAnimal(); }  // somebody needs the animal
     COMPONENT(SlotInteractor, BaseBehaviour)
-    REFLECT(cellOffset)
+    REFLECT(cellOffset, motions, place)
+protected:
+    void OnStart() override { Init(); }
+
 private:
     Point cellOffset;
     Engine::Ptr<AnimalView> animal;
+    Engine::Vec3 ground{0};  // where it stood before
     Engine::Ptr<Engine::SceneObject> animalParent;
 };
 
@@ -72,7 +80,7 @@ class PondSlotInteractor : public SlotInteractor {
 public:
     void Init() override;
     void Interact() override;
-    void FreeAnimal() override;
+    void EndInteraction() override;
     void SetAnimalShadow(bool shown);
     void PlaySplash() { FX->Play("splash"); }
     void PlaySplashEnd() { FX->Play("splash_end"); }
@@ -89,9 +97,8 @@ class PoolBoneEventsHandler : public Engine::Component, public Engine::IAnimatio
 public:
     void OnAnimationEvent(const std::string& name, const std::string& argument) override;
     COMPONENT(PoolBoneEventsHandler, Engine::Component, Engine::IAnimationEvents)
-    REFLECT(poolSlot)
 private:
-    Engine::Link<PondSlotInteractor> poolSlot{this};
+    Engine::Parent<PondSlotInteractor> poolSlot{this};
 };
 
 class BushSlotInteractor : public SlotInteractor {  // butterflies fly up

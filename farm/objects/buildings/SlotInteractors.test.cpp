@@ -22,7 +22,7 @@ struct Slots : testing::Test, FarmViewMiscHandler {
         feeder->foodObject.SetPath("Heap");
         feeder->shootTransform.SetPath("Shoot");
         feeder->worldSpaceFx.SetPath("FX");
-        feeder->Init();
+        game.Run(0.02);
         return *feeder;
     }
 };

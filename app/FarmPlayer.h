@@ -5,6 +5,7 @@
 #include "farm/view/FarmView.h"
 #include "farm/view/ui/AnimalPanel.h"
 #include "farm/world/FarmHandlers.h"
+#include "farm/world/terrain/CameraController.h"
 #include "framework/persistence/TestSaves.h"
 #include "match3/flow/TestRoad.h"
 #include "ui/EventInterceptionOverlay.h"
@@ -23,11 +24,14 @@ struct FarmPlayer : testing::Test {
     std::function<void(Lodestar::Core&)> prepare = [](auto&) {};
     int shot = 10;
 
-    void TearDown() override { EXPECT_THAT(road->errors, testing::IsEmpty()); }
-    void Restart() {
+    void TearDown() override { Kill(); }
+    void Kill() {
         if (road)
             EXPECT_THAT(road->errors, testing::IsEmpty());
         road.reset();
+    }
+    void Restart() {
+        Kill();
         road.emplace(folder.path, prepare);
         road->Home();
         AtHome();
@@ -45,6 +49,32 @@ struct FarmPlayer : testing::Test {
     void GiveStars(int count) { road->Get<ResourceInventoryController>().Set(Wishes::Resource::Star, count); }
     int Diamonds() { return road->Get<Wallet>().Diamonds(); }
     template <class T> T& Own() { return road->core.DiContainer().Resolve<T>("MyFarm"); }
+
+    // ---- the ground ----
+    Camera::CameraController& Eye() { return *road->world.scenes.FindComponent<Camera::CameraController>(); }
+    Engine::Vec2 OnScreen(Engine::Vec3 place) {
+        return Engine::Vec2(Engine::Camera::Main(road->world)->WorldToScreen(place));
+    }
+    void TapOn(Engine::Vec3 place) {
+        Eye().SetPointCameraLooksAt(place);
+        road->Pass(0.1);
+        road->TapAt(OnScreen(place));
+        road->Pass(0.1);
+    }
+    void TapOn(AnimalView& animal) { TapOn(animal.Position() + Engine::Vec3(0, 0.3f, 0)); }
+    void Drag(Engine::Vec2 from, Engine::Vec2 to, double seconds, int finger = 0) {  // and stays there
+        auto& input = *road->world.FindService<Engine::Input>();
+        input.Pointer(finger, Engine::PointerPhase::Down, from);
+        for (int i = 1, n = std::max(1, int(seconds * 60)); i <= n; ++i) {
+            road->world.Step(1 / 60.0);
+            input.Pointer(finger, Engine::PointerPhase::Move, glm::mix(from, to, float(i) / float(n)));
+        }
+        road->world.Step(1 / 60.0);
+    }
+    void Lift(Engine::Vec2 at, int finger = 0) {
+        road->world.FindService<Engine::Input>()->Pointer(finger, Engine::PointerPhase::Up, at);
+        road->world.Step(1 / 60.0);
+    }
 
     // ---- the board ----
     void OpenBoard() {

@@ -49,6 +49,15 @@ TEST_F(FarmRoad, EachStarEndsInSomethingThatStays) {
     road->Until("the pig", [&] { return Pig() && Pig()->IsZoomed(); });
     road->Pass(3);
     Look("name it");
+    Restart();  // in the midst of its welcome: it has come, and has some name
+    ASSERT_TRUE(Pig());
+    EXPECT_FALSE(Pig()->Info().Name.empty());
+    EXPECT_EQ(Stars(), 0);
+    for (int i = 0; i < 2; ++i) {  // chosen, then looked at closely
+        TapOn(*Pig());
+        road->Pass(3);
+    }
+    TapInCloseUp("ChangeNameButton");
     TapInCloseUp("EditNameButton");
     auto* field = CloseUp().GetComponentInChildren<Engine::InputField>("RenameText");
     field->SetText("");
@@ -57,8 +66,8 @@ TEST_F(FarmRoad, EachStarEndsInSomethingThatStays) {
     Look("named");
     TapInCloseUp("ConfirmButton");
     road->Pass(4);
-    Look("welcome");
-    road->TapAt({540, 960});
+    Look("renamed");
+    TapInCloseUp("UnlockButton");
     road->Until("the way back", [&] { return !Pig()->IsZoomed() && Free(); });
     road->Pass(2);
     Look("with pig");

@@ -34,7 +34,11 @@ TimeSpan DailyBonusController::SinceLastClaim() const {
 bool DailyBonusController::IsRewardAvailable() const {
     auto& inThisRun = Data()->lastCalendarRewardTakeTime;
     auto& last = inThisRun ? inThisRun : Data()->earlierRewardTakeTime;
-    return IsCalendarAvailable() && (!last || time->ServerNow() - *last >= days(1));
+    auto isOver = [now = time->ServerNow()](const std::optional<DateTime>& taken) {
+        return !taken || now < *taken || now - *taken >= days(1);
+    };
+    return IsCalendarAvailable() && (!last || time->ServerNow() - *last >= days(1)) &&
+        isOver(Data()->forgivenRewardTakeTime);
 }
 
 int DailyBonusController::CurrentDayNumber() const {
@@ -49,6 +53,7 @@ void DailyBonusController::ForgiveClock() {
     auto& last = Data()->lastCalendarRewardTakeTime;
     if (last && *last > latest) {
         Data()->firstCalendarRewardTakeTime = Data()->firstCalendarRewardTakeTime - (*last - latest);
+        Data()->forgivenRewardTakeTime = last;  // when that day comes again, its present has been had
         last = latest;
     }
     if (auto& earlier = Data()->earlierRewardTakeTime; earlier && *earlier > latest)

@@ -22,9 +22,10 @@ struct DailyBonusState {
     std::optional<DateTime> lastCalendarRewardTakeTime;  // none in this run of days
     DateTime firstCalendarRewardTakeTime;                // its first day
     std::int32_t currentCalendarSet = 0;
-    std::optional<DateTime> earlierRewardTakeTime;  // the last one of the run before
+    std::optional<DateTime> earlierRewardTakeTime;   // the last one of the run before
+    std::optional<DateTime> forgivenRewardTakeTime;  // taken on a clock that was set back since
     REFLECT(dayIndex, lastDailyBonusTakeTime, lastCalendarRewardTakeTime, firstCalendarRewardTakeTime,
-        currentCalendarSet, earlierRewardTakeTime)
+        currentCalendarSet, earlierRewardTakeTime, forgivenRewardTakeTime)
 };
 
 struct DailyBonusCalendar {

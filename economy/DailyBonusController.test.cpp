@@ -100,6 +100,9 @@ TEST_F(DailyBonusTest, AClockSetToAndFroGivesNoSecondPresentAndTakesNoneAway) {
     clock.now = clock.now + hours(48);
     restart();
     EXPECT_TRUE(calendar->IsRewardAvailable()) << "tomorrow's was taken early, but no more";
+    clock.now = clock.now + hours(24 * 363);
+    restart();
+    EXPECT_FALSE(calendar->IsRewardAvailable()) << "that day's was had a year ago";
 }
 
 TEST_F(DailyBonusTest, AWindowLeftOpenOverNightPaysTheDayThatItShows) {

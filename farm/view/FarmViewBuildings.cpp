@@ -119,11 +119,13 @@ void FarmView::RemoveBuilding(Info::BuildingController& controller, Callback<> o
         return;
     }
     BlockInput();
+    const auto middle = building->Graphics() ? building->Graphics()->CenteringObjectPoint() : building->Position();
     blocker->Unlock({this, [=, this] {
                          if (building)
                              objectPool->Put(building->object());
                          onComplete();
-                         cameraController->UnlockCamera({this, [this, onUnlockCamera] {
+                         cameraController->UnlockCamera({this, [=, this] {
+                                                             cameraController->CenterCamera(middle, {}, false, 1);
                                                              FreeInput();
                                                              onUnlockCamera();
                                                          }});

@@ -158,7 +158,8 @@ void FarmAnimalView::Repath() {
 
 void FarmAnimalView::RunTo(Vec3 target, Callback<> onFinished) {
     currentMovingPosition = target;
-    Raise(Event::SetMoveToPosition, MovingEventArgs{target, {}});
+    // Who stands can't run. The first step stays on the spot: had it kept the target, the run would find it taken.
+    Raise(Event::SetMoveToPosition, MovingEventArgs{Position(), {}});
     Raise(Event::SetRunToPosition, MovingEventArgs{target, std::move(onFinished)});
 }
 

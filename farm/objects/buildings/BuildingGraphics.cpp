@@ -82,8 +82,9 @@ void BuildingGraphics::PlayHammerAnimation(Callback<> onComplete) {
 void BuildingGraphics::ShowTapFx() {
     if (tapFx.empty())
         return;
-    if (auto* fx = InstantiateSceneObject(world().scenes.FindTemplate(tapFx)))
-        fx->SetWorldPosition(object().WorldPosition());
+    // Its first particles come at once: it must begin in its place.
+    if (auto* fx = InstantiateSceneObject(world().scenes.FindTemplate(tapFx), &object()))
+        fx->SetParent(nullptr, true);
 }
 
 void BuildingGraphics::ShowFx(Engine::SceneObject* fx) {

@@ -59,6 +59,8 @@ void BillboardWindow::ShowUnlockElement() {
 void BillboardWindow::ShowElements(const Data& data) {
     auto& now = data.CurrentStateArea.Elements;
     auto& before = data.LastStateArea.Elements;
+    auto pay = [this](auto& task, auto& button, auto end) { ExecuteItemAction(task, button, std::move(end)); };
+    std::optional<std::size_t> changed;
     for (std::size_t i = 0; i < items.size(); ++i) {
         auto& row = *items[i];
         if (i >= now.size()) {
@@ -66,10 +68,13 @@ void BillboardWindow::ShowElements(const Data& data) {
             continue;
         }
         row.Show();
-        row.Initialize(now[i], i < before.size() ? before[i] : now[i],
-            [this](auto& task, auto& button, auto end) { ExecuteItemAction(task, button, std::move(end)); });
-        if (row.IsChangeProgress())
-            actionChangedItem = [this, &row] { return ExecuteItemAnimations(row); };
+        row.Initialize(now[i], i < before.size() ? before[i] : now[i], pay);
+        if (!row.IsChangeProgress())
+            continue;
+        if (changed)  // one change is shown; earlier ones are there already
+            items[*changed]->Initialize(now[*changed], now[*changed], pay);
+        changed = i;
+        actionChangedItem = [this, &row] { return ExecuteItemAnimations(row); };
     }
     if (!actionChangedItem && data.CurrentStateArea.State == State::CompleteReward)
         actionChangedItem = [this] { return ExecuteItemEndAnimations(); };

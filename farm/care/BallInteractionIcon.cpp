@@ -1,5 +1,6 @@
 #include "farm/care/BallInteractionIcon.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Particles.h"
 #include "engine/render/Renderer.h"
 #include "farm/objects/animals/AnimalGraphics.h"
 #include "farm/objects/animals/AnimalView.h"
@@ -28,7 +29,7 @@ void BallInteractionIcon::Activate() {
 
 void BallInteractionIcon::PlaceBall() {
     ballStartingPos = Camera().ScreenToWorld({CameraUtils::ScreenPoint(object()), Distance() * 0.6f});
-    ballCanFly = true;
+    SetCanFly(true);
     if (ball)
         return;
     ball = InstantiateSceneObject(world().scenes.FindTemplate(object3d));
@@ -36,6 +37,7 @@ void BallInteractionIcon::PlaceBall() {
         return;
     picture = ball->GetComponentInChildren<SpriteRenderer>();
     picture->sprite = activeIcon->sprite;
+    now = ball->FindChild("Now");
     ball->SetLocalPosition(ballStartingPos);
     ball->SetLocalScale(Vec3(Scale()));
     Drop(*ball);
@@ -53,7 +55,10 @@ void BallInteractionIcon::Throw() {
     if (!ballCanFly || interactionsComplete >= interactionsNeeded || !ball || !Owner)
         return;
     ++interactionsComplete;
-    ballCanFly = false;
+    if (flying)
+        if (auto* caught = ball->GetComponentInChildren<ParticleSystem>("Caught"))
+            caught->Play();
+    SetCanFly(false);
     flying = true;
     fadingOut = false;
     iconFade.Kill();
@@ -85,9 +90,15 @@ void BallInteractionIcon::React(bool first) {
         }).OnKill(this, [this] { InteractionEnded(false); });
 }
 
+void BallInteractionIcon::SetCanFly(bool can) {
+    ballCanFly = can;
+    if (now)
+        now->SetActive(can && flying && interactionsComplete < interactionsNeeded);
+}
+
 void BallInteractionIcon::LetThrowAgain() {
     fadingOut = true;
-    ballCanFly = true;
+    SetCanFly(true);
 }
 
 void BallInteractionIcon::WatchEdges() {
@@ -110,12 +121,12 @@ void BallInteractionIcon::Bounce(Vec3 from) {
                        .OnUpdate(this, [this] { WatchEdges(); })
                        .OnComplete(this, [this] { End(); });
     auto after = [this](float seconds, auto act) { Tween::Wait(ball.get(), seconds).OnComplete(this, act); };
-    after(canClickTimeout, [this] { ballCanFly = true; });
+    after(canClickTimeout, [this] { SetCanFly(true); });
     after(fadeOutTimeout / 2, [this] {
         if (!fadingOut)
             LetThrowAgain();
     });
-    after(clickDisableTimeout, [this] { ballCanFly = false; });
+    after(clickDisableTimeout, [this] { SetCanFly(false); });
     after(fadeOutTimeout, [this] {
         Tween::To(picture.get(), picture->color.a, 0.0f, 0.2f).OnComplete(this, [this] { sequenceBack.Complete(); });
     });
@@ -123,7 +134,7 @@ void BallInteractionIcon::Bounce(Vec3 from) {
 
 void BallInteractionIcon::End() {
     flying = false;
-    ballCanFly = false;
+    SetCanFly(false);
     if (interactionsComplete >= interactionsNeeded)
         InteractionEnded(true);  // the panel puts the icon away
     if (disposeAfterEnd)
@@ -141,7 +152,7 @@ void BallInteractionIcon::RollBack() {
     ball->SetLocalPosition(from);
     Tween::RotateTo(picture->object(), Vec3(0), 1.5f);
     Path way({from, ballStartingPos + Vec3(1.5f, 1.2f, 1.5f) * Scale(), ballStartingPos}, PathShape::Smooth);
-    Tween::Along(*ball, std::move(way), 1.5f, true).OnComplete(this, [this] { ballCanFly = true; });
+    Tween::Along(*ball, std::move(way), 1.5f, true).OnComplete(this, [this] { SetCanFly(true); });
 }
 
 void BallInteractionIcon::Deactivate() {

@@ -38,6 +38,7 @@ private:
     void React(bool first);
     void Bounce(Engine::Vec3 from);
     void LetThrowAgain();
+    void SetCanFly(bool can);
     void WatchEdges();
     void End();
     void RollBack();
@@ -46,6 +47,7 @@ private:
 
     Engine::Ptr<Engine::SceneObject> ball;
     Engine::Ptr<Engine::SpriteRenderer> picture;  // of the ball
+    Engine::Ptr<Engine::SceneObject> now;         // its child "Now", seen while a tap catches it in the air
     Engine::Vec3 ballStartingPos{0};
     bool ballCanFly = false, disposeAfterEnd = false, flying = false, fadingOut = false;
     int interactionsNeeded = 1, interactionsComplete = 0;

@@ -76,8 +76,9 @@ void SwipeInteractionIcon::Fly(int number) {
     Tween::Wait(food, flightTime * eatenAt).OnComplete(food, [food, picture] {
         Tween::To(picture, picture->color.a, 0.0f, 0.2f);
         Tween::ScaleTo(picture->object(), 0.3f, 0.2f);
-        if (auto* crumbs = food->GetComponentInChildren<ParticleSystem>())
-            crumbs->Play();
+        for (auto* answer : {"Crumbs", "Joy"})
+            if (auto* effect = food->GetComponentInChildren<ParticleSystem>(answer))
+                effect->Play();
     });
 }
 

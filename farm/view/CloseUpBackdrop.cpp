@@ -11,10 +11,10 @@ static constexpr float focusTime = 0.45f, releaseTime = 0.25f;  // seconds
 void CloseUpBackdrop::OnLateUpdate() {
     auto& eye = camera->object();
     const View now{eye.WorldPosition(), eye.WorldRotation(), camera->PixelSize()};
-    const bool rests = now == std::exchange(last, now) && wanted;
-    if (blurredPicture)
-        Focus(rests ? focusTime : -releaseTime);
-    else if (rests)
+    const View before = std::exchange(last, now);
+    if (blurredPicture)  // wherever the camera goes during the close-up, it stays behind the animal
+        Focus(wanted && now.size == before.size ? focusTime : -releaseTime);
+    else if (wanted && now == before)
         Show();
 }
 
@@ -24,7 +24,10 @@ void CloseUpBackdrop::Show() {
         return;
     const float height = 2 * distance * std::tan(glm::radians(camera->fieldOfView / 2));
     object().SetLocalPosition({0, 0, distance});
-    object().SetLocalScale({height * camera->Aspect(), height, 1});
+    object().SetLocalScale(Vec3(height));
+    const float aspect = camera->Aspect();
+    sharp->size = blurred->size = {aspect, 1};
+    light->SetLocalScale({aspect, 1, 1});
     blurredPicture = graphics->MakeTarget(int(last.size.x) / shrink, int(last.size.y) / shrink);
     auto& eye = camera->object();
     eye.SetWorldPosition(last.from - last.turn * Vec3(0, 0, back));
@@ -54,6 +57,14 @@ void CloseUpBackdrop::Focus(float seconds) {
         sharp->sprite = SpriteRef(sharpPicture->sprite);
     }
     camera->Render(*sharpPicture, camera->cullingMask & Behind());
+}
+
+void CloseUpBackdrop::Celebrate() {
+    constexpr float length = 4.2f;
+    StopRoutine(celebrating);
+    celebration->SetActive(false);
+    celebration->SetActive(true);
+    celebrating = DoAfterDelay(length, [this] { celebration->SetActive(false); });
 }
 
 void CloseUpBackdrop::Drop() {

@@ -6,14 +6,15 @@
 namespace Bramblewick::Farm {
 
 // What lies behind an animal in its close-up: the farm, out of focus, in a warmer light. It hangs before the camera and
-// comes into view whenever that stands still; the farm itself isn't drawn meanwhile. Only what is on this object's
-// layer lies in front of it.
+// comes into view as soon as that stands still; the farm itself isn't drawn meanwhile. What lies in front of it is on
+// this object's layer.
 class CloseUpBackdrop : public BaseBehaviour {
 public:
     void Begin() { wanted = true; }
     void End() { wanted = false; }
+    void Celebrate();  // rays and confetti: the animal has grown
     COMPONENT(CloseUpBackdrop, BaseBehaviour)
-    REFLECT(sharp, blurred, light, distance, back, shrink, passes)
+    REFLECT(sharp, blurred, light, celebration, distance, back, shrink, passes)
 protected:
     void OnLateUpdate() override;
     void OnDisable() override;
@@ -32,8 +33,9 @@ private:
 
     Engine::Parent<Engine::Camera> camera{this};
     Engine::Link<Engine::SpriteRenderer> sharp{this}, blurred{this};  // the first over the second
-    Engine::Link<Engine::SceneObject> light{this};                    // between them
-    float distance = 30;                                              // from the camera
+    Engine::Link<Engine::SceneObject> celebration{this};
+    Engine::Link<Engine::SceneObject> light{this};  // between them
+    float distance = 30;                            // from the camera
     float back = 14;  // units by which the farm is seen from farther away: houses and trees, not single pickets
     int shrink = 4, passes = 2;  // of the blur
 
@@ -41,6 +43,7 @@ private:
     View last;
     float focus = 0;  // 0: the farm as it is; 1: only the animal is sharp
     bool wanted = false;
+    Engine::RoutineHandle celebrating;
 };
 
 }

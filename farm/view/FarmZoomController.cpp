@@ -49,8 +49,7 @@ void FarmZoomController::LockOn(AnimalView& animal, Engine::Vec3 offset, Engine:
                                     offset, angle)
                               : fadeTime;
     Check::True(bool(animalPanel), "Animal Panel is null");
-    animal.WishMet.Remove(this);
-    animal.WishMet.Add(this, [this](AnimalView& grown, int) { Grown(grown); });
+    WatchGrowth(animal);
     if (backdrop)
         backdrop->Begin();
     animalPanel->SetLocked(true, time);
@@ -95,8 +94,20 @@ void FarmZoomController::ZoomAnimal(AnimalView& animal, Wishes::WishInteractor* 
     farmAnimals->SetZoomAnimal(animal.Controller());
 }
 
-// It has just become larger: the camera draws back.
-void FarmZoomController::Grown(AnimalView& animal) { camera->LockCamera(animal, {}); }
+// The camera makes room for what it will be in a moment.
+void FarmZoomController::WatchGrowth(AnimalView& animal) {
+    ForgetGrowth(animal);
+    animal.Controller()->OnUpgraded.Add(this, [this, &animal](auto&) { camera->LockCamera(animal, {}); });
+    animal.WishMet.Add(this, [this](AnimalView&, int) {
+        if (backdrop)
+            backdrop->Celebrate();
+    });
+}
+
+void FarmZoomController::ForgetGrowth(AnimalView& animal) {
+    animal.Controller()->OnUpgraded.Remove(this);
+    animal.WishMet.Remove(this);
+}
 
 // ---- out ----
 void FarmZoomController::SelectAnotherWish() {
@@ -106,7 +117,7 @@ void FarmZoomController::SelectAnotherWish() {
 
 void FarmZoomController::UnlockCamera(AnimalView& animal, Callback<> onComplete) {
     queue->SetPaused(false);
-    animal.WishMet.Remove(this);
+    ForgetGrowth(animal);
     if (backdrop)
         backdrop->End();
     terrainInput->Mode = InputMode::Normal;

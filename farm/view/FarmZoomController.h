@@ -59,7 +59,8 @@ private:
     void Named(const std::string& textKey, const Callback<>& onComplete);
     void FinishBuying();
     void SelectAnotherWish();
-    void Grown(AnimalView& animal);
+    void WatchGrowth(AnimalView& animal);
+    void ForgetGrowth(AnimalView& animal);
 
     Engine::Link<ManualParticleEmitter> setupEmitter{this};  // where a new animal lands
     // For a camera ten units away; nearer ones move less.

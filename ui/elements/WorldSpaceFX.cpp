@@ -1,6 +1,7 @@
 #include "ui/elements/WorldSpaceFX.h"
 #include "framework/core/Check.h"
 #include "framework/core/Core.h"
+#include "framework/core/Tools.h"
 
 namespace Bramblewick {
 
@@ -27,6 +28,7 @@ void WorldSpaceFX::Init() {
             continue;
         auto* clone = world().scenes.Instantiate(*source, place);
         clone->SetLocalPosition(Vec3(0));
+        Tools::SetLayerRecursively(*clone, place->layer);  // seen with its place
         auto* emitter = clone->GetComponent<ParticleSystem>();
         Check::NotNull(emitter, "Effect {0} has no particle system", place->name);
         particleSystems[place->name] = emitter;

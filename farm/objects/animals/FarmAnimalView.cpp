@@ -72,6 +72,7 @@ void FarmAnimalView::InitAnimalProperties() {
     if (sounds)
         sounds->LoadAnimalConfig(kind);
     astarMove->SetSpeed(levelData->Speed, levelData->RunningSpeed);
+    particles->object().SetLocalScale(Vec3(made->AnimalMeshRenderer()->Height() / 1.7f));  // drawn for a grown pig
     radius = levelData->Radius;
     astarMove->SetRadius(radius);
     made->Activate();

@@ -42,6 +42,12 @@ void AnimalLevelProgressIndicator::ShowAges(const Farm::Figure& animal) {
     };
     show(*before, now);
     show(*after, now + 1);
+    after->SetClose(true);  // so that the grown animal is sharp at its first sight
+}
+
+void AnimalLevelProgressIndicator::OnDisable() {
+    after->SetClose(false);
+    BaseBehaviour::OnDisable();
 }
 
 void AnimalLevelProgressIndicator::OnInteractionCompleted() {

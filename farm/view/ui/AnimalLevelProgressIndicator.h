@@ -27,6 +27,7 @@ public:
     COMPONENT(AnimalLevelProgressIndicator, BaseBehaviour)
     REFLECT(levelIndicatorTemplate, progressImage, fillEffect, levelGainedEffect, before, after)
 private:
+    void OnDisable() override;
     void ShowAmount();
     Engine::Self<Engine::CanvasGroup> canvasGroup{this};
     Engine::Self<Engine::Animator> animator{this};

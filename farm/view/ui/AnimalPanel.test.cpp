@@ -200,14 +200,14 @@ TEST_F(AnimalPanelTest, BallIsKeptInTheAir) {
     game.Run(0.4);
     Picture("ball");
     game.Run(0.55);  // it has just turned back
-    float progress = Care()->Progress();
-    EXPECT_GT(progress, 0);
-    for (int i = 0; i < 4; ++i) {  // the first of these come too early or too late
+    EXPECT_GT(Care()->Progress(), 0);
+    Tap({0.5f, 0.6f});
+    game.Run(0.35);
+    EXPECT_EQ(Care()->Progress(), 0.25f) << "that came too early";
+    for (int i = 0; i < 3; ++i) {
         Tap({0.5f, 0.6f});
-        game.Run(1.15);
+        game.Run(1.3);
     }
-    game.Run(4);
-    Tap(icon);
     game.Run(6);
     EXPECT_EQ(pig->Controller()->Info().Level, 2);
 }

@@ -43,6 +43,7 @@ void AnimalPanel::StartInteraction(bool showAnimation) {
     if (!owner)
         return;
     InteractionWasStarted = true;
+    leaveButton->object().SetActive(true);
     interactionPanel->StartInteraction(*owner, interactor);
     if (showAnimation)
         owner->AnimalAnimator()->InteractionBehaviour().OnAnimalZoomedIn();
@@ -67,6 +68,7 @@ void AnimalPanel::OnInteractionFinished(bool complete) {
 
 void AnimalPanel::CompleteInteraction() {
     playingEvolutionAnimation = true;
+    leaveButton->object().SetActive(false);
     canBeTapped = false;
     if (interactor && !IsAnimalFullyUpgraded())
         interactor->OnInteractionFinished();

@@ -101,7 +101,8 @@ void TutorialBlock::Activate(std::size_t index) {
     auto words = step.stringId.empty() ? BlockId + "_" + std::to_string(index) : step.stringId;
     if (step.delay <= 0)
         return Begin(step, words, dispose);
-    ShowEmptyPanel();
+    if (!tutorialPanel().IsShowing())  // a second one would stay
+        ShowEmptyPanel();
     DoAfterDelay(step.delay, [this, step, words, dispose] {
         ClearTutorialPanel();
         Begin(step, words, dispose);

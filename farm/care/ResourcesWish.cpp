@@ -39,7 +39,8 @@ void ResourcesWish::Zoom(WishInteractor* interactor) {
         zoom->ZoomAnimal(
             *animalView, interactor, interactor ? AnimalPanelState::Interaction : AnimalPanelState::SimpleZoom);
 }
-void ResourcesWish::Fulfill() { Zoom(nullptr); }
+// Care is a task on the board. What costs nothing has none: the animal itself asks for it.
+void ResourcesWish::Fulfill() { Zoom(needToWish ? nullptr : this); }
 void ResourcesWish::Upgrade() { Zoom(this); }
 
 InteractionType ResourcesWish::InteractionType() const {

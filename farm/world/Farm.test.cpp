@@ -41,6 +41,16 @@ protected:
         animal.SpawnLocation = "Farm";
         return animal;
     }
+    void Migrate(const std::string& id) {
+        auto& events = game->core.DiContainer().Resolve<MigrationEvents>();
+        for (auto* event : {&events.onMigrationBeforeStart, &events.onMigrationStart, &events.onMigrationComplete})
+            (*event)(id);
+    }
+    Info::AnimalState* Saved(Info::AnimalType type) {
+        auto& animals = farm->Data()->farms.at("Farm").animals;
+        auto found = std::ranges::find(animals, type, &Info::AnimalState::Type);
+        return found == animals.end() ? nullptr : &*found;
+    }
     std::vector<int> Ids() {
         std::vector<int> ids;
         for (auto* animal : farm->AllAnimals())
@@ -101,15 +111,50 @@ TEST_F(FarmTest, OldFarmIsRebuiltFromTheSaga) {
     farm->FarmAnimals().at(0)->SetName("Truffle");
     auto& core = game->core;
     core.DiContainer().Resolve<SagaLevelEditorLoader>().GoToMatch3LevelWithoutSavingState(20);
-    auto& events = core.DiContainer().Resolve<MigrationEvents>();
-    for (auto* event : {&events.onMigrationBeforeStart, &events.onMigrationStart, &events.onMigrationComplete})
-        (*event)("Migration_1_4_1");
+    Migrate("Migration_1_4_1");
     // 19 stars: the pig with both its wishes 7, the farmhouse's land 3, its first animal 6, the second 2; one is left.
     EXPECT_THAT(farm->UnlockedAreas(), ElementsAre("Yard", "Main"));
     EXPECT_EQ(goods->Stars(), 1);
     Start();
     EXPECT_EQ(farm->FarmAnimals().at(0)->Info().Name, "Truffle");
     EXPECT_EQ(farm->FarmAnimals().size(), 3u);
+}
+
+// The farmhouse and its garden are improved together, also by levels that were won long ago.
+TEST_F(FarmTest, RebuiltHousesKeepStep) {
+    game->core.DiContainer().Resolve<SagaLevelEditorLoader>().GoToMatch3LevelWithoutSavingState(26);
+    Migrate("Migration_1_4_1");
+    std::map<Info::BuildingType, std::pair<int, std::string>> levels;
+    for (auto& building : farm->Data()->farms.at("Farm").buildings)
+        levels[building.Type] = {building.Level, building.Skin};
+    EXPECT_GT(levels.at(Info::BuildingType::Zone_1_Unlocked).first, 0);
+    EXPECT_EQ(levels.at(Info::BuildingType::House), levels.at(Info::BuildingType::Zone_1_Unlocked));
+}
+
+// Once there was one farm, without dogs, and two colours were mixed up. A step that is repeated, after a kill between
+// it and its record, changes nothing more.
+TEST_F(FarmTest, SavesOfTheFirstVersionsAreBroughtUpToDate) {
+    game->Get<Lodestar::CloudStorage>().PutSerialized("farm",
+        R"({"state":{"name":"Old","nextAnimalId":9,"nextBuildingId":20,"unlockedAreas":["Yard","Main"],)"
+        R"("buildings":[{"Type":"PuppyHouse","Id":3}],)"
+        R"("animals":[{"Id":5,"Type":"Pig_Orange","Name":"Truffle"},{"Id":6,"Type":"Horse_Red","Name":"Red"}]}})");
+    for (auto* id : {"Migration_1_4_0", "Migration_1_4_0", "Migration_1_4_3", "Migration_1_4_3", "Migration_1_4_3_1",
+             "Migration_1_4_3_2"})
+        Migrate(id);
+    Start();
+    EXPECT_EQ(farm->CurrentFarm(), "Farm");
+    EXPECT_THAT(farm->UnlockedAreas(), ElementsAre("Yard", "Main"));
+    EXPECT_EQ(farm->AllAnimals().size(), 4u);
+    EXPECT_EQ(farm->FarmAnimals().size(), 2u) << "dogs don't count";
+    ASSERT_TRUE(Saved(Info::AnimalType::Dog_Big) && Saved(Info::AnimalType::Pig_BeigeAndOrange));
+    EXPECT_EQ(Saved(Info::AnimalType::Dog_Big)->Name, "Biscuit");
+    EXPECT_EQ(Saved(Info::AnimalType::Pig_BeigeAndOrange)->Name, "Truffle");
+    EXPECT_TRUE(Saved(Info::AnimalType::Horse_Brown));
+    auto ids = Ids();
+    std::ranges::sort(ids);
+    EXPECT_EQ(std::ranges::adjacent_find(ids), ids.end());
+    EXPECT_FALSE(std::ranges::any_of(
+        farm->Buildings(), [](auto* building) { return building->State().Type == Info::BuildingType::PuppyHouse; }));
 }
 
 TEST_F(FarmTest, FarmWithoutASceneIsNotEntered) {

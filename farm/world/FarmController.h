@@ -137,6 +137,7 @@ private:
     void TakeAnimals();  // into oldAnimals
     void ConvertSingleFarm();
     int RebuildFromSaga();
+    void Improve(Info::BaseBuildingState& building);  // by a level
     std::vector<Info::BaseBuildingState*> OpenLand(const Settings::FarmArea& area);
     Info::AnimalState& ComeHome(Info::AnimalType type, const std::string& name);
     void AddDogs();

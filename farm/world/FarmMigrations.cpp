@@ -70,6 +70,8 @@ void FarmController::TakeAnimals() {
 
 // Once there was one farm, kept without a name for it.
 void FarmController::ConvertSingleFarm() {
+    if (auto stored = Stored(); stored && !stored->farms.empty())
+        return Load();  // it was converted before, and the game ended before that was recorded
     auto old = storage->GetIfSound<Lodestar::DataContainer<Info::FarmState>>(componentName());
     Reset();
     if (!old || !old->state)
@@ -87,6 +89,12 @@ Info::AnimalState& FarmController::ComeHome(AnimalType type, const std::string& 
     animal.Name = name.empty() ? DefaultName(type) : name;
     animal.SpawnLocation = farm.name;
     return animal;
+}
+
+void FarmController::Improve(Info::BaseBuildingState& building) {
+    const auto& steps = buildingSettings->GetBuildingData(building.Type).upgradeInfos;
+    if (std::size_t(building.Level) < steps.size())
+        building.Skin = steps[std::size_t(building.Level++)].skinKey;
 }
 
 // Plays the player's levels again, one star for each, in the order of lands and shop. Answers what is left.
@@ -120,14 +128,18 @@ int FarmController::RebuildFromSaga() {
                 ++animal.Level;
             }
         }
-        for (auto* building : upgradable)  // a star for each step; one always stays
-            for (auto& step : buildingSettings->GetBuildingData(building->Type).upgradeInfos) {
+        for (auto* building : upgradable) {  // a star for each step; one always stays
+            const auto& data = buildingSettings->GetBuildingData(building->Type);
+            for (std::size_t step = 0; step < data.upgradeInfos.size(); ++step) {
                 if (stars < 2)
                     return stars;
                 --stars;
-                building->Skin = step.skinKey;
-                ++building->Level;
+                Improve(*building);
+                for (auto& other : farm.buildings)
+                    if (std::ranges::count(data.AdditionalUpgradeBuildings, other.Type))
+                        Improve(other);
             }
+        }
     }
     return stars;
 }

@@ -24,8 +24,10 @@ struct FarmVisit : FarmPlayer {
         EXPECT_TRUE(!panel || panel->GetComponent<Engine::CanvasGroup>()->alpha == 0);
         EXPECT_FALSE(Eye().IsLocking());
         EXPECT_TRUE(Free());
-        for (auto* animal : farm->Animals())
-            EXPECT_FALSE(animal->Locked() || animal->IsZoomed() || animal->IsInvisible()) << animal->Info().Name;
+        for (auto* animal : farm->Animals()) {
+            const bool isHeld = animal->Locked() && !animal->ActiveSlotInteractor();  // it may be bathing
+            EXPECT_FALSE(isHeld || animal->IsZoomed() || animal->IsInvisible()) << animal->Info().Name;
+        }
     }
     void Back() { road->Get<ButtonBackController>().TryProcessEscapeActions(); }
 };

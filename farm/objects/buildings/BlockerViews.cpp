@@ -18,7 +18,7 @@ void BlockerFlowerView::Tint(Engine::Color color) {
 
 void BlockerFlowerView::OnEnable() {
     BaseBehaviour::OnEnable();
-    auto* flower = world().scenes.Find(blockerFlowerName);
+    auto* flower = blockerFlowerName.empty() ? nullptr : world().scenes.Find(blockerFlowerName);
     blockerFlower = flower ? flower->GetComponent<Engine::Renderer>() : nullptr;
     Tint(shadowColor);
 }

@@ -58,6 +58,8 @@ TEST_F(FarmProgress, HouseIsImprovedAndPaidOnceAlsoWhenKilled) {
             Look("improved");
             EXPECT_TRUE(Free());
             for (auto* animal : farm->Animals()) {
+                if (animal->ActiveSlotInteractor())
+                    continue;
                 const auto at = animal->Position(), free = Engine::PathFinding::Of(*farm).Nearest(at).value();
                 EXPECT_LT(glm::distance(Engine::Vec2(at.x, at.z), {free.x, free.z}), 0.5f) << animal->Info().Name;
             }

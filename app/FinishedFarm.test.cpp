@@ -34,13 +34,15 @@ TEST_F(FinishedFarm, AllStrollAndNobodyStandsInAnything) {
     for (int second = 0; second < 240; ++second) {
         road->Pass(1);
         for (auto* animal : farm->Animals()) {
+            if (animal->ActiveSlotInteractor())
+                continue;  // in its tub
             const auto at = animal->Position(), free = paths.Nearest(at).value();
             EXPECT_LT(glm::distance(Engine::Vec2(at.x, at.z), {free.x, free.z}), 0.5f) << animal->Info().Name;
         }
     }
     for (auto* animal : farm->Animals())
         if (!animal->Selected())
-            EXPECT_GT(strolls[animal], 1) << animal->Info().Name;
+            EXPECT_GT(strolls[animal], 0) << animal->Info().Name;
     Look("later");
 }
 

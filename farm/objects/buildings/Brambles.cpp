@@ -30,6 +30,9 @@ void Brambles::OnAwake() {
         }
         walked += part;
     }
+    if (auto* thicket = object().FindChild("Thicket"))
+        for (auto* figure : thicket->GetComponentsInChildren<Figure>(true))
+            pieces.push_back({figure, 0});
     // The viewer looks towards lower x and z.
     auto depth = [](auto& piece) {
         const auto at = piece.figure->object().localPosition();

@@ -6,7 +6,8 @@
 namespace Bramblewick::Farm::MapObjects::Buildings {
 
 // A hedge of brambles around a land, of single pieces, so that each is drawn among what stands beside it. An animator
-// moves `gone` and `shaken`: they go one after the other, beginning with the nearest.
+// moves `gone` and `shaken`: they go one after the other, beginning with the nearest. So does what grows within, the
+// figures below its child "Thicket".
 class Brambles : public BaseBehaviour {
 public:
     std::vector<Engine::Vec2> points;  // x and z; closed, a curve through them

@@ -79,12 +79,18 @@ void BillboardWindow::ShowElements(const Data& data) {
     if (!actionChangedItem && data.CurrentStateArea.State == State::CompleteReward)
         actionChangedItem = [this] { return ExecuteItemEndAnimations(); };
     reward->Initialize(data);
+    auto next = std::ranges::find_if(now, [](auto& task) { return task.State != BillboardWindowItemState::Complete; });
+    for (std::size_t i = 0; i < items.size(); ++i)
+        items[i]->SetNext(i == std::size_t(next - now.begin()));
     FitBoard(std::min(now.size(), items.size()));
 }
 
 void BillboardWindow::FitBoard(std::size_t rows) {
-    constexpr float around = 262, row = 200;
-    board->rect()->sizeDelta.y = around + row * float(std::max<std::size_t>(rows, 2));
+    constexpr float around = 262, gap = 7;
+    const float row = rows > 4 ? 190 : 226;  // a phone's screen has no more room
+    for (auto& item : items)
+        item->object().rect()->sizeDelta.y = row;
+    board->rect()->sizeDelta.y = around + (row + gap) * float(std::max<std::size_t>(rows, 2));
     board->RectChanged();
 }
 

@@ -5,6 +5,7 @@
 namespace Bramblewick::Events {
 
 void EventEnterPanel::OnStart() {
+    height = object().rect()->sizeDelta.y;
     root->GetComponentInChildren<Engine::Button>()->onClick.Add(
         this, [this] { events->ShowEventEnterWindow(eventName); });
     events->OnEventsUpdated.Add(this, [this] { Show(); });
@@ -16,6 +17,8 @@ bool EventEnterPanel::CanShow() const { return events->IsEventModeAvailable({eve
 void EventEnterPanel::SetVisible(bool visible) {
     isActive = visible && CanShow();
     root->SetActive(isActive);
+    object().rect()->sizeDelta.y = isActive ? height : 0;
+    object().RectChanged();
     if (isActive)
         OnShown();
 }

@@ -26,6 +26,7 @@ protected:
 private:
     EventName eventName{};
     bool isActive = false;
+    float height = 0;                              // what it takes in a column while it is seen
     Engine::Link<Engine::SceneObject> root{this};  // what is hidden: this component stands above it
     Engine::Link<Engine::Text> indicator{this};    // the time that is left
     Engine::Dependency<EventsController> events{this};

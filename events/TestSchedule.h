@@ -49,9 +49,14 @@ struct EventRoad : TestRoad {
               Run(2);
           }) {}
 
+    void KnowLessons() {  // of the scene that has just come
+        if (auto* lesson = world.scenes.FindComponent<TutorialCover>(); lesson && lesson->IsShowing())
+            SkipLessons(*world.scenes.Roots().front());
+    }
     // What else comes by itself is closed.
     WindowBehaviour& ComesByItself(const char* name) {
         Until(name, [&] {
+            KnowLessons();
             for (auto* other : {"DailyBonusCalendarWindow", "OfferWindow", "PiggyBankWindow", "PiggyBankAboutWindow"})
                 if (auto* window = Window(other))
                     window->Cancel();
@@ -61,6 +66,7 @@ struct EventRoad : TestRoad {
     }
     void Rest() {  // until nothing more comes
         for (double quiet = 0; quiet < 4; quiet += 0.5) {
+            KnowLessons();
             for (auto& root : world.scenes.Roots())
                 for (auto* window : root->GetComponentsInChildren<WindowBehaviour>())
                     if (window->IsActive() && !window->IsBusy()) {

@@ -1,6 +1,7 @@
 #pragma once
 #include "economy/ResourceInventoryController.h"
 #include "farm/view/billboard/BaseShopController.h"
+#include "framework/core/Reference.h"
 
 namespace Bramblewick::Events {
 
@@ -21,6 +22,7 @@ protected:
     std::vector<Farm::Settings::FarmShopSettings::AnimalShopData> ShopAnimals() const override {
         return table->GetAnimals();
     }
+    Farm::UI::BaseShopPanel* ShopPanel() const override { return panel.get(); }
     Farm::Info::AnimalPlacementType PlacementType() const override {
         return Farm::Info::AnimalPlacementType::IgnoredByCounter;
     }
@@ -34,6 +36,7 @@ private:
     static constexpr auto money = Wishes::Resource::SnowAdventureButton;
     Dependency<Farm::Settings::FarmShopSettings> table{this, "AdventureShop"};
     Dependency<ResourceInventoryController> goods{this};
+    Reference<Farm::UI::BaseShopPanel> panel{this};
     Dependency<AdventureController> adventure{this, "AdventureEvent"};
 };
 

@@ -14,6 +14,7 @@ static const char* TargetTag(ItemType type) {
         return "Match3Btn";
     switch (type) {
     case ItemType::Star: return "StarsPanel";
+    case ItemType::Button: return "ButtonsPanel";
     case ItemType::Heart:
     case ItemType::InfinityHeart: return "LivePanel";
     case ItemType::AnimalBoosterCooldownClock: return "AnimalCollectionButton";

@@ -261,7 +261,7 @@ def main(work, resources):
 
     write_atlas(resources / "atlases/portraits", portraits(animals, Sheet(work, "buildings")), 100)
     events = Sheet(work, "events")  # in windows and on buttons
-    write_atlas(resources / "atlases/events", [events.cut(name) for name in events.sprites], 125)
+    write_atlas(resources / "atlases/events", [events.cut(name) for name in events.sprites if name != "wear_muffler"], 125)
 
     figures += adventure(work, resources.parent / "bundles/event/adventure")
     islanders, coats = island(work, resources.parent / "bundles/farm/tropicalfarm_db")

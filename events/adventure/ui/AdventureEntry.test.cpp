@@ -1,9 +1,11 @@
 #include "economy/SagaModificator.h"
 #include "engine/assets/Assets.h"
 #include "events/adventure/ui/AdventureWindows.h"
+#include "events/adventure/ui/GoToAdventurePanel.h"
 #include "events/EventsController.h"
 #include "events/TestSchedule.h"
 #include "framework/persistence/TestSaves.h"
+#include "services/NetworkConnection.h"
 #include <gtest/gtest.h>
 
 namespace Bramblewick::Events {
@@ -73,6 +75,40 @@ TEST(AdventureEntry, EachWayOutOfTheWindowIsHeardOnce) {
         EXPECT_FALSE(road.Window("GoToAdventureWindow"));
         EXPECT_EQ(road.In("AdventureEvent"), way.leadsIn);
     }
+}
+
+TEST(AdventureEntry, HasItsButtonAtHomeAsLongAsItCanBeEntered) {
+    Lodestar::TestFolder folder;
+    TestSchedule schedule;
+    schedule.current->push_back(schedule.Event(6, "Storeroom", 5));
+    schedule.current->push_back(schedule.Event(7, "Adventure", 1, "SnowAdventure"));
+    EventRoad road(schedule, folder.path);
+    road.Get<SagaLevelEditorLoader>().GoToMatch3LevelWithoutSavingState(18);
+    road.world.scenes.Load("Farm");
+    road.ComesByItself("GoToAdventureWindow");
+    road.Look("enter");
+    road.Rest();
+    road.Look("entries");
+    auto* entry = road.world.scenes.FindComponent<GoToAdventurePanelBehaviour>();
+    auto* storeroom = road.world.scenes.Find("StoreroomEntry");
+    auto below = storeroom->WorldPosition().y;
+    EXPECT_TRUE(entry->IsActive());
+    schedule.isOnline = false;
+    road.Get<NetworkConnection>().OnConnectionStateChanged(false);
+    EXPECT_FALSE(entry->IsActive());
+    schedule.isOnline = true;
+    road.Get<NetworkConnection>().OnConnectionStateChanged(true);
+    EXPECT_TRUE(entry->IsActive());
+    road.Tap("/Hud/Panel/Locked/EventEntry/AdventureEntry/Root/Slot");
+    road.WaitForWindow("GoToAdventureWindow");
+    schedule.now = schedule.now + std::chrono::hours(2);
+    schedule.current->pop_back();
+    schedule.UpdateEvents();
+    road.Pass(2);
+    EXPECT_FALSE(road.Window("GoToAdventureWindow"));
+    EXPECT_FALSE(entry->IsActive());
+    EXPECT_GT(storeroom->WorldPosition().y, below);  // moves up to its place
+    EXPECT_EQ(road.errors, std::vector<std::string>());
 }
 
 }

@@ -15,7 +15,8 @@ void AdventureCanvas::Fade(float alpha, float seconds) {
 }
 
 void AdventureCurrencyPanel::OnUpdate() {
-    diamondsIndicator->SetText(std::to_string(wallet->Diamonds()));
+    if (diamondsIndicator)
+        diamondsIndicator->SetText(std::to_string(wallet->Diamonds()));
     buttonsIndicator->SetText(std::to_string(goods->Get(Wishes::Resource::SnowAdventureButton)));
 }
 

@@ -41,7 +41,7 @@ protected:
     void OnUpdate() override;
 
 private:
-    Engine::Link<Engine::Text> diamondsIndicator{this}, buttonsIndicator{this};
+    Engine::Link<Engine::Text> diamondsIndicator{this}, buttonsIndicator{this};  // the first may be absent
     Engine::Dependency<Wallet> wallet{this};
     Engine::Dependency<ResourceInventoryController> goods{this};
 };

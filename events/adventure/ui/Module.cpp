@@ -15,7 +15,7 @@ void AdventureUiModule(Injectables& module) {
     module.SceneObject<GoToAdventurePanelBehaviour, GoToEventPanel>();
     module.SceneObject<AdventurePanel>();
     module.SceneObject<AdventureShopButton>();
-    module.SceneObject<ShopPanel>();
+    module.SceneObject<ShopPanel, ShopPanel, Farm::UI::BaseShopPanel>();
     module.SceneObject<PopupOverlay>();
     module.SceneObject<PopupRewardsOverlay>();
     module.Component<GoToAdventureWindow, AdventureFinishWindow, AdventureProgressRollbackWindow>();

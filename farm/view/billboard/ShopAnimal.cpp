@@ -55,10 +55,12 @@ void ShopAnimal::SetupListElement(ListView& list, ListElement& row, Callback<Sho
     if (isNew)
         marker.SetTrigger("show");
     auto* wishController = shop.wishes.get();
-    if (auto wishes = wishController ? wishController->GetAllWishResources(Type()) : std::vector<Wishes::Resource>();
-        wishes.size() == 2) {
-        row.GetElement<Image>("wish_1").sprite = shop.resourceIcons->GetSprite(wishes[0]);
-        row.GetElement<Image>("wish_2").sprite = shop.resourceIcons->GetSprite(wishes[1]);
+    auto wishes = wishController ? wishController->GetAllWishResources(Type()) : std::vector<Wishes::Resource>();
+    for (std::size_t i = 0; i < 2; ++i) {
+        auto& wish = row.GetElement<Image>(i ? "wish_2" : "wish_1");
+        wish.object().SetActive(wishes.size() == 2);
+        if (wishes.size() == 2)
+            wish.sprite = shop.resourceIcons->GetSprite(wishes[i]);
     }
     look.Init(locked, false, list.GetComponent<ScrollView>());
     auto& button = row.GetElement<Button>("button_buy");

@@ -3,6 +3,7 @@
 #include "farm/world/FarmHandlers.h"
 #include "farm/world/FarmViewHandlers.h"
 #include "farm/world/terrain/CameraController.h"
+#include "services/ButtonBackController.h"
 #include "sound/AudioManager.h"
 #include "text/Strings.h"
 #include "triggers/TriggerSystem.h"
@@ -38,6 +39,10 @@ void BaseShopPanel::OnStart() {
     });
     if (switcher)
         switcher->OnStateChanged.Add(this, [this](bool) { FillList(); });
+    if (closeButton)
+        closeButton->onClick.Add(this, [this] { Close(); });
+    blurPanel->OnClicked.Add(this, [this] { Close(); });
+    shopTransform->SetActive(!isHidden);
 }
 
 void BaseShopPanel::FillList() { animalsTab->List().SetValues(ShopItemsInfo().Animals()); }
@@ -51,7 +56,7 @@ bool BaseShopPanel::Show() {
             {.text = Strings::Of(world()).Get("shop_no_animals"), .position = GetPopupPosition(175)});
         return false;
     }
-    object().SetActive(true);
+    shopTransform->SetActive(true);
     ShopBehaviour().Open();
     ShopItemsInfo().UpdateAll();
     FillList();
@@ -59,6 +64,7 @@ bool BaseShopPanel::Show() {
     canvasGroup->blocksRaycasts = true;
     isHidden = false;
     animationExecuting = true;
+    buttonBack->EscapeActions.Add(this, [this] { Close(); });
     MovePanel(shownAt, [this] { animationExecuting = false; });
     if (switcher)
         switcher->SetIsOn(false);
@@ -77,14 +83,16 @@ void BaseShopPanel::MovePanel(float to, std::function<void()> onComplete) {
 }
 
 void BaseShopPanel::Hide(bool disablePanel) {
-    if (isHidden)
+    if (isHidden || std::exchange(isHiding, true))
         return;
     MovePanel(hiddenAt, [this, disablePanel] {
         isHidden = true;
+        isHiding = false;
         if (disablePanel)
-            object().SetActive(false);
+            shopTransform->SetActive(false);
     });
     canvasGroup->blocksRaycasts = animationExecuting = false;
+    buttonBack->EscapeActions.Remove(this);
     OnHide();
     blurPanel->Hide(0.5f);
     audioManager->PlaySound("click_exit");

@@ -6,6 +6,7 @@
 
 namespace Bramblewick {
 class Blackout;
+class ButtonBackController;
 class EventInterceptionOverlay;
 class GraphicsGroupSimple;
 class ListView;
@@ -54,7 +55,8 @@ public:
     void TryBuy(Shop::ShopItem& item);
 
     COMPONENT(BaseShopPanel, BaseBehaviour)
-    REFLECT(animalsTab, blurPanel, shopTransform, switcher, vertical, moveDuration, canvasGroup, shownAt, hiddenAt)
+    REFLECT(animalsTab, blurPanel, shopTransform, switcher, closeButton, vertical, moveDuration, canvasGroup, shownAt,
+        hiddenAt)
 protected:
     void OnStart() override;
 
@@ -73,13 +75,15 @@ private:
 
     Engine::Link<ShopTab> animalsTab{this};
     Engine::Link<Blackout> blurPanel{this};
-    Engine::Link<Engine::SceneObject> shopTransform{this};  // what slides
+    Engine::Link<Engine::SceneObject> shopTransform{this};  // what slides; switched off while it is hidden
     Engine::Link<UISwitcher> switcher{this};
+    Engine::Link<Engine::Button> closeButton{this};
     bool vertical = true;  // or from the side
     float moveDuration = 0.5f;
     float shownAt = 190, hiddenAt = -400;
     Engine::Link<Engine::CanvasGroup> canvasGroup{this};
     Dependency<UiManager> uiManager{this};
+    Dependency<ButtonBackController> buttonBack{this};
     Dependency<Triggers::TriggerSystem> triggerSystem{this};
     Dependency<Audio::AudioManager> audioManager{this};
     Dependency<FarmControllerAreaHandler> farmControllerAreas{this, "MyFarm"};
@@ -87,7 +91,7 @@ private:
     Reference<FarmViewBuildingsHandler> farmViewBuildings{this};
     Reference<EventInterceptionOverlay> overlay{this};
     Engine::Tween slide;
-    bool isHidden = true, animationExecuting = false;
+    bool isHidden = true, isHiding = false, animationExecuting = false;
 };
 
 }

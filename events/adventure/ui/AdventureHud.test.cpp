@@ -1,0 +1,96 @@
+#include "events/adventure/ui/AdventureHud.h"
+#include "economy/ResourceInventoryController.h"
+#include "economy/SagaModificator.h"
+#include "events/adventure/AdventureController.h"
+#include "events/adventure/AdventureProgress.h"
+#include "events/adventure/AdventureSettings.h"
+#include "events/adventure/ui/StageRewardBubbles.h"
+#include "events/TestSchedule.h"
+#include "framework/persistence/TestSaves.h"
+#include "ui/EventInterceptionOverlay.h"
+#include <gtest/gtest.h>
+
+namespace Bramblewick::Events {
+namespace {
+
+constexpr const char *shopButton = "/Hud/Panel/Shop", *board = "/Shop/Panel/Board";
+
+struct AdventureHud : testing::Test {
+    Lodestar::TestFolder folder;
+    TestSchedule schedule;
+    std::unique_ptr<EventRoad> road;
+
+    void SetUp() override {
+        schedule.current->push_back(schedule.Event(7, "Adventure", 62, "SnowAdventure"));
+        road = std::make_unique<EventRoad>(schedule, folder.path);
+        road->Get<SagaLevelEditorLoader>().GoToMatch3LevelWithoutSavingState(18);
+        road->Get<AdventureProgress>().SetVisited(true);
+        road->Get<AdventureController>("AdventureEvent").LoadScene({});
+        road->WaitFor("AdventureEvent");
+        auto* overlay = road->world.scenes.FindComponent<EventInterceptionOverlay>();
+        road->Until("the puppies", [&] { return !overlay->IsShowing(); });
+        road->Pass(2);
+    }
+    void TearDown() override { EXPECT_EQ(road->errors, std::vector<std::string>()); }
+
+    int Buttons() { return road->Get<ResourceInventoryController>().Get(Wishes::Resource::SnowAdventureButton); }
+    void GiveButtons(int count) { road->Get<IRewardProvider>().EnrollReward({ItemType::Button, count}, "test", true); }
+    std::string TextOf(const std::string& path) {
+        return road->world.scenes.Find(path)->GetComponent<Engine::Text>()->text;
+    }
+    Engine::SceneObject* BuyButton(int card) {
+        auto* content = road->world.scenes.Find(std::string(board) + "/Animals/List/Content");
+        return content->children()[std::size_t(card)]->FindChild("Unlocked/Buy");
+    }
+    bool IsShopOpen() { return road->world.scenes.Find(board)->ActiveInHierarchy(); }
+};
+
+TEST_F(AdventureHud, ShopSaysWhatIsMissing) {
+    GiveButtons(12);
+    road->Pass(0.1);
+    EXPECT_EQ(TextOf("/Hud/Panel/Buttons/Number"), "12");
+    EXPECT_EQ(TextOf("/Hud/Panel/TimeLeft/Text"), "2d 14h");
+    road->Look("hud");
+    road->Tap(shopButton);
+    road->Pass(1);
+    road->Look("shop");
+    ASSERT_TRUE(IsShopOpen());
+
+    road->Tap(*BuyButton(1));  // 15
+    auto& missing = road->WaitForWindow("NotEnoughResourceWindow");
+    road->Look("missing");
+    missing.Cancel();
+    road->Pass(1);
+    EXPECT_TRUE(IsShopOpen());
+
+    road->Tap((std::string(board) + "/Close").c_str());
+    road->Pass(1);
+    EXPECT_FALSE(IsShopOpen());
+}
+
+TEST_F(AdventureHud, BubbleNamesTheGiftsOfAStageOnce) {
+    auto& bubble = *road->world.scenes.FindComponent<PopupRewardsOverlay>();
+    auto gifts = [&] { return bubble.object().FindChild("Bubble/Face/Rewards")->children().size(); };
+    bubble.Show(2);
+    bubble.Show(0);  // a second tap
+    road->Pass(1);
+    road->Look("bubble");
+    EXPECT_EQ(gifts(), road->Get<AdventureSettings>().GetRewardsForStage(2).size());
+    road->Pass(6);
+    EXPECT_EQ(gifts(), 0u);
+}
+
+TEST_F(AdventureHud, ShopButtonKeepsItsLookWhenItTakesNoTouches) {
+    auto& button = *road->world.scenes.FindComponent<AdventureShopButton>();
+    button.SetVisible(false);
+    road->Pass(0.1);
+    EXPECT_TRUE(button.object().ActiveInHierarchy());
+    EXPECT_THROW(road->Tap(shopButton), std::runtime_error);
+    button.SetVisible(true);
+    road->Tap(shopButton);
+    road->Pass(1);
+    EXPECT_TRUE(IsShopOpen());
+}
+
+}
+}

@@ -38,6 +38,7 @@ constexpr std::int32_t PuppiesCheer = 30;  // at the end of a stage
 constexpr std::int32_t StageReward = 40;
 constexpr std::int32_t NewStage = 50;  // a flight over it
 constexpr std::int32_t EventFinished = 100;
+constexpr std::int32_t AdventureLesson = 200;
 constexpr std::int32_t ShopOpens = 999;  // after all that
 }
 

@@ -32,6 +32,18 @@ TutorialBlock::StepActivation FarmBlock::Touch(Place place) {
     return [=, this](const std::string& text, const Callback<>& dispose) { ShowWhereToTouch(place, text, dispose); };
 }
 
+TutorialBlock::StepActivation FarmBlock::Say(float height) {
+    return [=, this](const std::string& text, const Callback<>& dispose) {
+        ClearTutorialPanel();
+        Popup()
+            .SetText(Words(text))
+            .SetPopupPosition(gameSize * Vec2(0.5f, height))
+            .SetCloseOnClick(true)
+            .SetOnClose(dispose)
+            .Show();
+    };
+}
+
 TutorialBlock::StepActivation FarmBlock::End() {
     return [](const std::string&, const Callback<>& dispose) { dispose(); };
 }

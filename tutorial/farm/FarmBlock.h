@@ -37,6 +37,7 @@ protected:
     // done what the lesson wants there, he is shown the way once more.
     StepActivation Touch(Place place);
     StepActivation LookAt(Place place);  // over at the next tap
+    StepActivation Say(float height);    // words alone, at this part of the screen's height; over at the next tap
     StepActivation End();                // has only waited for its trigger
 
     void Teach(const std::string& block, std::vector<Step> steps);  // in InitImpl

@@ -1,3 +1,4 @@
+#include "tutorial/farm/AdventureLessons.h"
 #include "tutorial/farm/AnimalInteractions.h"
 #include "tutorial/farm/CareLessons.h"
 #include "tutorial/farm/FarmTutorialController.h"
@@ -24,6 +25,10 @@ void FarmTutorialModule(Injectables& module) {
     module.Record<AnimalInteractions, TutorialBlock>();
     module.Record<AnimalInteractionReminderBlock, TutorialBlock>();
     module.Record<DynamicTutorialsBlock, TutorialBlock>();
+    module.Record<AdventureAboutBlock, TutorialBlock>();
+    module.Record<AdventureShopButtonBlock, TutorialBlock>();
+    module.Record<AdventureBuyAnimalBlock, TutorialBlock>();
+    module.Record<AdventureShopPanelBlock, TutorialBlock>();
 }
 
 }

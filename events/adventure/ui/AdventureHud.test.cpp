@@ -30,6 +30,8 @@ struct AdventureHud : testing::Test {
         auto* overlay = road->world.scenes.FindComponent<EventInterceptionOverlay>();
         road->Until("the puppies", [&] { return !overlay->IsShowing(); });
         road->Pass(2);
+        road->KnowLessons();
+        road->Pass(0.5);
     }
     void TearDown() override { EXPECT_EQ(road->errors, std::vector<std::string>()); }
 

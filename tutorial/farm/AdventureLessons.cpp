@@ -9,6 +9,7 @@ using Farm::ShowOrder::AdventureLesson;
 void AdventureAboutBlock::InitImpl() {
     Teach("tutorial_event_snowadventure_about",
         {{Say(1 / 3.0f), 0, "tutorial_event_snowadventure_about", "event_tutorial_snowadventure_about"}});
+    ForgetOtherScenes();
 }
 
 void AdventureShopButtonBlock::InitImpl() {
@@ -22,6 +23,7 @@ void AdventureShopButtonBlock::InitImpl() {
                 "event_tutorial_snowadventure_shop_button"},
             {Say(2 / 3.0f), 0, "tutorial_event_snowadventure_shop_show_panel",
                 "event_tutorial_snowadventure_shop_panel"}});
+    ForgetOtherScenes();
 }
 
 bool AdventureBuyAnimalBlock::CanBuy() const {
@@ -44,6 +46,7 @@ void AdventureBuyAnimalBlock::InitImpl() {
         Say(0.5f)(text, dispose);
     };
     Teach("tutorial_event_snow_adventure_buy_animal", {{begin}, {showButton}, {found, 1}});
+    ForgetOtherScenes();
 }
 
 void AdventureShopPanelBlock::InitImpl() {
@@ -53,6 +56,7 @@ void AdventureShopPanelBlock::InitImpl() {
     };
     Teach("tutorial_event_snowadventure_shop_panel",
         {{show, 0, "tutorial_event_snowadventure_shop_panel", "event_tutorial_snowadventure_shop_panel"}});
+    ForgetOtherScenes();
 }
 
 }

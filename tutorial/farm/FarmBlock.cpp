@@ -17,9 +17,12 @@ using namespace Farm;
 
 void FarmBlock::Teach(const std::string& block, std::vector<Step> steps) {
     CheckIfActive(BlockId = block);
-    if (isActive && triggerSystem->IsAnyBlockTriggerReady(block))
-        triggerSystem->ResetBlock(block);  // it was so in another scene, and may be so no more
     InitializeSteps(std::move(steps));
+}
+
+void FarmBlock::ForgetOtherScenes() {
+    if (isActive && triggerSystem->IsAnyBlockTriggerReady(BlockId))
+        triggerSystem->ResetBlock(BlockId);
 }
 
 // ---- steps ----

@@ -41,6 +41,7 @@ protected:
     StepActivation End();                // has only waited for its trigger
 
     void Teach(const std::string& block, std::vector<Step> steps);  // in InitImpl
+    void ForgetOtherScenes();                                       // after it: what was ready there may be so no more
     void TakeTurn(std::int32_t order, const Names& hidden, const Callback<>& begin);
     // What the player is to touch: with arrow and light, closed by the touch. A tap on an animal does nothing by
     // itself: give it an OnInteractionZoneClick.

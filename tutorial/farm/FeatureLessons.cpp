@@ -120,18 +120,16 @@ void AnimalAccessoryChangeBlock::CleanUp() {
 // ---- live events ----
 
 void EventEnterBlock::InitImpl() {
+    auto begin = [this, hold = Hold(ShowOrder::EventLesson)](const std::string& text, const Callback<>& dispose) {
+        IsOpen() ? hold(text, dispose) : AskAgain();
+    };
     auto point = [this, touch = Touch({"event_enter_panel"})](const std::string& text, const Callback<>& dispose) {
         IsOpen() ? touch(text, dispose) : BreakOff();  // it has ended meanwhile
     };
-    Teach("tutorial_event_enter", {{Hold(ShowOrder::EventLesson)}, {point, 0, "", "farm_tutorial_event_enter"}});
+    Teach("tutorial_event_enter", {{begin}, {point, 0, "", "farm_tutorial_event_enter"}});
 }
 
 bool EventEnterBlock::IsOpen() const { return eventPanel && eventPanel->IsActive(); }
-
-void EventEnterBlock::CheckTriggersImpl() {
-    if (IsInProgress() || IsOpen())
-        FarmBlock::CheckTriggersImpl();
-}
 
 // ---- the book ----
 

@@ -60,7 +60,6 @@ class AnimalAccessoryChangeBlock : public FarmBlock {
 // The way into a live event.
 class EventEnterBlock : public FarmBlock {
     void InitImpl() override;
-    void CheckTriggersImpl() override;
     bool IsOpen() const;
     Reference<Events::GoToEventPanel> eventPanel{this};
 };

@@ -199,11 +199,14 @@ std::vector<GridAnimal*> TerrainGrid::GetAnimalsInProximity(Vec3 world, float ra
         if (glm::length(forward) > 1e-4f)
             behind = glm::normalize(forward);
     }
+    auto distance = [&](const GridAnimal* animal) {
+        return glm::distance(OnGround(world), OnGround(animal->Position()) + behind);
+    };
     std::vector<GridAnimal*> near;
     for (auto& kept : animalLockPositions)
-        if (glm::distance(OnGround(world), OnGround(kept.animal->Position()) + behind) <
-            (radius > 0 ? radius : kept.animal->Radius()))
+        if (distance(kept.animal) < (radius > 0 ? radius : kept.animal->Radius()))
             near.push_back(kept.animal);
+    std::ranges::stable_sort(near, {}, distance);  // of two that stand close together the one that was meant
     return near;
 }
 

@@ -71,7 +71,7 @@ public:
     // Those who stand under a new building keep a place beside it, and have to go there.
     void RemoveAnimalsUnderBuilding(
         const GridBuilding& building, const std::function<void(GridAnimal&, Engine::Vec3 to)>& onAnimalMoved);
-    // In the order in which they came. A radius of 0 or less: as far as a tap reaches each of them.
+    // The nearest first. A radius of 0 or less: as far as a tap reaches each of them.
     std::vector<GridAnimal*> GetAnimalsInProximity(Engine::Vec3 world, float radius) const;
     struct LockPosition {
         GridAnimal* animal;

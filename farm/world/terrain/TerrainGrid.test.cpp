@@ -100,7 +100,7 @@ TEST_F(Grid, AnimalsGoWhereTheyFitOrBesideWhatIsInTheWay) {
     EXPECT_TRUE(grid.GetAnimalCell({5, 5}).IsFree()) << "its old place";
 }
 
-TEST_F(Grid, ATapFindsAnimalsInTheOrderOfTheirComing) {
+TEST_F(Grid, ATapFindsTheNearestAnimalFirst) {
     auto* camera = world.scenes.Create("Camera");
     camera->tag = "MainCamera";
     camera->AddComponent<Engine::Camera>();
@@ -111,7 +111,7 @@ TEST_F(Grid, ATapFindsAnimalsInTheOrderOfTheirComing) {
     grid.SetAnimalLockPosition(first, first.position);
     grid.SetAnimalLockPosition(second, second.position);
     grid.SetAnimalLockPosition(first, {3, 0, 3});
-    EXPECT_EQ(grid.GetAnimalsInProximity({11, 0, 11}, -1), (std::vector<GridAnimal*>{&first, &second}));
+    EXPECT_EQ(grid.GetAnimalsInProximity({11, 0, 11}, -1), (std::vector<GridAnimal*>{&second, &first}));
     EXPECT_TRUE(grid.GetAnimalsInProximity({11, 0, 9}, -1).empty()) << "before their feet";
     EXPECT_EQ(grid.GetAnimalsInProximity({11, 0, 11}, 0.5f), std::vector<GridAnimal*>{&second});
 }

@@ -91,7 +91,7 @@ void TutorialBuilder::Follow() {
         FlashLightPosition = Vec2(lit.ToWorld({whole.Center(), 0}));
         FlashLightSize = {whole.width, whole.height};
         float shorter = std::min(whole.width, whole.height), longer = std::max(whole.width, whole.height);
-        if (FlashLightType == Tutorial::FlashLightType::Circle && longer > shorter * 1.5f)
+        if (FlashLightType == Tutorial::FlashLightType::Circle && longer > shorter * 1.15f)
             FlashLightType = Tutorial::FlashLightType::Default;  // no egg
     }
     if (!arrowFollows)

@@ -16,4 +16,8 @@ void AnimatedTutorialWindow::Initialize(const std::any& data) {
     title->SetText(Strings::Of(world()).Get("animated_tutorial_title_" + Lower(given->Identifier)));
 }
 
+std::any AnimatedTutorialWindow::ExampleData() const {
+    return Tutorial::AnimatedTutorial{"Roll_Back", "events/RollBack"};
+}
+
 }

@@ -8,6 +8,7 @@ namespace Bramblewick::Events {
 class AnimatedTutorialWindow : public WindowBehaviour {
 public:
     void Initialize(const std::any& data) override;
+    std::any ExampleData() const override;
     COMPONENT(AnimatedTutorialWindow, WindowBehaviour)
     REFLECT(title, tutorialContainer)
 private:

@@ -1,6 +1,7 @@
 #include "economy/SagaModificator.h"
 #include "events/EventsControllerImplementation.h"
 #include "events/TestSchedule.h"
+#include "farm/world/terrain/CameraController.h"
 #include "framework/persistence/TestSaves.h"
 #include "services/NetworkConnection.h"
 #include <gtest/gtest.h>
@@ -109,6 +110,24 @@ TEST_F(ScheduleTest, TheAirshipSaysWhenThereIsAnAdventure) {
     game->Pass(1);
     schedule.isOnline = false;
     tap("SystemWindow")->Cancel();
+}
+
+TEST_F(ScheduleTest, TheTentPromisesSomethingAlsoWhileAnEventRuns) {
+    schedule.current = {schedule.Event(2, "Adventure", 30)};
+    Start();
+    game->world.scenes.Load("Farm");
+    game->Rest();
+    auto& camera = *game->world.scenes.FindComponent<Farm::Camera::CameraController>();
+    camera.SetPointCameraLooksAt({11, 0, 30});
+    game->Pass(0.5);
+    auto* tent = game->world.scenes.Find("/Marquee/Tent");
+    auto at = Engine::Camera::Main(game->world)->WorldToScreen(tent->ToWorld({0, 1, 0}));
+    game->TapAt({at.x, at.y});
+    game->Pass(0.8);
+    EXPECT_FALSE(game->Window("SystemWindow"));
+    auto& window = game->WaitForWindow("SystemWindow");
+    EXPECT_EQ(
+        window.object().FindChild("Panel/Words")->GetComponent<Engine::Text>()->text, "Something new is coming soon!");
 }
 
 TEST_F(ScheduleTest, WarnsWhoIsInTheEventAndLeadsHimHomeAtItsEnd) {

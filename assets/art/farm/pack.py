@@ -7,6 +7,7 @@ Animals share one atlas, since any of them may stand anywhere. What is seen of a
 each step has an atlas of its own: only what stands there takes memory. Close-ups are opened one at a time.
 """
 import json
+import re
 import sys
 from pathlib import Path
 
@@ -261,7 +262,8 @@ def main(work, resources):
 
     write_atlas(resources / "atlases/portraits", portraits(animals, Sheet(work, "buildings")), 100)
     events = Sheet(work, "events")  # in windows and on buttons
-    write_atlas(resources / "atlases/events", [events.cut(name) for name in events.sprites if name != "wear_muffler"], 125)
+    unseen = re.compile("wear_muffler|puppy_.*(?<!_rolled)")
+    write_atlas(resources / "atlases/events", [events.cut(name) for name in events.sprites if not unseen.fullmatch(name)], 125)
 
     figures += adventure(work, resources.parent / "bundles/event/adventure")
     islanders, coats = island(work, resources.parent / "bundles/farm/tropicalfarm_db")

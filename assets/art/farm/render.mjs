@@ -131,7 +131,7 @@ if (on('snow')) {
 }
 if (on('events')) {
   const things = [['store_box', [0, 1, 2]], ['snowman', [0]], ['airship', [0]], ['marquee', [0]], ['coat_button', [0]]];
-  await atlas('events-parts', [...things.map(([kind, steps]) => `house('${kind}',${JSON.stringify(steps)})`), 'worn(2,WARM)'], 0, { rig: () => ({}) });
+  await atlas('events-parts', [...things.map(([kind, steps]) => `house('${kind}',${JSON.stringify(steps)})`), ...[0, 1, 3].map(i => `figure('puppy',${i})`), 'worn(2,WARM)'], 0, { rig: () => ({}) });
 }
 if (on('island')) {
   mkdirSync(resolve(out, 'island-large'), { recursive: true });

@@ -94,5 +94,41 @@ TEST_F(AdventureHud, ShopButtonKeepsItsLookWhenItTakesNoTouches) {
     EXPECT_TRUE(IsShopOpen());
 }
 
+TEST_F(AdventureHud, ALevelBeginsWithItsFilmOnceAndSaysWhatGivingUpCosts) {
+    auto& progress = road->Get<AdventureProgress>();
+    progress.SetProgress(2);
+    auto play = [&] {
+        road->Tap("/Hud/Panel/Play/Face");
+        road->TapIn("Match3StartLevelWindow", "Panel/MainButton/Face");
+        road->WaitFor("Match");
+    };
+    play();
+    road->WaitForWindow("AnimatedTutorialWindow");
+    road->Look("film");
+    road->TapIn("AnimatedTutorialWindow", "Panel/MainButton/Face");
+    road->Pass(1);
+    road->PlayMove();
+    road->WaitForTurn();
+    for (auto* answer : {"Panel/MainButton/Face", "Panel/QuietButton"}) {
+        EXPECT_EQ(progress.Level(), 2);
+        if (!road->world.scenes.Find("ButtonExit")->ActiveInHierarchy())
+            road->Tap("ButtonPlay");
+        road->Tap("ButtonExit");
+        auto& window = road->WaitForWindow("AdventureProgressRollbackWindow");
+        EXPECT_EQ(window.object().FindChild("Panel/RollBack/Level")->GetComponent<Engine::Text>()->text, "2");
+        EXPECT_EQ(window.object().FindChild("Panel/RollBack/Checkpoint")->GetComponent<Engine::Text>()->text, "1");
+        road->TapIn("AdventureProgressRollbackWindow", answer);
+        road->Pass(1);
+    }
+    road->WaitFor("AdventureEvent");
+    EXPECT_EQ(progress.Level(), 1);
+
+    road->Pass(8);  // they roll back
+    progress.SetProgress(2);
+    play();
+    road->Pass(5);
+    EXPECT_FALSE(road->Window("AnimatedTutorialWindow"));
+}
+
 }
 }

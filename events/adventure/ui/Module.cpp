@@ -2,6 +2,7 @@
 #include "events/adventure/ui/AdventureMatch3LevelButton.h"
 #include "events/adventure/ui/AdventureShopPanel.h"
 #include "events/adventure/ui/AdventureWindows.h"
+#include "events/adventure/ui/AnimatedTutorials.h"
 #include "events/adventure/ui/GoToAdventurePanel.h"
 #include "events/adventure/ui/StageRewardBubbles.h"
 #include "framework/core/Injectables.h"
@@ -12,6 +13,8 @@ void AdventureUiModule(Injectables& module) {
     using namespace Events;
     module.SingletonAsset<AdventureUISettings>("GameDesign/AdventureUISettings");
     module.SceneSingletonAsset<AdventureRewardGraphicsSettings>("Graphics/AdventureRewardGraphics");
+    module.SceneSingletonAsset<AdventureAnimatedTutorialsSettings>("GameDesign/AdventureAnimatedTutorials");
+    module.Singleton<AdventureFilms, Tutorial::AnimatedTutorialSource>();
     module.SceneObject<GoToAdventurePanelBehaviour, GoToEventPanel>();
     module.SceneObject<AdventurePanel>();
     module.SceneObject<AdventureShopButton>();

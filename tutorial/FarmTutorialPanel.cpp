@@ -52,13 +52,21 @@ void FarmTutorialPanel::Block(bool blocks) { canvasGroup->interactable = canvasG
 
 void FarmTutorialPanel::EnqueueBuilder(Builder request) {
     builderQueue.push_back(std::move(request));
-    if (builderQueue.size() == 1 && !currentBuilder)
+    if (currentBuilder && currentBuilder->IsOnlyCover() && !holding) {  // it had only waited for this one
+        panelFading.Kill();
+        canvasGroup->alpha = 0;
+        Block(showing = isHiding = false);
         AdvanceBuilderQueue();
+    } else if (builderQueue.size() == 1 && !currentBuilder) {
+        AdvanceBuilderQueue();
+    }
 }
 
 void FarmTutorialPanel::AdvanceBuilderQueue() {
     StopRoutine(watch);
     currentBuilder.reset();
+    while (builderQueue.size() > 1 && builderQueue.front().IsOnlyCover())
+        builderQueue.pop_front();
     if (builderQueue.empty())
         return;
     currentBuilder = std::move(builderQueue.front());

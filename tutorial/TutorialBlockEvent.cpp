@@ -1,4 +1,5 @@
 #include "tutorial/TutorialBlockEvent.h"
+#include "ui/UiManager.h"
 
 namespace Bramblewick::Farm {
 
@@ -9,6 +10,9 @@ TutorialBlockEvent::TutorialBlockEvent(
 }
 
 Engine::Routine TutorialBlockEvent::Perform() {
+    co_await Engine::Until{[this] { return !lesson || isOver() || !uiManager || !uiManager->HasActiveDialogs(); }};
+    if (!lesson || isOver())
+        co_return;
     onTurn();
     triggerSystem->NotifyEventHappened(Triggers::TriggerEvents::tutorial_farm_event_activated);
     co_await Engine::Until{[this] { return !lesson || isOver(); }};

@@ -105,6 +105,10 @@ public:
     Engine::Ptr<Engine::SceneObject> Followed;
     void Follow();  // all of it to where the object is now
 
+    bool IsOnlyCover() const {  // takes the fingers until something comes
+        return Mode == PanelMode::Empty && InteractionMode == ZoneMode::None && !CloseOnClick;
+    }
+
     float DisableInputCooldown = 0.2f;    // seconds after it has come in which taps don't count
     bool IsSilentClose = false;           // "tutorial_dismissed" isn't announced
     bool ShowAfterWrongClick = false;     // shows nothing until the player taps beside the zone

@@ -57,6 +57,8 @@ void FarmBlock::TakeTurn(std::int32_t order, const Names& hidden, const Callback
         Hide(Named(name));
     Callback<> onTurn(this, [this, begin] {
         if (!hasTurn)
+            return;  // it was ended while it waited
+        if (!hasTurn)
             return;  // ended while it waited
         ShowEmptyPanel();
         StartRoutine(WatchTheWay());
@@ -115,18 +117,7 @@ void FarmBlock::ShowWhereToTouch(const Place& place, const std::string& text, co
 }
 
 TutorialBlock::StepActivation FarmBlock::LookAt(Place place) {
-    return [=, this](const std::string& text, const Callback<>& dispose) {
-        auto* target = Named(place.at);
-        if (!target)
-            return AskAgain();
-        ClearTutorialPanel();
-        PointTo(*target, place, text)
-            .PointAt(target, place.at, ZoneMode::None)
-            .SetCloseOnInteraction(false)
-            .SetCloseOnClick(true)
-            .SetOnClose(dispose)
-            .Show();
-    };
+    return [=, this](const std::string& text, const Callback<>& dispose) { ShowThing(Named(place.at), text, dispose); };
 }
 
 // A window that the player has closed again: the lesson would wait for ever.

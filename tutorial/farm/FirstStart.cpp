@@ -1,13 +1,218 @@
 #include "tutorial/farm/FirstStart.h"
+#include "economy/SagaModificator.h"
+#include "farm/objects/animals/AnimalNameBanner.h"
+#include "farm/objects/animals/DogAnimalView.h"
+#include "farm/view/ui/FarmPanel.h"
+#include "farm/world/FarmHandlers.h"
+#include "farm/world/terrain/CameraController.h"
+#include "framework/core/SceneLoader.h"
+#include "sound/AudioManager.h"
+#include "tutorial/FarmTutorialPanel.h"
+#include "ui/elements/AlphaFadeElement.h"
 
 namespace Bramblewick::Tutorial {
 
-using Farm::ShowOrder::AnimalLesson, Farm::ShowOrder::Lesson;
+static constexpr const char* path = "tutorial_path";  // of the camera
+
+using namespace Farm::ShowOrder;
+using Farm::Info::AnimalType;
+using Farm::MapObjects::Animals::AnimalView, Farm::MapObjects::Animals::DogAnimalView;
+
+void PlaceDog(const Farm::FarmViewAnimalsInfo& animals, bool big) {
+    auto* dog = animals.GetAnimalByType(big ? AnimalType::Dog_Big : AnimalType::Dog_Small);
+    if (!dog)
+        return;
+    dog->Stop();
+    dog->object().SetLocalPosition(big ? Vec3(12.1f, 0, 8.65f) : Vec3(11.4f, 0, 12.86f));
+    dog->object().SetLocalAngles({0, big ? 12.7f : 75.0f, 0});
+}
+
+// ---- the very first start ----
+
+void GameStartBlock::InitImpl() {
+    const std::string block = "tutorial_game_start";
+    if (saga->ProceedLevel() == 1) {
+        triggerSystem->ActivateBlock(block);
+        triggerSystem->ResetBlock(block);
+    }
+    auto start = [this](const std::string&, const Callback<>& dispose) { FlyToDogs(dispose); };
+    auto level = DogSays("small_dog_start_help_please_2");
+    Teach(block,
+        {{start}, {DogSays("small_dog_start_help_please_1")},
+            {[this, level](const std::string& text, const Callback<>& dispose) {
+                level(text, {this, [this, dispose] {
+                                 dispose();
+                                 saga->StartProceedLevel(false);
+                             }});
+            }}});
+}
+
+void GameStartBlock::SetHudHidden(bool hidden) {
+    if (std::exchange(isHudHidden, hidden) == hidden || !farmPanel)
+        return;
+    farmPanel->SetHidden(hidden);
+    if (auto* play = farmPanel->Match3ButtonElement())
+        hidden ? play->Hide(false) : play->Show(false);
+}
+
+void GameStartBlock::FlyToDogs(const Callback<>& dispose) {
+    constexpr float duration = 10, shortCut = 1;  // seconds
+    TakeTurn(Story, {}, {});
+    farmViewMisc->HideShopNotification();
+    SetHudHidden(true);
+    while (auto* hidden = world().scenes.FindWithTag("TutorialCameraDisable"))
+        Hide(hidden);
+    for (bool big : {true, false}) {
+        PlaceDog(*farmAnimals, big);
+        auto* dog = dynamic_cast<DogAnimalView*>(
+            farmAnimals->GetAnimalByType(big ? AnimalType::Dog_Big : AnimalType::Dog_Small));
+        if (!dog)
+            continue;
+        if (big)
+            dog->CreateBranches();
+        dog->StartInBranchesAnim();
+        dog->Lock();
+        dog->ShowSelection(false);
+        dog->NameBanner()->Hide();
+    }
+    auto arrived = std::make_shared<bool>(false);
+    Callback<> arrive(this, [this, arrived, dispose] {
+        if (std::exchange(*arrived, true))
+            return;
+        ClearTutorialPanel();
+        dispose();
+    });
+    cameraController->AnimateByPathInterpolated(path, duration, 0, Vec3(0), true, arrive);
+    Callback<> hurry(this, [this, arrived, arrive] {
+        auto& paths = cameraController->cinematicPaths;
+        auto found = std::ranges::find(paths, path, &Farm::Camera::CameraController::Path::name);
+        if (*arrived || found == paths.end() || found->points.empty())
+            return;
+        auto& end = found->points.back();
+        auto ahead = glm::quat(glm::radians(end.euler)) * Vec3(0, 0, cameraController->ZoomFactor());
+        cameraController->LockCamera(end.position + ahead, end.euler, cameraController->ZoomFactor(), shortCut, arrive);
+    });
+    Popup().SetMode(PanelMode::Empty).SetCloseOnClick(true).SetOnClick(hurry).Show();
+}
+
+TutorialBlock::StepActivation GameStartBlock::DogSays(std::string words) {
+    return [this, words](const std::string&, const Callback<>& dispose) {
+        constexpr float pause = 0.5f, untilHint = 2;  // seconds
+        DoAfterDelay(pause, [=, this] {
+            audioManager->PlaySound("farm_dog_asks_for_help");
+            if (auto* dog = farmAnimals->GetAnimalByType(AnimalType::Dog_Small))
+                dog->Say(words, std::numeric_limits<float>::max(), true,
+                    {250 - 250 * gameSize.y / gameSize.x, -gameSize.y / 8, 0});
+            auto hint = DoAfterDelay(untilHint, [this] { tutorialPanel().SetTapToContinueEnabled(true); });
+            Popup()
+                .SetMode(PanelMode::Empty)
+                .SetCloseOnClick(true)
+                .SetOnClose({this,
+                    [=, this] {
+                        StopRoutine(hint);
+                        if (auto* dog = farmAnimals->GetAnimalByType(AnimalType::Dog_Small))
+                            dog->HideBubble();
+                        dispose();
+                    }})
+                .Show();
+        });
+    };
+}
+
+// All stays as it is while the level comes; only if it doesn't, the farm returns.
+void GameStartBlock::CleanUp() {
+    constexpr float untilLevel = 2;  // seconds
+    if (isHudHidden)
+        DoAfterDelay(untilLevel, [this] {
+            FarmBlock::CleanUp();
+            SetHudHidden(false);
+            cameraController->ResetMode();
+            for (auto type : {AnimalType::Dog_Big, AnimalType::Dog_Small})
+                if (auto* dog = farmAnimals->GetAnimalByType(type)) {
+                    dog->HideBubble();
+                    dog->UnLock();
+                }
+        });
+}
+
+// ---- the first animal ----
 
 void FirstAnimalBuyBlock::InitImpl() {
     Teach("tutorial_buy_animal",
         {{Hold(AnimalLesson, {"match_3_btn"})}, {Touch({"billboard_button"})},
             {Touch({.at = "hub_button_1", .light = "billboard_item_1_element"})}});
+}
+
+void FeedAnimalBlock::InitImpl() {
+    auto begin = Hold(AnimalLesson, {"match_3_btn"});
+    auto unlessGrown = [this, begin](const std::string& text, const Callback<>& dispose) {
+        auto animals = farmControllerAnimal->FarmAnimals();
+        animals.empty() || animals.front()->IsBaby() ? begin(text, dispose) : Finish();
+    };
+    Teach("tutorial_feed_animal",
+        {{unlessGrown, 0, "tutorial_farm_feeding_block_start"},
+            {Touch({"billboard_button"}), 0, "tutorial_farm_feeding_tap_to_billboard_icon"},
+            {Touch({.at = "hub_button_1", .light = "billboard_item_1_element"}), 0,
+                "tutorial_farm_feeding_tap_to_upgrade_animal"},
+            {End(), 0, "tutorial_feed_animal_finish"}});
+}
+
+AnimalView* PointToFeedBlock::Pig() const { return farmViewAnimals->GetAnimalByType(AnimalType::Pig_Orange); }
+
+void PointToFeedBlock::InitImpl() {
+    auto unlessGrown = [this, begin = Hold(Lesson)](const std::string& text, const Callback<>& dispose) {
+        Pig() && Pig()->Controller()->IsBaby() ? begin(text, dispose) : Finish();
+    };
+    auto thanks = [this](const std::string& text, const Callback<>& dispose) {
+        constexpr float seconds = 3.5f;
+        if (Pig() && !Pig()->Controller()->IsBaby())
+            Pig()->Say(text, seconds, false);
+        dispose();
+    };
+    Teach("tutorial_point_to_feed",
+        {{unlessGrown, 0, "tutorial_farm_feeding_point_to_animal_start"},
+            {[this](const std::string& text, const Callback<>& dispose) { TutorialToFeed(text, dispose); }, 0,
+                "tutorial_farm_feeding_point_to_animal", "farm_tutorial_animal_feed_0"},
+            {thanks, 0, "tutorial_farm_feeding_point_to_animal_end", "farm_tutorial_animal_feed_1"}});
+}
+
+void PointToFeedBlock::TutorialToFeed(const std::string& text, const Callback<>& dispose) {
+    Pig()->Lock();
+    farmViewIndicators->SetAnimalPopupsEnabled(true);
+    cameraController->CenterCamera(Pig()->Position(), {this, [=, this] { PointToPig(text, dispose); }}, true, 1);
+}
+
+void PointToFeedBlock::PointToPig(const std::string& text, const Callback<>& dispose) {
+    ClearTutorialPanel();
+    PointToAnimal(*Pig(), text)
+        .SetOnInteractionZoneClick({this,
+            [this, dispose] {
+                dispose();
+                Pig()->UnLock();
+                Pig()->Controller()->Wish().Upgrade();
+            }})
+        .Show();
+}
+
+// ---- on to the next level ----
+
+void ClickMatch3ButtonBlock::LeadToLevel(const std::string& block, bool intoIt) {
+    std::vector<Step> steps{{Hold(Lesson, {"billboard_button"}), 0, block + "_start"},
+        {Touch({"match_3_btn"}), 0, block + "_0", block + "_1"}};
+    auto go = [this](const std::string&, const Callback<>& dispose) {
+        auto* play = Named("play_button");
+        if (!play)
+            return AskAgain();
+        ClearTutorialPanel();
+        dispose();  // the touch leaves the scene, and nobody would hear of it
+        PointTo(*play, {"play_button"}, "let_s_go")
+            .SetMode(PanelMode::ArrowOnly)
+            .SetArrowAtTarget(ArrowType::Large)
+            .Show();
+    };
+    if (intoIt)
+        steps.push_back({go, 0, block + "_1"});
+    Teach(block, std::move(steps));
 }
 
 }

@@ -5,13 +5,17 @@
 #include "tutorial/farm/FeatureLessons.h"
 #include "tutorial/farm/FirstStart.h"
 #include "tutorial/farm/HelperLessons.h"
+#include "tutorial/farm/Progress.h"
 
 namespace Bramblewick {
+
+template <class... Lesson> static void Lessons(Injectables& module) {
+    (module.Record<Lesson, Tutorial::TutorialBlock>(), ...);
+}
 
 void FarmTutorialModule(Injectables& module) {
     using namespace Tutorial;
     module.Component<FarmTutorialController>();
-    module.Record<FirstAnimalBuyBlock, TutorialBlock>();
     module.Record<CalendarWindowBlock, TutorialBlock>();
     module.Record<FreeAccessoryBlock, TutorialBlock>();
     module.Record<AnimalAccessoryChangeBlock, TutorialBlock>();
@@ -29,6 +33,10 @@ void FarmTutorialModule(Injectables& module) {
     module.Record<AdventureShopButtonBlock, TutorialBlock>();
     module.Record<AdventureBuyAnimalBlock, TutorialBlock>();
     module.Record<AdventureShopPanelBlock, TutorialBlock>();
+    Lessons<GameStartBlock, FirstAnimalBuyBlock, ClickMatch3ButtonAfterBuyBlock, FeedAnimalBlock, PointToFeedBlock,
+        ClickMatch3ButtonAfterFeedBlock, ClickMatch3ButtonAfterUnlockBlock>(module);
+    Lessons<FeedSecondAnimalBlock, BillboardAfterFeedSecondBlock, UnlockMainAreaBlock, UpgradeBuildingBlock,
+        UpgradeBuildingLastStageBlock, ClearBlockerTutorial>(module);
 }
 
 }

@@ -131,6 +131,7 @@ void BillboardWindow::Close(const Callback<>& onClose) {
 
 void BillboardWindow::Closed() {
     WindowBehaviour::Closed();
+    LetGo();  // not before: a tap on what comes back would open another window over what has been paid for
     taskOnClose.Take()();
 }
 
@@ -161,10 +162,7 @@ Routine BillboardWindow::ExecuteAnimationSpendStars(int price, SceneObject& payB
         SetCountStars(current - i);
         RewardFlight flight;
         if (i == price)
-            flight.onComplete = {this, [this, onEnd] {
-                                     LetGo();
-                                     ExecuteActionOnClose(onEnd);
-                                 }};
+            flight.onComplete = {this, [this, onEnd] { ExecuteActionOnClose(onEnd); }};
         flyingObject->object().SetActive(true);
         objectRewardProvider->TryFlyObject(*flyingObject, ItemType::Star, &payButton, flight);
         flyingObject->object().SetActive(false);

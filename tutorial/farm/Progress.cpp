@@ -1,0 +1,136 @@
+#include "tutorial/farm/Progress.h"
+#include "farm/objects/buildings/BuildingGraphics.h"
+#include "farm/objects/buildings/BuildingView.h"
+#include "farm/world/Board.h"
+#include "farm/world/FarmHandlers.h"
+#include "farm/world/FarmViewHandlers.h"
+#include "farm/world/terrain/CameraController.h"
+#include "framework/core/Log.h"
+#include "tutorial/farm/FirstStart.h"
+#include "tutorial/FarmTutorialPanel.h"
+#include "ui/UiManager.h"
+
+namespace Bramblewick::Tutorial {
+
+using namespace Farm::ShowOrder;
+using Farm::Info::BuildingType;
+
+// ---- the first animal grows up ----
+
+void FeedSecondAnimalBlock::InitImpl() {
+    const std::string block = "tutorial_feed_second_animal";
+    auto unlessGrown = [this, begin = Hold(AnimalLesson, {"match_3_btn"})](
+                           const std::string& text, const Callback<>& dispose) {
+        auto animals = farmControllerAnimal->FarmAnimals();
+        !animals.empty() && animals.front()->IsFullyUpgraded() ? Finish() : begin(text, dispose);
+    };
+    Teach(block,
+        {{unlessGrown, 0, block + "_start"},
+            {Touch({.at = "billboard_button", .isLit = false}), 0, block + "_0", block + "_1"},
+            {Touch({.at = "hub_button_1", .light = "billboard_item_1_element"}), 0, block + "_1", block + "_2"},
+            {End(), 0, block + "_2"}});
+}
+
+void BillboardAfterFeedSecondBlock::InitImpl() {
+    const std::string block = "tutorial_billboard_after_feed_second";
+    auto openBoard = [this](const std::string&, const Callback<>& dispose) {
+        ClearTutorialPanel();
+        GiveTurnBack();  // the gift has one, too
+        billboardController->ShowBillboardWindow();
+        dispose();
+    };
+    auto explain = [this, look = LookAt({"billboard_button"})](const std::string& text, const Callback<>& dispose) {
+        if (uiManager->HasActiveDialogs())
+            return AskAgain();
+        TakeTurn(AnimalLesson, {}, {this, [=] { look(text, dispose); }});
+    };
+    Teach(block,
+        {{Hold(AnimalLesson), 0, block + "_start"}, {openBoard, 0, block + "_0"},
+            {explain, 0, block + "_1", block + "_1"}});
+}
+
+// ---- more land ----
+
+void UnlockMainAreaBlock::InitImpl() {
+    BlockId = "tutorial_unlock_main_area";
+    if (farmControllerArea->IsAreaUnlocked("Main"))
+        return;
+    auto begin = [this, hold = Hold(Lesson, {"match_3_btn"})](const std::string& text, const Callback<>& dispose) {
+        LookAtBrambles();
+        hold(text, dispose);
+    };
+    Teach(BlockId,
+        {{begin, 0, BlockId + "_start"}, {LookAt({"panel_star"}), 0, BlockId + "_0", BlockId + "_0"},
+            {Touch({"billboard_button"}), 0, BlockId + "_1", BlockId + "_1"},
+            {Touch({"unlock_button"}), 0, BlockId + "_2", BlockId + "_2"}});
+}
+
+void UnlockMainAreaBlock::LookAtBrambles() {
+    auto* brambles = farmViewBuildings->GetBuildingByType(BuildingType::Blocker_0);
+    if (brambles && brambles->Graphics())
+        cameraController->SetPointCameraLooksAt(brambles->Graphics()->CenteringScarecrowPoint());
+    for (bool big : {true, false})
+        PlaceDog(*farmAnimals, big);
+}
+
+// ---- a better house ----
+
+void UpgradeBuildingBlock::TeachUpgrade(const std::string& block) {
+    constexpr float beforeHouse = 1.5f, beforeBoard = 1;  // seconds
+    Teach(block,
+        {{Hold(Lesson), 0, block + "_start"},
+            {[this](const std::string&, const Callback<>& dispose) { ClickToBuilding(dispose); }, beforeHouse,
+                block + "_0", block + "_0"},
+            {[this](const std::string& text, const Callback<>& dispose) { ClickToUpgrade(text, dispose); }, beforeBoard,
+                block + "_1", block + "_1"}});
+}
+
+void UpgradeBuildingBlock::ClickToBuilding(const Callback<>& dispose) {
+    auto* house = farmViewBuildings->GetBuildingByType(BuildingType::House);
+    if (!house || !house->Graphics()) {
+        Log::Error("building not found, disposing trigger block");
+        return Finish();
+    }
+    cameraController->CenterCamera(house->Graphics()->CenteringPoint(),
+        {this,
+            [this, dispose, tapped = Engine::Ptr<Farm::BuildingView>(house)] {
+                constexpr float size = 500;
+                Popup()
+                    .SetMode(PanelMode::Arrowed)
+                    .SetText(Words("tutorial_upgrade_building_0"))
+                    .SetPopupPosition(DefaultPopupPosition())
+                    .SetupArrow(ScreenCenter(), -45, ArrowType::Simple)
+                    .SetupInteractionZone(ZoneMode::Click, ScreenCenter())
+                    .SetInteractionZoneSize(Vec2(size))
+                    .SetKeepsTouch(true)
+                    .SetCloseOnInteraction(true)
+                    .SetOnInteractionZoneClick({this,
+                        [tapped] {
+                            if (tapped)
+                                tapped->PlayClickAction({}, {});
+                        }})
+                    .SetOnClose(dispose)
+                    .Show();
+            }},
+        true, 1);
+}
+
+// Houses are built on from the board.
+void UpgradeBuildingBlock::ClickToUpgrade(const std::string& text, const Callback<>& dispose) {
+    billboardController->ShowBillboardWindow();
+    Popup()
+        .SetText(Words(text))
+        .SetPopupPosition(DefaultPopupPosition())
+        .SetCloseOnClick(true)
+        .SetOnClose(dispose)
+        .Show();
+}
+
+void ClearBlockerTutorial::InitImpl() {
+    Teach("tutorial_clear_blocker", {{[this](const std::string& text, const Callback<>& dispose) {
+        Popup().SetText(Words(text)).SetPopupPosition(gameSize * Vec2(0.5f, 0.7f)).SetCloseOnClick(true).Show();
+        dispose();
+    }}});
+}
+
+}

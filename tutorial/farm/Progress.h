@@ -1,0 +1,60 @@
+#pragma once
+#include "tutorial/farm/FarmBlock.h"
+
+namespace Bramblewick::Farm {
+class FarmControllerAnimalHandler;
+class FarmControllerAreaHandler;
+class FarmViewAnimalsInfo;
+class FarmViewBuildingsHandler;
+namespace Billboard {
+class BillboardControllerHandler;
+}
+namespace Camera {
+class CameraController;
+}
+}
+
+// The lessons that follow when the player can buy and feed: a grown animal, more land, a better house.
+namespace Bramblewick::Tutorial {
+
+class FeedSecondAnimalBlock : public FarmBlock {
+    void InitImpl() override;
+    Dependency<Farm::FarmControllerAnimalHandler> farmControllerAnimal{this, "MyFarm"};
+};
+
+// All tasks of the first land are done: their gift.
+class BillboardAfterFeedSecondBlock : public FarmBlock {
+    void InitImpl() override;
+    Dependency<Farm::Billboard::BillboardControllerHandler> billboardController{this};
+};
+
+class UnlockMainAreaBlock : public FarmBlock {
+    void InitImpl() override;
+    void LookAtBrambles();
+    Reference<Farm::FarmViewBuildingsHandler> farmViewBuildings{this};
+    Reference<Farm::FarmViewAnimalsInfo> farmAnimals{this};
+    Reference<Farm::Camera::CameraController> cameraController{this};
+    Dependency<Farm::FarmControllerAreaHandler> farmControllerArea{this, "MyFarm"};
+};
+
+class UpgradeBuildingBlock : public FarmBlock {
+protected:
+    void InitImpl() override { TeachUpgrade("tutorial_upgrade_building"); }
+    void TeachUpgrade(const std::string& block);
+
+private:
+    void ClickToBuilding(const Callback<>& dispose);
+    void ClickToUpgrade(const std::string& text, const Callback<>& dispose);
+    Reference<Farm::FarmViewBuildingsHandler> farmViewBuildings{this};
+    Reference<Farm::Camera::CameraController> cameraController{this};
+    Dependency<Farm::Billboard::BillboardControllerHandler> billboardController{this};
+};
+class UpgradeBuildingLastStageBlock : public UpgradeBuildingBlock {
+    void InitImpl() override { TeachUpgrade("tutorial_upgrade_building_last_stage"); }
+};
+
+class ClearBlockerTutorial : public FarmBlock {
+    void InitImpl() override;
+};
+
+}

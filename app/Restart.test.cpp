@@ -31,6 +31,7 @@ TEST(Restart, LeadsBackToTheStartAlsoDuringASceneLoad) {
         world.Step(1 / 60.0);
         world.Step(1 / 60.0);
         EXPECT_EQ(world.scenes.ActiveScene(), "StartScene");
+        game.knowing.Listen(core);
     }
     EXPECT_FALSE(game.Logged("exception: "));
 }

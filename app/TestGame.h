@@ -3,7 +3,9 @@
 #include "engine/host/Offscreen.h"
 #include "engine/render/Screen.h"
 #include "engine/scene/SceneManager.h"
+#include "farm/world/FarmHandlers.h"
 #include "framework/core/TestCore.h"
+#include "tutorial/TutorialController.h"
 
 namespace Bramblewick {
 
@@ -24,6 +26,29 @@ struct TestPicture {
     }
 };
 
+// Without it each fresh game begins with the story and its lessons.
+class KnowsTheFarm : public Lodestar::Object {
+public:
+    bool learns = false;
+    void Listen(Lodestar::Core& core) {
+        core.onStartComplete.Add(this, [this, &core] {
+            if (learns)
+                return;
+            core.BuildUp(*this);
+            triggers->ChangeBlockStatus("tutorial_game_start", Triggers::BlockStatus::FINISHED);
+            farm->onFarmLoaded.Add(this, [this] {  // before the lessons are made
+                if (!learns)
+                    lessons->blockTypeReferences.clear();
+            });
+        });
+    }
+
+private:
+    Lodestar::Reference<Tutorial::TutorialBlockContainer> lessons{this, "FarmTutorials"};
+    Lodestar::Dependency<Triggers::TriggerSystem> triggers{this};
+    Lodestar::Dependency<Farm::MyFarmLoader> farm{this, "MyFarm"};
+};
+
 // For tests: the whole game on a clock that is stepped. Its core isn't created yet, so that parts can be mocked.
 //     TestGame game({.dataFolder = folder.path});
 //     game.core.CreateCore();              // or game.world.scenes.Load("StartScene"), which does it as for a player
@@ -40,8 +65,11 @@ struct TestGame : TestPicture, Lodestar::TestWorld {
                       .serverUrl = setup.serverUrl});
               return *fresh.FindService<Lodestar::Core>();
           }) {
+        knowing.SetWorld(world);
+        knowing.Listen(core);
         Engine::Screen::Of(world).Resize(setup.width ? setup.width : 1080, setup.height ? setup.height : 1920);
     }
+    KnowsTheFarm knowing;
     Engine::Graphics& Picture() { return *world.FindService<Engine::Graphics>(); }
 };
 

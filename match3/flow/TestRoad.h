@@ -64,11 +64,8 @@ struct TestRoad : TestGame {
         world.scenes.Load("Farm");
         WaitAtHome();
     }
-    bool learns = false;  // otherwise he knows all that lessons at home teach
-    void WaitAtHome() {   // what comes by itself is looked at first: today's present is taken
+    void WaitAtHome() {  // what comes by itself is looked at first: today's present is taken
         WaitFor("Farm");
-        if (!learns)
-            SkipLessons(*world.scenes.Roots().front());
         Pass(3);
         auto& ui = Get<UiManager>();
         Until("the calendar's end", [&] {

@@ -3,6 +3,7 @@
 #include "events/adventure/map/WaypointSystem.h"
 #include "events/adventure/ui/AdventureHud.h"
 #include "farm/world/terrain/CameraController.h"
+#include "framework/core/SceneLoader.h"
 #include "ui/EventInterceptionOverlay.h"
 
 namespace Bramblewick::Events {
@@ -40,6 +41,8 @@ Routine AdventureStartClip::Fly() {
     airship->SetLocalPosition(airshipStart);
     eye.SetLocalAngles(CameraRotation);
     eye.SetLocalPosition(airshipStart + CameraShift);
+    co_await Until{[this] { return !sceneLoader->IsAnySceneLoadingRightNow(); }};
+
     Tween::RotateTo(*airship, Vec3(-AirshipShakeAmplitude), FlightTime + DescentTime)
         .Eased(Ease::InOutFlash, AirshipShakeAmplitude, 1);
     auto flight = Tween::LocalMove(*airship, airshipFinish, FlightTime).Eased(Ease::OutQuad).OnUpdate(this, [=, this] {
@@ -47,6 +50,8 @@ Routine AdventureStartClip::Fly() {
     });
     co_await flight.Finished();
 
+    // It goes on to where its bow points.
+    Tween::LocalMove(*airship, airshipFinish + Vec3(-16, 4, 0), DescentTime + restoreTime).Eased(Ease::InQuad);
     const float between = (airship->localPosition().z + CameraShift.z + home.z) / 2;
     auto descent = Tween::LocalMove(eye, {home.x, home.y, between}, DescentTime).Eased(Ease::InSine);
     const float running = std::max(DescentTime + restoreTime - PuppiesAppearTime, 0.0f);

@@ -5,6 +5,9 @@
 
 namespace Bramblewick {
 class EventInterceptionOverlay;
+namespace SceneLoading {
+class SceneLoader;
+}
 namespace Farm::Camera {
 class CameraController;
 }
@@ -48,6 +51,7 @@ private:
     Reference<Farm::Camera::CameraController> camera{this};
     Reference<AdventureCanvas> canvas{this};
     Reference<EventInterceptionOverlay> overlay{this};
+    Engine::Dependency<SceneLoading::SceneLoader> sceneLoader{this};
 };
 
 }

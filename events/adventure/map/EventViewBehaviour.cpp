@@ -21,18 +21,19 @@ static constexpr float cheeringZoom = 26, flightTime = 10;
 Routine EventViewBehaviour::Enter() {
     audio->PlayMusic("main_theme");
     if (progress->Visited())
-        co_await Seconds{1};
+        co_await Until{[this] { return !sceneLoader->IsAnySceneLoadingRightNow(); }};
     else {
         progress->SetVisited(true);
         audio->PlaySound("snow_adventure_enter");
         co_await startClip->Show();
     }
+    CanLaunchQueue = Farm::QueueLaunchDecision::Yes;
     triggers->NotifyEventHappened(Triggers::TriggerEvents::event_snowadventure_enter);
 }
 
 void EventViewBehaviour::ActivateView() {
     terrain->StartScanRoutine();
-    queue->Init({}, nullptr);
+    queue->Init({this}, nullptr);
     sceneLoader->OnSceneLoadStarted.Add(this, [this](const std::string&) { queue->Dispose(); });
 }
 
@@ -62,7 +63,10 @@ void EventViewBehaviour::ShowStageReward(const std::vector<RewardItem>& rewards)
     queue->AddEvent(std::make_unique<ChangeShopButtonVisibility>(true, Farm::ShowOrder::ShopOpens));
 }
 
+// Before the next level, where no puppy stands: they look on.
 void EventViewBehaviour::ShowBoughtAnimal(const Farm::Info::AnimalInfo& animal) {
+    const auto& next = waypoints->GetWaypointByLevel(progress->Level());
+    animalSpawnPoint->SetWorldPosition(next.GetLocation() - Vec3(0, 0, next.outerRadius + 0.6f));
     queue->AddEvent(std::make_unique<Events::ShowBoughtAnimal>(animal.Type, *animalSpawnPoint));
 }
 

@@ -29,7 +29,7 @@ class WaypointSystem;
 
 // The adventure's map as a whole. What has changed since the player saw it last goes through the scene's queue, one
 // thing after the other.
-class EventViewBehaviour : public BaseBehaviour, public AdventureView {
+class EventViewBehaviour : public BaseBehaviour, public AdventureView, private Farm::FarmViewEventGenerator {
 public:
     void ActivateView() override;
     void ShowProgress(const AdventureChange& change) override;
@@ -42,6 +42,7 @@ protected:
 
 private:
     Engine::Routine Enter();
+    bool IsGeneratorAlwaysReady() const override { return false; }  // the queue waits for the curtain
 
     Engine::Link<Engine::SceneObject> animalSpawnPoint{this};
     Engine::Link<AdventureStartClip> startClip{this};

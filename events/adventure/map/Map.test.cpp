@@ -79,8 +79,11 @@ struct AdventureMap : testing::Test {
 TEST_F(AdventureMap, PuppiesComeRunningClimbAndRollBack) {
     road->Enter();
     EXPECT_FALSE(road->IsFree());
-    road->Look("clip");
-    road->Until("the clip's end", [&] { return road->IsFree(); }, 20);
+    for (int second = 0; second < 14 && !road->IsFree(); ++second) {
+        road->Look("clip" + std::to_string(second));
+        road->Pass(1);
+    }
+    EXPECT_TRUE(road->IsFree());
     road->ExpectPuppiesAt(1);
     EXPECT_EQ(road->PointersShown(), 5);
     road->Look("start");
@@ -116,6 +119,89 @@ TEST_F(AdventureMap, ANewStageIsShownFromAboveAndItsGiftOpened) {
     road->Pass(1);
     road->ExpectPuppiesAt(6);
     road->Look("second");
+}
+
+TEST_F(AdventureMap, ABoughtAnimalIsNamedAndTheMapComesBack) {
+    road->progress.SetVisited(true);
+    road->Enter();
+    road->Pass(2);
+    road->Get<ResourceInventoryController>().Add(Wishes::Resource::SnowAdventureButton, 100);
+    auto& farm = road->Get<Farm::FarmControllerAnimalHandler>("MyFarm");
+    for (int i = 0; i < 2; ++i) {
+        ASSERT_TRUE(road->Get<AdventureShopInfo>().Animals()[0]->TryBuy());
+        road->Pass(2.5);
+        road->Look("named" + std::to_string(i));
+        EXPECT_FALSE(road->IsFree());
+        road->Tap("/RenamePanel/ChangeNamePanel/Board/ConfirmButton");
+        road->Pass(1.5);
+        road->Look("happy" + std::to_string(i));
+        road->Until("the map", [&] { return road->IsFree(); }, 12);
+    }
+    EXPECT_NE(farm.AllAnimals().back()->Info().Name, "");
+    road->Pass(1.5);
+    road->ExpectPuppiesAt(1);
+    road->Look("after");
+}
+
+TEST_F(AdventureMap, APuppyOnItsWayArrivesWhateverElseComesToItsMind) {
+    road->progress.SetVisited(true);
+    road->Enter();
+    road->Pass(1);
+    auto& puppy = *road->Find<WaypointSystem>().Agents().front();
+    auto& animator = *puppy.GetComponentInChildren<Engine::Animator>();
+    const Engine::Vec3 there{0, 0, 15};  // several leaps
+    puppy.MoveTo(there, 0.1f);
+    road->Pass(0.7);
+    puppy.RunAround();
+    EXPECT_TRUE(puppy.IsOnItsWay());
+    road->Until("the last leap", [&] { return !puppy.IsOnItsWay(); }, 5);
+    EXPECT_EQ(puppy.Position(), there);
+
+    puppy.RollbackWithPath({puppy.Position(), {3, 0, 5}, {0, 0, 0}});
+    road->Pass(1);
+    EXPECT_TRUE(animator.GetBool("Roll"));
+    puppy.PlaceTo({1, 0, 1});  // taken away in the middle
+    road->Pass(1);
+    EXPECT_FALSE(animator.GetBool("Roll"));
+    EXPECT_EQ(puppy.Position(), Engine::Vec3(1, 0, 1));
+}
+
+TEST_F(AdventureMap, AStageWithoutItsFlightIsShownAtOnce) {
+    road->progress.SetVisited(true);
+    road->progress.SetProgress(5);
+    road->Enter();
+    road->Leave(true);
+    road->Find<Farm::Camera::CameraController>().cinematicPaths.clear();
+    for (int i = 0; i < 20 && road->PointersShown() < 10; ++i) {
+        road->Pass(0.5);
+        road->TapAt({540, 1000});
+    }
+    EXPECT_EQ(road->PointersShown(), 10);
+    road->Pass(0.5);
+    EXPECT_TRUE(road->IsFree());
+    EXPECT_TRUE(road->Logged("There is no camera path"));
+}
+
+TEST_F(AdventureMap, LevelsOfAStagePopUpOneByOneAndItsPrintsOnItsFirstDay) {
+    road->progress.SetVisited(true);
+    road->progress.SetProgress(11);
+    road->Enter();
+    auto& pointers = road->Find<LevelPointerProviderBehaviour>();
+    EXPECT_EQ(road->PointersShown(), 20);
+    auto popsUp = [&](int stage) {
+        return pointers.Stages()[std::size_t(stage)].Steps->CurrentState() == Engine::NameHash("pawsteps_popup");
+    };
+    EXPECT_TRUE(!popsUp(0) && !popsUp(1) && popsUp(2));
+
+    for (auto* pointer : pointers.Stages()[1].Pointers)
+        pointer->SetEnabled(false);
+    pointers.ShowStageWithAnim(1, 10);
+    for (int shown = 16; shown <= 20; ++shown) {
+        road->Pass(0.1);
+        EXPECT_EQ(road->PointersShown(), shown);
+        road->Pass(1.9);
+    }
+    pointers.ShowStageWithAnim(7, 1);  // there is none
 }
 
 }

@@ -1,6 +1,7 @@
 #include "events/adventure/map/ShowBoughtAnimal.h"
 #include "events/adventure/map/AnimalRenamePanel.h"
 #include "events/adventure/ui/AdventureHud.h"
+#include "farm/figures/Figure.h"
 #include "farm/objects/animals/AnimalAnimator.h"
 #include "farm/objects/animals/AnimalView.h"
 #include "farm/world/AnimalSettings.h"
@@ -67,6 +68,8 @@ AnimalView* ShowBoughtAnimal::CreateAnimal() {
     animal->Activate(*controller);
     animal->Lock();
     animal->ChangeIndicatorVisible(false);
+    for (auto* shadow : animal->object().GetComponentsInChildren<Farm::FigureShadow>(true))
+        shadow->color = Color::Parse("#3557AE90");  // on snow
     return animal;
 }
 
@@ -96,6 +99,7 @@ Routine ShowBoughtAnimal::Rejoice(AnimalView& animal) {
         .SetLift(settings ? settings->Lift : 3)
         .Show();
     co_await Until{[this] { return actionComplete; }};
+    co_await Seconds{1.5f};  // to read it
     bubble->Hide();
 }
 

@@ -84,7 +84,7 @@ void GroundShape::Build() {
     try {
         if (Polygon::Area(border) <= 0)
             throw std::runtime_error("the outline encloses nothing");
-        const auto triangles = Polygon::Triangles(border);
+        const auto triangles = width > 0 ? Polygon::TrianglesOfWay(border) : Polygon::Triangles(border);
         const auto outwards = Polygon::Outwards(border);
         Builder builder{*made};
 

@@ -52,6 +52,28 @@ TEST_F(Ground, FillsItsOutlineOnceWhateverItsShape) {
     }
 }
 
+TEST(Bends, PassThroughEachPointWithoutSharpTurns) {
+    const Polygon::Points way{{0, 0}, {4, 2}, {0, 5}, {3, 9}, {3, 14}, {3, 20}};
+    const float radius = 1;
+    const auto line = Polygon::Bends(way, radius);
+    for (Vec2 point : way) {
+        float nearest = 1e9f;
+        for (std::size_t i = 0; i + 1 < line.size(); ++i) {
+            const Vec2 leg = line[i + 1] - line[i];
+            const float t = glm::dot(leg, leg) > 0 ? glm::dot(point - line[i], leg) / glm::dot(leg, leg) : 0;
+            nearest = std::min(nearest, glm::distance(point, line[i] + leg * std::clamp(t, 0.0f, 1.0f)));
+        }
+        EXPECT_LT(nearest, 0.05f) << point.x << ' ' << point.y;
+    }
+    for (std::size_t i = 0; i + 2 < line.size(); ++i) {
+        const Vec2 a = line[i + 1] - line[i], b = line[i + 2] - line[i + 1];
+        if (glm::length(a) < 1e-3f || glm::length(b) < 1e-3f)
+            continue;
+        const float turn = std::acos(std::clamp(glm::dot(glm::normalize(a), glm::normalize(b)), -1.0f, 1.0f));
+        EXPECT_LT(turn, 0.17f) << "no corner is seen at " << line[i + 1].x << ' ' << line[i + 1].y;
+    }
+}
+
 TEST_F(Ground, TheCheckerCoversHalfAndStaysInside) {
     auto& ground =
         *Make(R"({"name":"Meadow","GroundShape":{"outline":[[-20,-16],[21,-15],[12,17],[-9,14]],"smooth":true,

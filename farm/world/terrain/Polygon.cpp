@@ -225,4 +225,12 @@ Points Way(const Points& middle, float width) {
     return right;
 }
 
+std::vector<std::uint16_t> TrianglesOfWay(const Points& way) {
+    std::vector<std::uint16_t> triangles;
+    for (std::size_t i = 0, across = way.size() - 1; i + 1 < across; ++i, --across)
+        for (std::size_t corner : {i, i + 1, across, across, i + 1, across - 1})
+            triangles.push_back(std::uint16_t(corner));
+    return triangles;
+}
+
 }

@@ -18,5 +18,6 @@ Points Curve(const Points& through, bool closed);  // as few as it takes to look
 Points Rounded(const Points& shape, float radius);
 Points Bends(const Points& way, float radius);  // open points joined by straight legs and round turns, through each one
 Points Way(const Points& middle, float width);  // a band along open points
+std::vector<std::uint16_t> TrianglesOfWay(const Points& way);  // short ones across the band; it may cross itself
 
 }

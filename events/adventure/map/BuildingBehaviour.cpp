@@ -2,6 +2,7 @@
 #include "events/adventure/ui/StageRewardBubbles.h"
 #include "farm/world/terrain/CameraController.h"
 #include "farm/world/terrain/TerrainInputHandler.h"
+#include "ui/elements/CameraUtils.h"
 
 namespace Bramblewick::Events {
 
@@ -9,7 +10,8 @@ void BuildingBehaviour::OnPointerDown(Engine::PointerEvent& event) { input->OnPo
 void BuildingBehaviour::OnPointerUp(Engine::PointerEvent& event) { input->OnPointerUp(event); }
 
 void BuildingBehaviour::OnPointerClick(Engine::PointerEvent& event) {
-    if (!event.dragging && !event.cancelled && !camera->IsLocking())
+    const float way = CameraUtils::PXToDP(world(), glm::distance(event.pressPosition, event.position));
+    if (way < float(input->dragThreshold) && !event.cancelled && !camera->IsLocking())
         ReactToClick();
 }
 

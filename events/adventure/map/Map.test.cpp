@@ -1,6 +1,9 @@
+#include "economy/SagaModificator.h"
+#include "engine/assets/Assets.h"
 #include "events/adventure/AdventureController.h"
 #include "events/adventure/AdventureProgress.h"
 #include "events/adventure/AdventureShop.h"
+#include "events/adventure/map/BuildingBehaviour.h"
 #include "events/adventure/map/LevelPointers.h"
 #include "events/adventure/map/WaypointSystem.h"
 #include "events/adventure/TestLevels.h"
@@ -21,13 +24,17 @@ struct MapRoad : EventRoad {
         : EventRoad(schedule, folder, [&](Lodestar::Core& core) {
               levels.onStartLevel.Clear();
               core.Mock<Match3::Match3Loader>(levels);
-          }) {}
+          }) {
+        Get<SagaLevelEditorLoader>().GoToMatch3LevelWithoutSavingState(18);
+        schedule.UpdateEvents();
+    }
     AdventureProgress& progress = Get<AdventureProgress>();
 
     template <class T> T& Find() { return *world.scenes.FindComponent<T>(); }
     void Enter() {
         Get<AdventureController>("AdventureEvent").LoadScene({});
         WaitFor("AdventureEvent");
+        SkipLessons(Find<WaypointSystem>());
     }
     void Leave(bool won) {
         progress.StartLevel();
@@ -202,6 +209,48 @@ TEST_F(AdventureMap, LevelsOfAStagePopUpOneByOneAndItsPrintsOnItsFirstDay) {
         road->Pass(1.9);
     }
     pointers.ShowStageWithAnim(7, 1);  // there is none
+}
+
+TEST_F(AdventureMap, ATapOnAHouseLeadsThereAndADragOnItMovesTheMap) {
+    road->progress.SetVisited(true);
+    road->progress.SetProgress(5);
+    road->Enter();
+    road->Pass(1);
+    auto& camera = road->Find<Farm::Camera::CameraController>();
+    auto& house = road->Find<BuildingBehaviour>().object();
+    auto onScreen = [&] {
+        return Engine::Vec2(
+            Engine::Camera::Main(road->world)->WorldToScreen(house.WorldPosition() + Engine::Vec3(0, 1, 0)));
+    };
+    auto before = camera.PointCameraLooksAt();
+    const auto at = onScreen();
+    road->Finger(Engine::PointerPhase::Down, at);
+    for (int i = 1; i <= 10; ++i)
+        road->Finger(Engine::PointerPhase::Move, at + Engine::Vec2(0, 20 * i));
+    road->Pass(0.5);
+    road->Finger(Engine::PointerPhase::Up, at + Engine::Vec2(0, 200));
+    road->Pass(1.5);
+    EXPECT_LT(camera.PointCameraLooksAt().z, before.z - 1);
+    EXPECT_GT(glm::distance(camera.PointCameraLooksAt(), house.WorldPosition()), 4);
+
+    road->TapAt(onScreen());
+    road->Pass(1.5);
+    EXPECT_LT(glm::distance(camera.PointCameraLooksAt(), house.WorldPosition()), 2.6f);
+    road->Look("house");
+}
+
+TEST_F(AdventureMap, ItsPicturesGoWithIt) {
+    road->progress.SetVisited(true);
+    auto isThere = [&] {
+        return std::ranges::any_of(road->world.FindService<Engine::Assets>()->Textures(),
+            [](auto& texture) { return texture->name.find("event/adventure") != std::string::npos; });
+    };
+    road->Enter();
+    EXPECT_TRUE(isThere());
+    road->Get<Farm::MyFarmLoader>("MyFarm").LoadMyFarm();
+    road->WaitFor("Farm");
+    road->Pass(1);
+    EXPECT_FALSE(isThere());
 }
 
 }

@@ -7,7 +7,7 @@ namespace Bramblewick::Events {
 using namespace Engine;
 
 bool PuppyAgentBehaviour::CheckLocation(Vec3 point) const {
-    return !collisionMask || !OverlapSphere(world(), point, collisionRadius, collisionMask);
+    return !collisionMask || !OverlapSphere(world(), point, collisionRadius / 2, collisionMask);
 }
 
 void PuppyAgentBehaviour::Go(Tween next, bool travels) {

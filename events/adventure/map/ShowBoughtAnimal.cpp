@@ -18,6 +18,9 @@ namespace Bramblewick::Events {
 using namespace Engine;
 using Farm::MapObjects::Animals::AnimalView;
 
+static constexpr float closeZoom = 11;
+static constexpr Vec3 closeAngles{32, 0, 0};
+
 ShowBoughtAnimal::ShowBoughtAnimal(Farm::Info::AnimalType bought, SceneObject& place)
     : type(bought), spawnPoint(&place) {
     Priority = Farm::ShowOrder::CloserLook;
@@ -75,12 +78,14 @@ AnimalView* ShowBoughtAnimal::CreateAnimal() {
 
 Routine ShowBoughtAnimal::Name(AnimalView& animal) {
     actionComplete = false;
-    camera->LockCamera(animal, {this, [this] {
-                                    renamePanel->Show();
-                                    renamePanel->StartRenaming(controller->Info(),
-                                        {this, [this](const std::string& name) { controller->SetName(name); }},
-                                        {this, [this] { actionComplete = true; }});
-                                }});
+    auto rename = [this] {
+        renamePanel->Show();
+        renamePanel->StartRenaming(controller->Info(),
+            {this, [this](const std::string& name) { controller->SetName(name); }},
+            {this, [this] { actionComplete = true; }});
+    };
+    // So near that the puppies are still seen.
+    camera->LockCamera(animal.Position(), closeAngles, closeZoom, 1, {this, rename});
     co_await Until{[this] { return actionComplete; }};
     renamePanel->Hide();
 }

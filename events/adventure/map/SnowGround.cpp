@@ -1,5 +1,6 @@
 #include "events/adventure/map/SnowGround.h"
 #include "engine/base/Random.h"
+#include "events/adventure/map/WaypointBehaviour.h"
 #include "farm/world/terrain/Polygon.h"
 
 namespace Bramblewick::Events {
@@ -70,24 +71,31 @@ void SnowGround::OnAwake() {
 
 // ---- prints ----
 
-void PawPrints::OnAwake() {
-    const auto way = Farm::Polygon::Bends(points, 1.1f);
+void PawPrints::OnStart() {
+    for (auto& way : ways)
+        if (way)
+            Follow(*way);
+    const auto waypoints = object().parent()->GetComponentsInChildren<WaypointBehaviour>(true);
+    std::erase_if(prints, [&](auto& print) {
+        return std::ranges::any_of(waypoints, [&](auto* point) {
+            const Vec3 place = object().ToLocal(point->GetLocation());
+            return glm::distance(Vec2(place.x, place.z), print.at) < 1;
+        });
+    });
+}
+
+void PawPrints::Follow(const Farm::GroundShape& shape) {
+    const auto line = Farm::Polygon::Bends(shape.outline, shape.corner);
     float next = distance;
-    for (std::size_t i = 0; i + 1 < way.size(); ++i) {
-        const Vec2 piece = way[i + 1] - way[i];
+    for (std::size_t i = 0; i + 1 < line.size(); ++i) {
+        const Vec2 piece = line[i + 1] - line[i];
         const float length = glm::length(piece);
-        if (length <= 0)
-            continue;
         for (; next < length; next += distance) {
             const Vec2 ahead = piece / length, aside{ahead.y, -ahead.x};
-            const Vec2 at = way[i] + ahead * next + aside * (prints.size() % 2 ? 0.14f : -0.14f);
-            prints.push_back({at, ahead});
-            reach = std::max(reach, glm::length(at) + 1);
+            prints.push_back({line[i] + ahead * next + aside * (prints.size() % 2 ? 0.14f : -0.14f), ahead});
         }
         next -= length;
     }
-    std::erase_if(prints,
-        [&](auto& print) { return std::ranges::any_of(bare, [&](Vec2 b) { return glm::distance(b, print.at) < 1; }); });
 }
 
 void PawPrints::Draw(Painter& painter) {

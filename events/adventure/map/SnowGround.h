@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/render/Renderer.h"
+#include "farm/world/terrain/GroundShape.h"
 
 namespace Bramblewick::Events {
 
@@ -24,11 +24,10 @@ protected:
     void OnAwake() override;
 };
 
-// A row of prints on the ground, left and right of the way through some points.
+// Prints on both sides of the middle of ways. Around the waypoints beside this object there are none.
 class PawPrints : public Engine::Renderer {
 public:
-    std::vector<Engine::Vec2> points;  // x and z
-    std::vector<Engine::Vec2> bare;    // none within a unit of these
+    std::vector<Engine::Link<Farm::GroundShape>> ways;
     Engine::SpriteRef sprite;
     Engine::Color color;
     float distance = 0.55f;
@@ -36,17 +35,16 @@ public:
 
     void Draw(Engine::Painter& painter) override;
     COMPONENT(PawPrints, Engine::Renderer)
-    REFLECT(points, bare, sprite, color, distance, shown)
+    REFLECT(ways, sprite, color, distance, shown)
 protected:
-    void OnAwake() override;
-    float Reach() const override { return reach; }
+    void OnStart() override;
 
 private:
     struct Print {
         Engine::Vec2 at, way;
     };
+    void Follow(const Farm::GroundShape& way);
     std::vector<Print> prints;
-    float reach = 0;
 };
 
 }

@@ -1,5 +1,6 @@
-#include "app/TestGame.h"
+#include "app/GrownFarm.h"
 #include "engine/assets/Assets.h"
+#include "framework/persistence/TestSaves.h"
 #include "match3/flow/IMatch3Controller.h"
 #include "match3/mechanics/Match3Loader.h"
 #include "ui/DynamicAssetLoader.h"
@@ -15,11 +16,15 @@ namespace {
 // A phone ends a game that takes too much.
 constexpr std::size_t mostBytes = 150'000'000;
 
-struct TextureMemory : testing::Test, TestGame {
+struct FullFarm : Lodestar::TestFolder {
+    FullFarm() { Farm::GrowFarm(path, 9, 61); }
+};
+
+struct TextureMemory : testing::Test, FullFarm, TestGame {
     using TestGame::Run;
     Engine::Graphics* graphics = &Picture();
 
-    TextureMemory() : TestGame({.width = 360, .height = 640}) {
+    TextureMemory() : TestGame({.dataFolder = path, .width = 360, .height = 640}) {
         graphics->drawToWindow = false;  // but for what is counted
         core.Init();
     }
@@ -31,7 +36,9 @@ struct TextureMemory : testing::Test, TestGame {
         graphics->drawToWindow = true;
         world.Step(1 / 60.0);
         graphics->drawToWindow = false;
-        EXPECT_LE(graphics->Statistics().textureBytes, mostBytes) << what << " holds\n" << graphics->DescribeTextures();
+        const auto& frame = graphics->Statistics();
+        EXPECT_LE(frame.textureBytes, mostBytes) << what << " holds\n" << graphics->DescribeTextures();
+        EXPECT_LT(frame.drawCalls, 60) << what;
     }
     void ExpectWindows(const std::string& scene) {
         for (auto& window : Get<IAssetLoader>().AssetIds()) {

@@ -165,7 +165,7 @@ void Decoding::Run() {
     if (const int size = picture.width * picture.height; !hasAlpha && size > 512 * 512) {
         alone = true;
         levels.push_back(WithBorder(picture, 0, 0));  // rows in video memory begin at 4 bytes: even widths
-        if (size > 2048 * 1024)
+        if (size > 1024 * 1024)
             packed = Pack(levels[0]);
         done = true;
         return;

@@ -316,6 +316,8 @@ void AudioSource::Play() {
     voice->loop = loop;
     Tell();
     std::lock_guard lock(audio->mixer->voicesLock);
+    // On a machine without sound nobody mixes, and so nobody else would let them go.
+    std::erase_if(audio->mixer->voices, [](auto& v) { return v->stopped && v->heard <= 0; });
     audio->mixer->voices.push_back(voice);
 }
 

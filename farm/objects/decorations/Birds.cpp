@@ -99,7 +99,8 @@ void BirdsController::SetBirdsOnSpots() {
 }
 
 Spot* BirdsController::GetRandomFreeSpot(const std::string& area) const {
-    const auto free = spotsController->GetFreeSpots(area);
+    auto* spots = spotsController.get();  // none once the scene is on its way out
+    const auto free = spots ? spots->GetFreeSpots(area) : std::vector<Spot*>();
     return free.empty() ? nullptr : world().random.Pick(free);
 }
 Spot* BirdsController::GetSpotByType(const std::string& area, SpotType type) const {

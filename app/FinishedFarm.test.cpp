@@ -63,7 +63,7 @@ TEST_F(FinishedFarm, EachLandHasRoomForTwelve) {
         std::vector<Visitor> guests(12 - std::min<std::size_t>(there, 12));
         for (auto& guest : guests) {
             Point cell;
-            for (int tries = 0; tries < 5 && !area.Bounds.Contains(cell); ++tries)  // as those who stroll do
+            for (int tries = 0; tries < 20 && !area.Bounds.Contains(cell); ++tries)  // as those who stroll do
                 cell = grid.WorldToAnimalGrid(grid.GetRandomFreePositionForAnimal(&area.GetInnerArea("Walk")->Rect));
             guest.place = grid.SetAnimalToGrid(cell, guest);
             EXPECT_TRUE(area.Bounds.Contains(guest.GridPos));

@@ -28,6 +28,8 @@ void SlotVisits::Invite() {
             if (slot->IsReadyToInteract())
                 slots.push_back(slot);
     for (auto* animal : farmView->GetAvailableToMovingAnimals()) {
+        if (!animal->IsIdle())
+            continue;  // its awakening would never end
         std::vector<SlotInteractor*> near;
         std::ranges::copy_if(slots, std::back_inserter(near), [&](auto* slot) {
             return slot->IsFree() && Distance(slot->object().WorldPosition(), animal->Position()) < invited;

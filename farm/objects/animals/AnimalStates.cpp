@@ -330,6 +330,7 @@ static Name NameOf(const AnimalStateMachine& machine) {
     return static_cast<const AnimalState&>(*machine.CurrentState()).name;
 }
 std::string AnimalStateMachine::StateName() const { return ToText(NameOf(*this)); }
+bool AnimalStateMachine::IsIdle() const { return NameOf(*this) == Name::Static; }
 bool AnimalStateMachine::IsOnItsWay() const { return NameOf(*this) == Name::Moving || NameOf(*this) == Name::Running; }
 
 }

@@ -78,6 +78,7 @@ class AnimalStateMachine : public StateMachine<AnimalStateMachineEvent> {
 public:
     explicit AnimalStateMachine(FarmAnimalView& view);
     void PlayDefaultState() { CurrentState()->OnStart(Args::StaticEventArgs{}); }
+    bool IsIdle() const;
     bool IsOnItsWay() const;        // walks or runs
     std::string StateName() const;  // "Sleeping": for tests and developers
 };

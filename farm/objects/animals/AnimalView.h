@@ -52,6 +52,7 @@ public:
     virtual const Settings::FarmArea* DirectionArea() const = 0;  // where it strolls to; nullptr: nowhere
 
     // ---- what it does ----
+    virtual bool IsIdle() const = 0;  // it stands about: whatever it is asked for can begin at once
     virtual bool Selected() const = 0;
     virtual void SetSelected(bool selected) = 0;
     virtual void OnAnimalClicked() = 0;  // wakes it

@@ -66,6 +66,7 @@ public:
     const Info::AnimalInfo& Info() const override { return *info; }
 
     // ---- what it does ----
+    bool IsIdle() const override { return stateMachine->IsIdle(); }
     bool Selected() const override { return selected; }
     void SetSelected(bool selected) override;
     void OnAnimalClicked() override { StartAwakening(true); }

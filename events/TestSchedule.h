@@ -4,6 +4,7 @@
 #include "framework/link/MiniEvents.h"
 #include "framework/link/Time.h"
 #include "match3/flow/TestRoad.h"
+#include <thread>
 
 namespace Bramblewick::Events {
 
@@ -45,8 +46,12 @@ struct EventRoad : TestRoad {
               more(core);
               auto& content = AssetBundles::AssetBundleManager::Of(world);
               content.SaveSagaLevel(18);
-              content.Activate([] {});
-              Run(2);
+              bool isOpen = false;
+              content.Activate([&] { isOpen = true; });
+              for (int i = 0; i < 10000 && !isOpen; ++i) {  // the disk has its own pace
+                  Run(1 / 60.0);
+                  std::this_thread::sleep_for(std::chrono::milliseconds(1));
+              }
           }) {}
 
     void KnowLessons() {  // of the scene that has just come

@@ -72,7 +72,7 @@ function matchBack(m, { between = '', trees, low }) {
   s += ground('-740,620 -480,590 -220,622 0,632 310,596 620,630 860,650 1080,612 1300,580 1540,612 1820,604', 'url(#near)') + between;
   s += ground('-740,1470 -460,1450 -200,1480 0,1490 340,1448 700,1480 900,1494 1080,1464 1320,1440 1560,1478 1820,1460', m.light ?? '#A9E25F', 'opacity=".45"');
   s += ground('-740,1770 -460,1748 -200,1776 0,1784 300,1752 620,1780 860,1796 1080,1768 1300,1744 1540,1776 1820,1760', m.dark ?? '#4E9F2E', 'opacity=".5"');
-  for (const [n, x, y, z] of trees) s += shade(x + 8, y - 4, z * .3, z * .06, .25) + stand(n, x, y, z, { ex: m.nearLook ?? '' });
+  for (const [n, x, y, z] of trees) s += shade(x + 8, y - 4, z * .3, z * .06, .25, m.shade) + stand(n, x, y, z, { ex: m.nearLook ?? '' });
   const [tuftA, tuftB] = m.tufts ?? ['#5AAE36', '#B4E86C'];
   for (let i = 0; i < 110; i++) { const x = LEFT + R() * LAND.w, y = 1530 + R() * 660; s += tuft(x, y, 1 + R() * .6, R() < .5 ? tuftA : tuftB); }
   return land(s + low());
@@ -144,6 +144,38 @@ PICTURES['match_back_4.jpg'] = () => {
     between: rows(), trees: GROVE.filter((_, i) => i % 3 != 1),
     low: () => [[-600, 900, 130], [-330, 1100, 160], [-560, 1500, 200], [1330, 930, 130], [1640, 1130, 165], [1420, 1520, 200], [60, 690, 74], [1010, 700, 74]].map(b => bale(...b)).join('') + flowerRows(['sunflower', 'sunflower', 'daisy'], 'style="filter:brightness(.95)"')(),
   });
+};
+
+// The winter adventure: a valley of snow between mountains, in the pink of the morning.
+const WINTER = { ...MORNING, sky: [[0, '#5E9BEA'], [.55, '#B9D9FB'], [1, '#FFE3E0']], sun: ['#FFFDF2', '#FFEBD2', '#FFD0C8'], ray: '#FFF3E6',
+  far: [[0, '#DCE8FF'], [1, '#B4CBF2']], mid: [[0, '#EAF2FF'], [1, '#C3D8F7']], near: [[0, '#FFFFFF'], [.3, '#E9F2FF'], [1, '#B9D0F4']],
+  light: '#FFFFFF', dark: '#A3C0EE', tufts: ['#A9C4EE', '#FFFFFF'], trees: ['snow_fir_1', 'snow_fir_2'], treeLook: 'opacity=".55"', cloudLook: .96, shade: '#3557AE', sunAt: [800, -440],
+  clouds: [[-80, -30, 250], [700, 20, 210], [400, -60, 150], [-520, -40, 260], [1240, -50, 280]] };
+PICTURES['match_back_snow.jpg'] = () => {
+  seed(82);
+  const firs = GROVE.map(([, x, y, z], i) => [i % 3 ? 'snow_fir_1' : 'snow_fir_2', x, y, z * 1.15]);
+  const mountains = [[-640, 640], [-250, 520], [120, 560], [520, 700], [900, 540], [1290, 620], [1700, 560]].map(([x, z], i) => stand(i & 1 ? 'snow_peak_2' : 'snow_peak_1', x, 560, z, { flip: i % 3 == 1, ex: 'opacity=".5"' })).join('');
+  const back = matchBack(WINTER, {
+    trees: [...firs, ['snow_lodge_1', -470, 760, 260], ['snow_lodge_1', 1560, 760, 260], ['snow_snowman', -250, 900, 130], ['snow_rock', 1330, 900, 120], ['snow_fir_lit', -600, 1200, 420], ['snow_fir_lit', 1700, 1200, 420]],
+    low: () => {
+      let s = '';
+      for (let i = 0; i < 46; i++) {       // soft hollows in the snow
+        const x = LEFT + R() * LAND.w, y = 1500 + R() * 680, w = 50 + R() * 90;
+        s += `<ellipse cx="${x}" cy="${y}" rx="${w}" ry="${w * .2}" fill="#8FB0E6" opacity=".28"/><ellipse cx="${x - 5}" cy="${y + 7}" rx="${w}" ry="${w * .19}" fill="#fff" opacity=".6"/>`;
+      }
+      for (let row = 0; row < 6; row++)
+        for (let i = -5; i < 13; i++) {
+          const x = 30 + i * 172 + (row & 1) * 86 + R() * 40 - 20, y = 1868 + row * 62 + R() * 14, z = 92 + row * 9 + R() * 34;
+          const what = ['fir_2', 'fir_1', 'rock', 'fir_1', 'fir_2', 'fir_1', 'snowman', 'fir_2', 'fir_1', 'rock', 'fir_2'][(i + 40 + row * 4) % 11];
+          const size = what == 'rock' ? z * .6 : z;
+          s += shade(x + size * .16, y - 3, size * .36, size * .08, .35, '#3557AE') + stand('snow_' + what, x, y, size);
+        }
+      for (let i = 0; i < 150; i++) s += `<circle cx="${LEFT + R() * LAND.w}" cy="${LAND.y + R() * LAND.h}" r="${3 + R() * 6}" fill="#fff" opacity="${.5 + R() * .45}"/>`;
+      return s;
+    },
+  });
+  const far = back.body.indexOf('<path', back.body.indexOf('url(#sun)'));  // before the first hills
+  return { ...back, body: back.body.slice(0, far) + mountains + back.body.slice(far) };
 };
 
 // Behind a won level: the meadow far out of focus under violet dusk. Rays and confetti are sprites.

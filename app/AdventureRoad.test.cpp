@@ -1,11 +1,16 @@
 #include "economy/ResourceInventoryController.h"
 #include "economy/SagaModificator.h"
+#include "economy/Wallet.h"
+#include "events/adventure/AdventureProgress.h"
+#include "events/adventure/AdventureRewardController.h"
 #include "events/adventure/AdventureShop.h"
+#include "events/adventure/ui/AdventureHud.h"
 #include "events/TestSchedule.h"
 #include "farm/objects/animals/AnimalView.h"
 #include "farm/view/FarmView.h"
 #include "framework/persistence/TestSaves.h"
 #include "services/ButtonBackController.h"
+#include "ui/EventInterceptionOverlay.h"
 #include <gmock/gmock.h>
 
 namespace Bramblewick::Events {
@@ -13,6 +18,8 @@ namespace {
 
 using Farm::Info::AnimalType;
 
+constexpr const char *entry = "/Hud/Panel/Locked/EventEntry/AdventureEntry/Root/Slot",
+                     *playButton = "/Hud/Panel/Play/Face", *homeButton = "/Hud/Panel/Home";
 constexpr Engine::Vec2 tool{540, 221};
 
 // The whole game during a winter adventure, with one finger.
@@ -29,7 +36,13 @@ struct AdventureRoad : testing::Test {
         road.emplace(schedule, folder.path);
     }
     void TearDown() override { EXPECT_THAT(road->errors, testing::IsEmpty()); }
-    void Look(const std::string& name) { road->Look(std::to_string(10 + shot++) + "-" + name); }
+    void Look(const std::string& name) {
+        if (!TestRoad::pictures)
+            return;
+        road->Picture().drawToWindow = true;  // what has just opened comes into view
+        road->Pass(0.4);
+        road->Look(std::to_string(10 + shot++) + "-" + name);
+    }
     void GoHome() {
         road->world.scenes.Load("Farm");
         road->WaitFor("Farm");
@@ -38,6 +51,56 @@ struct AdventureRoad : testing::Test {
             road->Rest();
         while (road->Get<UiManager>().HasActiveDialogs());
     }
+    // ---- in the adventure ----
+    AdventureProgress& Progress() { return road->Get<AdventureProgress>(); }
+    Match3::IMatch3Lives& Lives() { return road->Get<Match3::IMatch3Lives>("AdventureEvent"); }
+    int Diamonds() { return road->Get<Wallet>().Diamonds(); }
+    void Arrive() {  // and all has been shown
+        road->WaitFor("AdventureEvent");
+        auto* overlay = road->world.scenes.FindComponent<EventInterceptionOverlay>();
+        auto* canvas =
+            road->world.scenes.FindComponent<AdventureCanvas>()->GetComponentInChildren<Engine::CanvasGroup>();
+        for (double quiet = 0; quiet < 3; quiet += 0.5) {
+            if (overlay->IsShowing() || canvas->alpha < 1)
+                quiet = 0;
+            TestRoad::SkipLessons(*road->world.scenes.Roots().front());
+            road->Pass(0.5);
+        }
+    }
+    void Enter() {
+        road->Tap(entry);
+        road->TapIn("GoToAdventureWindow", "Panel/MainButton/Face");
+        Arrive();
+    }
+    bool HasEntry() { return road->world.scenes.Find(entry) && road->world.scenes.Find(entry)->ActiveInHierarchy(); }
+    void PassHours(double hours) {
+        schedule.now = schedule.now + std::chrono::seconds(std::int64_t(hours * 3600));
+        road->Pass(0.5);
+        schedule.UpdateEvents();
+        road->Pass(0.5);
+    }
+    int EventStars() { return road->Get<AdventureResourceController>().Get(Wishes::Resource::Star); }
+    int Buttons() { return road->Get<ResourceInventoryController>().Get(Wishes::Resource::SnowAdventureButton); }
+    void BeOnTheMountain(int level) {
+        schedule.current->push_back(schedule.Event(1, "Adventure", 48, "SnowAdventure"));
+        Start();
+        road->Get<SagaLevelEditorLoader>().GoToMatch3LevelWithoutSavingState(25);
+        GoHome();
+        Progress().SetVisited(true);
+        Progress().SetProgress(level);
+        Enter();
+    }
+    void Play() {
+        road->Tap(playButton);
+        road->TapIn("Match3StartLevelWindow", "Panel/MainButton/Face");
+        road->WaitFor("Match");
+        road->WaitForTurn();
+    }
+    void GiveUp() {
+        road->Tap("ButtonPlay");
+        road->Pass(0.5);
+        road->Tap("ButtonExit");
+    }
     Farm::FarmView& Home() { return *road->world.scenes.FindComponent<Farm::FarmView>(); }
     void Tap(Farm::AnimalView& animal) {
         auto at = Engine::Camera::Main(road->world)->WorldToScreen(animal.object().ToWorld({0, 0.6f, 0}));
@@ -45,6 +108,149 @@ struct AdventureRoad : testing::Test {
         road->Pass(1.5);
     }
 };
+
+// ---- the way up ----
+
+TEST_F(AdventureRoad, TwoDaysOnTheMountain) {
+    schedule.current->push_back(schedule.Event(1, "Adventure", 48, "SnowAdventure"));
+    Start();
+    road->Get<SagaLevelEditorLoader>().GoToMatch3LevelWithoutSavingState(25);
+    road->world.scenes.Load("Farm");
+    road->ComesByItself("GoToAdventureWindow");
+    Look("introduction");
+    road->TapIn("GoToAdventureWindow", "Panel/Close");  // later
+    road->Rest();
+    Start();
+    GoHome();  // it doesn't come again by itself
+    Look("home");
+
+    road->Tap(entry);
+    road->TapIn("GoToAdventureWindow", "Panel/MainButton/Face");
+    Arrive();
+    Look("arrived");
+    EXPECT_EQ(Lives().Lives(), 5);
+    EXPECT_EQ(Progress().Level(), 1);
+
+    const int diamonds = Diamonds();
+    Play();
+    Look("level 1");
+    EXPECT_EQ(Lives().Lives(), 4);
+    road->Game().DebugWin();
+    Arrive();
+    EXPECT_EQ(Diamonds(), diamonds + 10);
+    Play();
+    road->Game().DebugWin();
+    road->Until("the win", [&] { return Progress().Level() == 3; });
+    road->Pass(0.5);
+    Start();  // killed between win and map
+    GoHome();
+    const int home = Diamonds();
+    Enter();
+    EXPECT_GE(Diamonds(), home + 10);
+    const int paid = Diamonds();
+    Look("at level 3");
+    road->Tap(homeButton);
+    road->WaitFor("Farm");
+    road->Rest();
+    Enter();
+    EXPECT_EQ(Diamonds(), paid) << "once";
+
+    Play();
+    road->PlayMove();
+    road->WaitForTurn();
+    GiveUp();
+    Look("what it costs");
+    road->TapIn("AdventureProgressRollbackWindow", "Panel/QuietButton");
+    Arrive();
+    Look("rolled back");
+    EXPECT_EQ(Progress().Level(), 1);
+    EXPECT_EQ(Lives().Lives(), 4);
+
+    const int stars = EventStars();
+    Play();
+    road->Game().DebugWin();
+    Arrive();
+    EXPECT_EQ(EventStars(), stars + 5);
+    EXPECT_EQ(Diamonds(), paid) << "for a level that was won before";
+
+    Progress().SetProgress(4);
+    Play();
+    road->PlayMove();
+    road->Pass(0.5);
+    Start();  // killed in the level
+    GoHome();
+    EXPECT_EQ(Progress().Level(), 1);
+    Enter();
+    Look("back after a kill");
+}
+
+TEST_F(AdventureRoad, AClosedStageBringsAFriendHome) {
+    BeOnTheMountain(5);
+    Play();
+    road->Game().DebugWin();
+    road->WaitFor("AdventureEvent");
+    for (int i = 0; i < 12; ++i) {  // the puppies cheer, the gift is opened and collected
+        road->Pass(1);
+        Look("stage");
+        road->TapAt({540, 1000});
+    }
+    Arrive();
+    Look("second stage");
+    EXPECT_EQ(Buttons(), 10);
+
+    road->Tap("/Hud/Panel/Shop");
+    road->Pass(1);
+    Look("shop");
+}
+
+// Warned before, led home after the level that he plays, with all that he has won.
+TEST_F(AdventureRoad, TheEndWaitsForTheLevelAndTheNextRunBeginsBelow) {
+    BeOnTheMountain(3);
+    PassHours(47.01);
+    Look("one hour left");
+    road->WaitForWindow("SystemWindow").Cancel();
+    road->Pass(1);
+    const int diamonds = Diamonds();
+    Play();
+    road->PlayMove();
+    schedule.current->clear();
+    PassHours(1);
+    road->WaitForTurn();
+    Look("played on");
+    road->Game().DebugWin();
+    road->WaitForWindow("SystemWindow");
+    Look("over");
+    EXPECT_EQ(Diamonds(), diamonds + 10);
+    road->Window("SystemWindow")->Cancel();
+    road->WaitFor("Farm");
+    road->Rest();
+    Look("home without it");
+    EXPECT_FALSE(HasEntry());
+
+    schedule.current->push_back(schedule.Event(2, "Adventure", 48, "SnowAdventure"));
+    schedule.UpdateEvents();
+    GoHome();
+    EXPECT_FALSE(Progress().Visited());
+    Enter();
+    Look("next run");
+    EXPECT_EQ(Progress().Level(), 1);
+    EXPECT_EQ(Lives().Lives(), 5);
+}
+
+TEST_F(AdventureRoad, AnEndClosesTheWayInAndWhatElseIsNewFollows) {
+    schedule.current->push_back(schedule.Event(2, "Storeroom", 48));
+    schedule.current->push_back(schedule.Event(1, "Adventure", 1, "SnowAdventure"));
+    Start();
+    road->Get<SagaLevelEditorLoader>().GoToMatch3LevelWithoutSavingState(25);
+    road->world.scenes.Load("Farm");
+    road->ComesByItself("GoToAdventureWindow");
+    schedule.current->pop_back();
+    PassHours(1);
+    road->ComesByItself("StoreroomEnterWindow");
+    road->Rest();
+    EXPECT_FALSE(HasEntry());
+    Look("the storeroom alone");
+}
 
 TEST_F(AdventureRoad, AWinterAnimalGrowsByCareAlone) {
     Start();

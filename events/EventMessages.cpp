@@ -82,9 +82,10 @@ static std::vector<Reminder> GetSchedules(const std::vector<NotificationData>& l
 
 void EventsControllerImplementation::WarnBeforeEnd(const ScheduledEvent& event) {
     for (auto& reminder : GetSchedules(settings->inGameNotificationsData, *event.timer)) {
-        auto warn = [this, name = event.name, postfix = reminder.postfix] {
-            if (IsPlayerIn(name))
-                ShowMessage(name, postfix);
+        auto warn = [this, id = event.id, postfix = reminder.postfix] {
+            auto* running = Find(id);  // a device that has slept hears of several at once
+            if (running && IsPlayerIn(running->name) && DueWarning(*running) == postfix)
+                ShowMessage(running->name, postfix);
         };
         inGameNotificationTimers.push_back(timers->CreateTimer(seconds(reminder.secondsToActivate), warn));
     }
@@ -94,13 +95,18 @@ void EventsControllerImplementation::CheckAlmostEnd(std::uint64_t id) {
     auto* event = Find(id);
     if (!event || !IsPlayerIn(event->name))
         return;
-    auto left = TotalSeconds(event->timer->RemainingTimeSpan());
-    const NotificationData* fitting = nullptr;  // the latest warning that is already due
+    if (auto postfix = DueWarning(*event); !postfix.empty())
+        ShowMessage(event->name, postfix);
+}
+
+// The latest that is already due; empty when none is.
+std::string EventsControllerImplementation::DueWarning(const ScheduledEvent& event) const {
+    auto left = TotalSeconds(event.timer->RemainingTimeSpan());
+    const NotificationData* fitting = nullptr;
     for (auto& entry : settings->inGameNotificationsData)
         if (left > 0 && left <= entry.SecondsRemain && (!fitting || entry.SecondsRemain < fitting->SecondsRemain))
             fitting = &entry;
-    if (fitting)
-        ShowMessage(event->name, fitting->Postfix);
+    return fitting ? fitting->Postfix : "";
 }
 
 bool EventsControllerImplementation::IsPlayerIn(EventName name) const {
@@ -109,6 +115,12 @@ bool EventsControllerImplementation::IsPlayerIn(EventName name) const {
 }
 
 void EventsControllerImplementation::ShowMessage(EventName name, const std::string& postfix) {
+    StartRoutine(ShowMessageOverScene(name, postfix));
+}
+
+// A scene that has only just come can't be seen yet, and would be missing behind the window.
+Engine::Routine EventsControllerImplementation::ShowMessageOverScene(EventName name, std::string postfix) {
+    co_await Engine::Until{[this] { return !sceneLoader->IsAnySceneLoadingRightNow(); }};
     WindowOptions options{.Data = SystemWindow::Data{KeyFor("event_", name) + "_" + postfix}};
     if (postfix == "over")  // however it is closed: there is nothing left to do here
         options.OnCloseCallback = {this, [this] { farm->LoadMyFarm(); }};

@@ -27,6 +27,10 @@ void EventsControllerImplementation::OnInjected() {
             miniEvents->UpdateEvents();
     });
     sceneLoader->OnSceneLoaded.Add(this, [this](const std::string& scene) { OnSceneLoaded(scene); });
+    sceneLoader->OnSceneAnimationFinished.Add(this, [this](const std::string&) {
+        if (isUpdateDue)
+            OnServerEventsUpdated();
+    });
     sources->AddSource(this, [this](AnalyticsInfo& info) {
         if (info.events)
             info.events = GetActiveEventsInfo();
@@ -43,9 +47,11 @@ void EventsControllerImplementation::Init() {
 }
 
 void EventsControllerImplementation::OnSceneLoaded(const std::string& scene) {
-    if (isUpdateDue)
+    const bool isHome = Tools::IsFarmScene(scene);
+    // The scene of an event that has just ended still shows what the last level has brought.
+    if (isUpdateDue && (isHome || !sceneLoader->IsAnySceneLoadingRightNow()))
         OnServerEventsUpdated();
-    if (Tools::IsFarmScene(scene))
+    if (isHome)
         QueueIntroductions();
 }
 

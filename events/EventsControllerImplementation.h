@@ -91,8 +91,10 @@ private:
     void QueueIntroductions();
     void WarnBeforeEnd(const ScheduledEvent& event);
     void CheckAlmostEnd(std::uint64_t id);
+    std::string DueWarning(const ScheduledEvent& event) const;
     bool IsPlayerIn(EventName name) const;
     void ShowMessage(EventName name, const std::string& postfix);
+    Engine::Routine ShowMessageOverScene(EventName name, std::string postfix);
 
     std::vector<ScheduledEvent> events;  // those that run, then the next one
     std::vector<std::shared_ptr<TimerData>> inGameNotificationTimers;

@@ -1,5 +1,4 @@
 #include "app/TestGame.h"
-#include "content/AssetBundleManager.h"
 #include "economy/ResourceInventoryController.h"
 #include "farm/view/FarmView.h"
 #include "farm/world/FarmHandlers.h"
@@ -25,11 +24,7 @@ struct SecondFarm : testing::Test {
         game = std::make_unique<TestGame>(
             TestSetup{.dataFolder = folder.path, .width = pictures ? 1080 : 360, .height = pictures ? 1920 : 640});
         game->Picture().drawToWindow = false;
-        bool isOpen = false;
-        AssetBundles::AssetBundleManager::Of(game->world).Activate([&] { isOpen = true; });
-        for (int i = 0; i < 200 && !isOpen; ++i)
-            game->Run(0.1);
-        ASSERT_TRUE(isOpen);
+        ASSERT_TRUE(game->OpenContent());
         game->core.CreateCore();
     }
     template <class T> T& Farm() { return game->core.DiContainer().Resolve<T>("MyFarm"); }

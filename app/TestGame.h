@@ -1,11 +1,13 @@
 #pragma once
 #include "app/Game.h"
+#include "content/AssetBundleManager.h"
 #include "engine/host/Offscreen.h"
 #include "engine/render/Screen.h"
 #include "engine/scene/SceneManager.h"
 #include "farm/world/FarmHandlers.h"
 #include "framework/core/TestCore.h"
 #include "tutorial/TutorialController.h"
+#include <thread>
 
 namespace Bramblewick {
 
@@ -70,6 +72,18 @@ struct TestGame : TestPicture, Lodestar::TestWorld {
         Engine::Screen::Of(world).Resize(setup.width ? setup.width : 1080, setup.height ? setup.height : 1920);
     }
     KnowsTheFarm knowing;
+    // The content bundles for a player of this level, from the disk, which has its own pace.
+    bool OpenContent(int sagaLevel = 1) {
+        auto& content = AssetBundles::AssetBundleManager::Of(world);
+        content.SaveSagaLevel(sagaLevel);
+        bool isOpen = false;
+        content.Activate([&] { isOpen = true; });
+        for (int i = 0; i < 10000 && !isOpen; ++i) {
+            Run(1 / 60.0);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        return isOpen;
+    }
     Engine::Graphics& Picture() { return *world.FindService<Engine::Graphics>(); }
 };
 

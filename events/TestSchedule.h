@@ -1,10 +1,8 @@
 #pragma once
-#include "content/AssetBundleManager.h"
 #include "framework/core/CrashPolicy.h"
 #include "framework/link/MiniEvents.h"
 #include "framework/link/Time.h"
 #include "match3/flow/TestRoad.h"
-#include <thread>
 
 namespace Bramblewick::Events {
 
@@ -44,14 +42,7 @@ struct EventRoad : TestRoad {
         : TestRoad(folder, [&](Lodestar::Core& core) {
               schedule.MockInto(core);
               more(core);
-              auto& content = AssetBundles::AssetBundleManager::Of(world);
-              content.SaveSagaLevel(18);
-              bool isOpen = false;
-              content.Activate([&] { isOpen = true; });
-              for (int i = 0; i < 10000 && !isOpen; ++i) {  // the disk has its own pace
-                  Run(1 / 60.0);
-                  std::this_thread::sleep_for(std::chrono::milliseconds(1));
-              }
+              OpenContent(18);
           }) {}
 
     void KnowLessons() {  // of the scene that has just come

@@ -310,7 +310,7 @@ Engine::Routine FarmView::CheerInNewArea(std::string name) {
     co_await Engine::PathFinding::Of(*this).ScanAsync();  // until then brambles are in the way
     const auto& area = settings->GetFarmArea(name);
     const auto center = terrain->AnimalGridToWorld(area.CenterPoint);
-    auto nearest = Animals();
+    auto nearest = FindAnimals([](auto& animal) { return !animal.Locked() && !animal.Sleeping(); });
     std::ranges::stable_sort(nearest, {}, [center](auto* animal) { return glm::distance(animal->Position(), center); });
     nearest.resize(std::min<std::size_t>(nearest.size(), 3));
     const auto* walk = area.GetInnerArea("Walk");

@@ -137,8 +137,11 @@ private:
             return;
         auto& machine = view.StateMachine();
         machine.EventHandler(Event::SelectAnimal, SelectionEventArgs{});
-        if (view.Zoomed())
-            machine.EventHandler(Event::StartZoomIn, ZoomingInEventArgs{view.TakePendingInteractor()});
+        if (!view.Zoomed())
+            return;
+        machine.EventHandler(Event::StartZoomIn, ZoomingInEventArgs{view.TakePendingInteractor()});
+        if (view.TakePendingInteractions())
+            machine.EventHandler(Event::StartInteractions, InteractionsEventArgs{});
     }
     void Selection(const SelectionEventArgs&) { view.SelectionIndicator().Show(2); }
     void Move(const MovingEventArgs& args);
@@ -243,7 +246,10 @@ void AnimalState::Move(const MovingEventArgs& args) {
 void AnimalState::Look(const LookingEventArgs& args) {
     auto& v = view;
     const Vec3 angles = v.object().LocalAngles();
-    v.Rotate({angles.x, 80, angles.z}, 0.5f, {&v, [&v, args] {
+    std::weak_ptr self = v.StateMachine().CurrentState();
+    v.Rotate({angles.x, 80, angles.z}, 0.5f, {&v, [&v, args, self] {
+                                                  if (self.lock() != v.StateMachine().CurrentState())
+                                                      return;  // it has been called to something else
                                                   v.Say(args.TextKey, 3.5f, false);
                                                   v.ChangeBehaviour(AnimalBehaviour::Look, true, {},
                                                       {&v,

@@ -195,6 +195,40 @@ TEST_F(AnimalViewTest, ACloseUpDuringAnotherMatterIsNotForgotten) {
     game.Run(3);
     EXPECT_EQ(State(), "ZoomingIn");
     EXPECT_EQ(view->CurrentResource(), Wishes::Resource::Apple) << "and it expects its food";
+    view->StartZoomOut();
+    game.Run(1);
+
+    view->StartHappiness();
+    view->StartZoomIn(&pig.wish);
+    view->StartInteractions({});
+    view->StartInteraction({});
+    game.Run(3);
+    pig.CompleteWish();
+    view->FinishInteraction(true);
+    EXPECT_EQ(State(), "Evolution") << "though it was fed at once";
+}
+
+TEST_F(AnimalViewTest, IsFedEvenWhenItWasAboutToSpeak) {
+    view->SetSelected(true);
+    view->SayPhrase("animal_phrase", {});
+    game.Run(0.2);
+    EXPECT_EQ(State(), "Looking");
+    view->StartZoomIn(&pig.wish);
+    game.Run(2);
+    EXPECT_EQ(view->AnimalAnimator()->CurrentBehaviour().Type, AnimalBehaviour::Eating);
+}
+
+TEST_F(AnimalViewTest, LooksAtThePlayerAlsoWhenItHasJustArrived) {
+    for (int i = 0; i < 4; ++i) {
+        bool isThere = false;
+        view->RunTo({i % 2 ? -3 : 3, 0, 0}, {view, [&] { isThere = true; }});
+        for (int frame = 0; frame < 300 && !isThere; ++frame)
+            game.Run(1 / 30.0);
+        ASSERT_TRUE(isThere);
+        view->LookToCamera(false, false, true);
+        game.Run(1);
+        EXPECT_NEAR(view->object().LocalAngles().y, 60.8f, 1);
+    }
 }
 
 TEST_F(AnimalViewTest, FadesAsItWasLastAsked) {

@@ -181,6 +181,7 @@ void FarmAnimalView::ReachPosition() {
 Vec3 FarmAnimalView::GetNewMoveTarget(Vec3 target) { return terrain->GetNewMoveTarget(target, *this); }
 
 void FarmAnimalView::MovementStarted(bool strolls) {
+    turning.Kill();  // from now on it looks where it goes
     isMovementWasStarted = true;
     occupyRandomMovement = occupyRandomMovement || strolls;
 }
@@ -207,6 +208,7 @@ void FarmAnimalView::ChangeBehaviour(AnimalBehaviour behaviour, bool instantly, 
 void FarmAnimalView::StartZoomIn(Wishes::WishInteractor* interactor) {
     zoomed = true;
     pendingInteractor = interactor;
+    pendingInteractions = false;
     const auto before = stateMachine->CurrentState();
     Raise(Event::StartZoomIn, ZoomingInEventArgs{interactor});
     if (stateMachine->CurrentState() != before)
@@ -218,6 +220,7 @@ void FarmAnimalView::StartZoomOut() {
     Raise(Event::StartZoomOut, ZoomingOutEventArgs{});
 }
 void FarmAnimalView::StartInteractions(const std::any& data) {
+    pendingInteractions = pendingInteractor != nullptr;
     Raise(Event::StartInteractions, InteractionsEventArgs{data});
 }
 void FarmAnimalView::StartInteraction(const std::any& data) {
@@ -245,6 +248,7 @@ void FarmAnimalView::LookToCamera(bool instantly, bool random, bool simpleZoom) 
 
 void FarmAnimalView::Rotate(Vec3 euler, float time, Callback<> onComplete) {
     turning.Kill();
+    astarMove->StopTurning();
     turning = Tween::RotateTo(object(), euler, time);
     if (onComplete)  // also when another turn takes its place: what comes next waits for it
         DoAfterDelay(time, [done = std::move(onComplete)] { done(); });

@@ -104,6 +104,7 @@ public:
     void SetIsZoomed(bool value) override;
     bool Zoomed() const override { return zoomed; }
     Wishes::WishInteractor* TakePendingInteractor() { return std::exchange(pendingInteractor, nullptr); }
+    bool TakePendingInteractions() { return std::exchange(pendingInteractions, false); }
     void FadeOut(bool instantly) override;
     void FadeIn(bool instantly) override;
     void CheckSpawnFading();  // tells all below it again whether it is seen
@@ -191,6 +192,7 @@ private:
     const Settings::FarmArea *currentArea = nullptr, *directionArea = nullptr;
     SlotInteractor* activeSlotInteractor = nullptr;
     Wishes::WishInteractor* pendingInteractor = nullptr;  // of a close-up that began while it was busy
+    bool pendingInteractions = false;                     // the player has begun to care for it meanwhile
     Engine::Vec3 currentMovingPosition{0};
     Engine::Tween turning;
     Bubble currentBubble = Bubble::None;

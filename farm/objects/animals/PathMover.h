@@ -29,6 +29,7 @@ public:
         runningSpeed = running;
     }
     void ResetEndMoveAction() { onEndMove = {}; }
+    void StopTurning() { turn.Kill(); }
     COMPONENT(FarmPathFollower, Engine::PathFollower)
     REFLECT(movingSpeed, runningSpeed)
 protected:
@@ -49,7 +50,8 @@ public:
     void Repath();
     void ResetEndMoveAction() { aiPath->ResetEndMoveAction(); }  // a move that is replaced reports no end
     void Pause();
-    void Forget();  // the move and its path; nothing is reported
+    void StopTurning() { aiPath->StopTurning(); }  // after a move: somebody else turns it now
+    void Forget();                                 // the move and its path; nothing is reported
     bool IsMoving() const { return currentBuilder.IsMoving() && aiPath->canMove; }
     void SetLocked(bool locked);  // stands, and all others go around it
     void SetSpeed(float moving, float running) { aiPath->SetSpeedParams(moving, running); }

@@ -72,16 +72,9 @@ void AnimalBoosterCooldownBlock::InitImpl() {
         auto* card = window ? window->GetItem(animals->GetFirstCooldownedAnimal()) : nullptr;
         ShowThing(card ? &card->object() : nullptr, text, dispose);
     };
-    auto say = [this](const std::string& text, const Callback<>& dispose) {
-        Popup()
-            .SetText(Words(text))
-            .SetPopupPosition(DefaultPopupPosition())
-            .SetCloseOnClick(true)
-            .SetOnClose(dispose)
-            .Show();
-    };
     Teach("tutorial_animal_booster_cooldown",
-        {{show, 0.1f, "", "tutorial_animal_booster_cooldown_1"}, {say, 0, "", "tutorial_animal_booster_cooldown_2"}});
+        {{show, 0.1f, "", "tutorial_animal_booster_cooldown_1"},
+            {Say(0.25f), 0, "", "tutorial_animal_booster_cooldown_2"}});
 }
 
 void AnimalBoosterCooldownBlock::CheckTriggersImpl() {

@@ -4,7 +4,9 @@
 #include "events/adventure/AdventureProgress.h"
 #include "events/adventure/AdventureRewardController.h"
 #include "events/adventure/AdventureShop.h"
+#include "events/adventure/map/AnimalRenamePanel.h"
 #include "events/adventure/ui/AdventureHud.h"
+#include "events/StoreroomController.h"
 #include "events/TestSchedule.h"
 #include "farm/objects/animals/AnimalView.h"
 #include "farm/view/FarmView.h"
@@ -83,6 +85,7 @@ struct AdventureRoad : testing::Test {
     int Buttons() { return road->Get<ResourceInventoryController>().Get(Wishes::Resource::SnowAdventureButton); }
     void BeOnTheMountain(int level) {
         schedule.current->push_back(schedule.Event(1, "Adventure", 48, "SnowAdventure"));
+        schedule.current->push_back(schedule.Event(9, "Storeroom", 48));
         Start();
         road->Get<SagaLevelEditorLoader>().GoToMatch3LevelWithoutSavingState(25);
         GoHome();
@@ -189,18 +192,39 @@ TEST_F(AdventureRoad, AClosedStageBringsAFriendHome) {
     Play();
     road->Game().DebugWin();
     road->WaitFor("AdventureEvent");
-    for (int i = 0; i < 12; ++i) {  // the puppies cheer, the gift is opened and collected
+    for (int i = 0; i < 14; ++i) {  // the puppies cheer, the gift is opened and collected
         road->Pass(1);
-        Look("stage");
+        if (i % 4 == 3)
+            Look("stage");
         road->TapAt({540, 1000});
     }
     Arrive();
     Look("second stage");
     EXPECT_EQ(Buttons(), 10);
+    EXPECT_EQ(road->Get<StoreroomCheater>("StoreroomEvent").Streak(), 0u) << "opens for levels of the farm only";
 
     road->Tap("/Hud/Panel/Shop");
     road->Pass(1);
     Look("shop");
+    auto* cards = road->world.scenes.Find("/Shop/Panel/Board/Animals/List/Content");
+    road->Tap(*cards->children()[0]->FindChild("Unlocked/Buy"));
+    road->Pass(3);
+    Look("what's its name");
+    auto* naming = road->world.scenes.FindComponent<AnimalRenamePanel>();
+    naming->GetComponentInChildren<Engine::InputField>("RenameText")->SetText("Flake");
+    road->Tap(naming->GetComponentInChildren<Engine::Button>("ConfirmButton")->object());
+    road->Pass(1.5);
+    Look("happy");
+    Arrive();
+    Look("on its way");
+    road->Tap(homeButton);
+    road->WaitFor("Farm");
+    road->Rest();
+    Look("at home");
+    auto* sheep = Home().GetAnimalByType(AnimalType::Sheep_Event);
+    ASSERT_TRUE(sheep);
+    EXPECT_EQ(sheep->Info().Name, "Flake");
+    EXPECT_EQ(sheep->Info().Placement, Farm::Info::AnimalPlacementType::IgnoredByCounter);
 }
 
 // Warned before, led home after the level that he plays, with all that he has won.
@@ -250,6 +274,23 @@ TEST_F(AdventureRoad, AnEndClosesTheWayInAndWhatElseIsNewFollows) {
     road->Rest();
     EXPECT_FALSE(HasEntry());
     Look("the storeroom alone");
+}
+
+TEST_F(AdventureRoad, TheAirshipSaysFromWhichLevelThereAreEvents) {
+    schedule.current->push_back(schedule.Event(1, "Adventure", 48, "SnowAdventure"));
+    for (int level : {9, 10, 18}) {
+        Start();
+        road->Get<SagaLevelEditorLoader>().GoToMatch3LevelWithoutSavingState(level);
+        GoHome();
+        EXPECT_EQ(HasEntry(), level == 18);
+        auto* ship = road->world.scenes.Find("/Airship/Ship");
+        auto at = Engine::Camera::Main(road->world)->WorldToScreen(ship->ToWorld({0, 1.5f, 0}));
+        road->TapAt({at.x, at.y});
+        road->Pass(2);
+        Look("airship");
+        EXPECT_EQ(bool(road->Window("SystemWindow")), level == 10);
+        EXPECT_EQ(bool(road->Window("GoToAdventureWindow")), level == 18);
+    }
 }
 
 TEST_F(AdventureRoad, AWinterAnimalGrowsByCareAlone) {

@@ -63,10 +63,12 @@ void EventViewBehaviour::ShowStageReward(const std::vector<RewardItem>& rewards)
     queue->AddEvent(std::make_unique<ChangeShopButtonVisibility>(true, Farm::ShowOrder::ShopOpens));
 }
 
-// Before the next level, where no puppy stands: they look on.
+// Beside the next level, where no puppy stands: they look on. Before the first of a stage is a wall of rock.
 void EventViewBehaviour::ShowBoughtAnimal(const Farm::Info::AnimalInfo& animal) {
     const auto& next = waypoints->GetWaypointByLevel(progress->Level());
-    animalSpawnPoint->SetWorldPosition(next.GetLocation() - Vec3(0, 0, next.outerRadius + 0.6f));
+    const float aside = next.outerRadius + 0.6f;
+    const Vec3 at = next.GetLocation();
+    animalSpawnPoint->SetWorldPosition(at + Vec3(at.x > 1 ? -aside : aside, 0, 0));
     queue->AddEvent(std::make_unique<Events::ShowBoughtAnimal>(animal.Type, *animalSpawnPoint));
 }
 

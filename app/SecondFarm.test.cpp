@@ -1,6 +1,8 @@
 #include "app/TestGame.h"
 #include "economy/ResourceInventoryController.h"
 #include "farm/view/FarmView.h"
+#include "farm/view/ui/AnimalCollectionController.h"
+#include "farm/view/ui/AnimalCollectionWindow.h"
 #include "farm/world/FarmHandlers.h"
 #include "farm/world/FarmStage.h"
 #include "framework/persistence/TestSaves.h"
@@ -95,6 +97,27 @@ TEST_F(SecondFarm, GrowsAndIsKeptApartFromTheFirst) {
     Arrive(FarmId::TropicalFarm);
     EXPECT_EQ(Kinds(), five);
     Draw("island_full");
+}
+
+TEST_F(SecondFarm, HasABookOfItsOwnAnimals) {
+    Arrive(FarmId::TropicalFarm);
+    auto& animals = Farm<FarmControllerAnimalHandler>();
+    Info::AnimalInfo info;
+    info.Type = AnimalType::Duckbill_1;
+    info.SpawnLocation = "TropicalFarm";
+    animals.AddAnimal(info);
+    animals.FarmAnimals().at(0)->CompleteWish();
+    animals.FarmAnimals().at(0)->CompleteWish();
+    Arrive(FarmId::Farm);
+    Start();
+    Arrive(FarmId::TropicalFarm);
+    game->Get<AnimalCollection::AnimalCollectionController>().ShowWindow();
+    game->Run(3);
+    auto* window = game->world.scenes.FindComponent<AnimalCollection::AnimalCollectionWindow>();
+    ASSERT_TRUE(window);
+    auto* icons = window->object().FindChild("Panel/List/Content/*/Animals");
+    EXPECT_EQ(icons->FindChild("Animal0")->GetComponent<Image>()->saturation, 1);
+    EXPECT_EQ(icons->FindChild("Animal1")->GetComponent<Image>()->saturation, 0);
 }
 
 TEST_F(SecondFarm, HoldsPicturesOnlyWhereTheyAreShown) {

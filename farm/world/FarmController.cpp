@@ -96,8 +96,7 @@ void FarmController::LoadFarm(FarmId farm) {
         }
         Data()->currentFarm = name;
         currentVisibleArea.clear();
-        playerState->SetFarmSkin(name);
-        Prepare();
+        playerState->SetFarmSkin(name);  // its controllers come with its scene: the present one needs its own
     }
     LoadMyFarm();
 }

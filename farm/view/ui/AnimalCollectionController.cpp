@@ -7,8 +7,10 @@ namespace Bramblewick::Farm::AnimalCollection {
 
 void AnimalCollectionController::OnInjected() {
     animalController->OnAnimalsInitialized.Add(this, [this] {
-        if (!std::exchange(isFollowing, true))
-            seenAnimalTypes = GetFullyUpgradedAnimals();
+        if (std::exchange(farm, generalInfo->ActiveFarm()) == generalInfo->ActiveFarm())
+            return;
+        unseenAnimalTypes.clear();
+        seenAnimalTypes = GetFullyUpgradedAnimals();
     });
     animalController->OnAnimalUpgraded.Add(this, [this](AnimalType) {
         unseenAnimalTypes.clear();

@@ -27,10 +27,11 @@ public:
 
 private:
     std::vector<AnimalType> unseenAnimalTypes, seenAnimalTypes;
-    bool isFollowing = false;
+    FarmId farm = FarmId::None;  // whose animals these are
     Dependency<UiManager> uiManager{this};
     Dependency<FeatureManager> featureManager{this};
     Dependency<FarmControllerAnimalHandler> animalController{this, "MyFarm"};
+    Dependency<GeneralFarmInfo> generalInfo{this, "MyFarm"};
     Reference<FarmViewEventQueue> eventQueue{this};
     Reference<AnimalCollectionSettings> settings{this};
 };

@@ -28,6 +28,7 @@ void StartBoosterBlock::InitImpl() {
         ShowWhereToTouch({slot}, text, dispose);
     };
     Teach(key, {{show, 0.1f}});
+    ForgetOtherScenes();  // the same window opens in a level, too
 }
 
 void StartBoosterBlock::CheckTriggersImpl() {
@@ -75,6 +76,7 @@ void AnimalBoosterCooldownBlock::InitImpl() {
     Teach("tutorial_animal_booster_cooldown",
         {{show, 0.1f, "", "tutorial_animal_booster_cooldown_1"},
             {Say(0.25f), 0, "", "tutorial_animal_booster_cooldown_2"}});
+    ForgetOtherScenes();
 }
 
 void AnimalBoosterCooldownBlock::CheckTriggersImpl() {

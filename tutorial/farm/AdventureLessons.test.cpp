@@ -74,7 +74,7 @@ TEST_F(AdventureLessons, LeadToTheShopAfterTheFirstGift) {
     Follow("event_tutorial_snowadventure_shop_panel");
     EXPECT_TRUE(IsLearnt("tutorial_event_snowadventure_shop_button"));
     road->Pass(1);
-    road->Tap("/Shop/Panel/Board/Close");
+    road->Tap("/Shop/Panel/Board/Body/Close");
     ExpectFree();
 }
 
@@ -93,7 +93,7 @@ TEST_F(AdventureLessons, LeadToAnAnimalOnceThePlayerCanPayIt) {
     Follow("tutorial_event_snow_adventure_buy_animal_2");
     EXPECT_TRUE(IsLearnt(block));
     road->Pass(1);
-    road->Tap("/Shop/Panel/Board/Close");
+    road->Tap("/Shop/Panel/Board/Body/Close");
     ExpectFree();
 }
 

@@ -10,10 +10,11 @@ using namespace Engine;
 void PopupText::Show(World& world, SceneObjectPool& pool, const PopupData& data) {
     auto* source = world.scenes.FindTemplate("ui/PopupText");
     Check::NotNull(source, "There is no template for texts that rise");
-    auto& canvas = CameraUtils::MainCanvas(world);
-    auto* popup = pool.Get<PopupText>("popup_text", *source, &canvas.object());
+    auto* over = world.scenes.FindWithTag("ContainerItemRewards");  // where rewards fly: panels lie lower
+    auto& canvas = over ? *over : CameraUtils::MainCanvas(world).object();
+    auto* popup = pool.Get<PopupText>("popup_text", *source, &canvas);
     auto placed = data;
-    placed.position = Canvas::ToCanvas(canvas.object(), data.position);
+    placed.position = Canvas::ToCanvas(canvas, data.position);
     popup->Show(placed);
 }
 

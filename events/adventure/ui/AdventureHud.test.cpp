@@ -4,16 +4,21 @@
 #include "events/adventure/AdventureController.h"
 #include "events/adventure/AdventureProgress.h"
 #include "events/adventure/AdventureSettings.h"
+#include "events/adventure/AdventureShop.h"
+#include "events/adventure/ui/AdventureShopPanel.h"
 #include "events/adventure/ui/StageRewardBubbles.h"
 #include "events/TestSchedule.h"
+#include "farm/world/FarmHandlers.h"
 #include "framework/persistence/TestSaves.h"
+#include "services/ButtonBackController.h"
+#include "ui/elements/PopupText.h"
 #include "ui/EventInterceptionOverlay.h"
 #include <gtest/gtest.h>
 
 namespace Bramblewick::Events {
 namespace {
 
-constexpr const char *shopButton = "/Hud/Panel/Shop", *board = "/Shop/Panel/Board";
+constexpr const char *shopButton = "/Hud/Panel/Shop", *board = "/Shop/Panel/Board/Body";
 
 struct AdventureHud : testing::Test {
     Lodestar::TestFolder folder;
@@ -67,6 +72,69 @@ TEST_F(AdventureHud, ShopSaysWhatIsMissing) {
 
     road->Tap((std::string(board) + "/Close").c_str());
     road->Pass(1);
+    EXPECT_FALSE(IsShopOpen());
+}
+
+TEST_F(AdventureHud, AnAnimalIsPaidInButtonsAndIsNoLongerForSale) {
+    GiveButtons(12);
+    road->Tap(shopButton);
+    road->Pass(1);
+    auto& farm = road->Get<Farm::FarmControllerAnimalHandler>("MyFarm");
+    auto animals = farm.AllAnimals().size();
+    auto* buy = BuyButton(0);
+    road->Tap(*buy);  // 10
+    EXPECT_THROW(road->Tap(*buy), std::runtime_error);
+    road->Pass(1);
+    EXPECT_FALSE(IsShopOpen());
+    EXPECT_EQ(Buttons(), 2);
+    EXPECT_EQ(farm.AllAnimals().size(), animals + 1);
+    auto& shop = road->Get<AdventureShopInfo>();
+    shop.UpdateAll();
+    EXPECT_EQ(shop.Animals().size(), 2u);
+}
+
+// Of an animal for which there is neither room nor money, as a shop at home may have it.
+struct HomelessAnimal : Farm::Shop::ShopItem {
+    bool isAsked = false;
+    int Price() const override { return 10; }
+    Farm::Shop::ShopLockStatus LockStatus() const override { return Farm::Shop::ShopLockStatus::SoftLocked; }
+    void SetupListElement(ListView&, ListElement&, Callback<ShopItem&>) override {}
+    bool TryBuy() override { return isAsked = true; }
+    const Farm::Settings::FarmShopSettings::AnimalShopData& ShopData() const override { return data; }
+    Farm::Settings::FarmShopSettings::AnimalShopData data;
+};
+
+TEST_F(AdventureHud, ShopSpeaksOfRoomBeforeMoneyAndStaysOpenWhenNoLandWouldGiveIt) {
+    auto& panel = *road->world.scenes.FindComponent<ShopPanel>();
+    EXPECT_TRUE(panel.Show());
+    EXPECT_FALSE(panel.Show());
+    panel.Close();  // while it slides in
+    road->Pass(1);
+    HomelessAnimal animal;
+    panel.TryBuy(animal);
+    road->Pass(1);
+    road->Look("no room");
+    EXPECT_TRUE(road->world.scenes.FindComponent<PopupText>());
+    road->Pass(1);
+    EXPECT_FALSE(animal.isAsked);
+    EXPECT_FALSE(road->Get<UiManager>().HasActiveDialogs());
+    EXPECT_TRUE(IsShopOpen());
+    road->Get<ButtonBackController>().TryProcessEscapeActions();
+    road->Pass(1);
+    EXPECT_FALSE(IsShopOpen());
+}
+
+TEST_F(AdventureHud, ShopThatHasSoldAllSaysSoAndStaysShut) {
+    GiveButtons(50);
+    auto& shop = road->Get<AdventureShopInfo>();
+    for (auto* animal : shop.Animals())
+        EXPECT_TRUE(animal->TryBuy());
+    EXPECT_FALSE(road->world.scenes.FindComponent<ShopPanel>()->Show());
+    road->Pass(0.4);
+    road->Look("sold out");
+    auto* words = road->world.scenes.FindComponent<PopupText>();
+    ASSERT_TRUE(words);
+    EXPECT_GT(words->object().WorldPosition().y, Engine::Screen::Of(road->world).height / 4);
     EXPECT_FALSE(IsShopOpen());
 }
 

@@ -143,8 +143,11 @@ void BaseShopPanel::NotifyNotEnoughPlace() {
 }
 
 Vec2 BaseShopPanel::GetPopupPosition(float offset) const {
-    auto& panel = *shopTransform;
-    return CameraUtils::ScreenPoint(panel) + Vec2(0, panel.rect()->rect.height * 0.5f + offset);
+    const float way = isHidden ? shownAt - hiddenAt : 0;  // as if it were seen
+    const auto& box = shopTransform->rect()->rect;
+    Vec2 above(0, box.height * 0.5f + offset);
+    (vertical ? above.y : above.x) += way;
+    return Vec2(shopTransform->ToWorld(Vec3(above, 0)));
 }
 
 }

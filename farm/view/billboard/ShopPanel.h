@@ -71,7 +71,7 @@ private:
     void MovePanel(float to, std::function<void()> onComplete);
     void FillList();
     void NotifyNotEnoughPlace();
-    Engine::Vec2 GetPopupPosition(float offset) const;  // pixels above its upper edge
+    Engine::Vec2 GetPopupPosition(float offset) const;  // on the screen; offset: canvas units above its upper edge
 
     Engine::Link<ShopTab> animalsTab{this};
     Engine::Link<Blackout> blurPanel{this};

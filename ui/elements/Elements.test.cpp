@@ -25,6 +25,7 @@
 #include "ui/elements/WorldSpaceFX.h"
 #include <gtest/gtest.h>
 #include <set>
+#include <thread>
 
 namespace Bramblewick {
 void FarmWorldModule(Injectables& module);
@@ -228,8 +229,13 @@ TEST_F(Views, ASpriteOfABundleIsShownOnceItIsThere) {
     Lodestar::TestFolder folder;
     game.world.dataFolder = folder.path;
     AssetBundleManager::Of(game.world).SaveSagaLevel(18);  // events have opened
-    AssetBundleManager::Of(game.world).Activate([] {});
-    game.Run(2);
+    bool isOpen = false;
+    AssetBundleManager::Of(game.world).Activate([&] { isOpen = true; });
+    for (int i = 0; i < 10000 && !isOpen; ++i) {
+        game.Run(1 / 60.0);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));  // the disk has its own pace
+    }
+    game.Run(0.1);
     EXPECT_TRUE(picture->ActiveSelf());
     EXPECT_EQ(picture->GetComponent<Engine::Image>()->sprite.Name(), "ui/icon_gift");
 }

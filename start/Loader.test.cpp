@@ -10,6 +10,7 @@
 #include "ui/StandaloneWindow.h"
 #include "ui/UiManager.h"
 #include <gtest/gtest.h>
+#include <thread>
 
 namespace Bramblewick {
 namespace {
@@ -90,7 +91,14 @@ struct LoaderTest : testing::Test {
     }
     void Start(double seconds = 6) {
         ASSERT_TRUE(game.world.scenes.Load("StartScene"));
-        game.Run(seconds);
+        Pass(seconds);
+    }
+    void Pass(double seconds) {  // long ones with a moment for the disk, which opens the content at its own pace
+        for (double at = 0; at < seconds; at += 1 / 60.0) {
+            game.Run(1 / 60.0);
+            if (seconds > 1)
+                std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
     }
     Engine::SceneObject* Find(const char* path) { return game.world.scenes.Find(std::string("/Canvas/") + path); }
     std::string Text(const char* path) { return Find(path)->GetComponent<Engine::Text>()->text; }
@@ -103,7 +111,7 @@ TEST_F(LoaderTest, GoesFromLogosToTheStartButtonAndTheFarm) {
     Start(0.02);
     EXPECT_FALSE(StartButton());
     EXPECT_EQ(Find("PublisherBack")->GetComponent<Engine::CanvasGroup>()->alpha, 1);
-    game.Run(6);
+    Pass(6);
     EXPECT_EQ(Find("PublisherBack")->GetComponent<Engine::CanvasGroup>()->alpha, 0);
     ASSERT_TRUE(StartButton());
     EXPECT_FALSE(Find("Screen/ProgressBar")->ActiveSelf());
@@ -115,7 +123,7 @@ TEST_F(LoaderTest, GoesFromLogosToTheStartButtonAndTheFarm) {
 
     Start(0.05);  // again in the same run: without logos
     EXPECT_EQ(Find("PublisherBack")->GetComponent<Engine::CanvasGroup>()->alpha, 0);
-    game.Run(6);
+    Pass(6);
     EXPECT_TRUE(StartButton());
     EXPECT_EQ(neighbours.sessions, 2);
 }

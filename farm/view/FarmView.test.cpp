@@ -137,7 +137,7 @@ TEST_F(FarmViewTest, AnimalsUseWhatStandsBesideHouses) {
     game->Run(6);
     auto* visits = game->world.scenes.FindComponent<SlotVisits>();
     SlotInteractor* tub = nullptr;
-    auto bathe = [&] {
+    auto bathe = [&](double seconds) {
         tub = game->world.scenes.FindComponent<SlotInteractor>();
         ASSERT_TRUE(tub);
         view->SetSelectedAnimal(view->GetAnimalByType(AnimalType::Dog_Big));
@@ -148,23 +148,29 @@ TEST_F(FarmViewTest, AnimalsUseWhatStandsBesideHouses) {
                 visits->StartRoutine(visits->Visit(tub, pig));
             game->Run(0.1);
         }
-        game->Run(1);
+        game->Run(seconds);
         ASSERT_EQ(tub->Animal(), pig);
     };
-    bathe();
+    bathe(0.1);
+    tub->LetGo();  // in the midst of its jump
+    const Engine::Vec3 ground = pig->Position();
+    game->Run(0.1);
+    EXPECT_LT(glm::distance(pig->Position(), ground), 1);
+
+    bathe(1);
     Picture("tub");
     for (int i = 0; i < 200 && pig->object().parent() != herd; ++i)
         game->Run(0.1);
     EXPECT_EQ(pig->object().parent(), herd) << "it has had enough";
 
-    bathe();
+    bathe(1);
     game->world.scenes.FindComponent<Camera::CameraController>()->SetPointCameraLooksAt(pig->Position());
     game->Run(0.1);
     Tap(pig->Position());
     EXPECT_EQ(view->SelectedAnimal(), pig) << "the player comes first";
     EXPECT_EQ(pig->object().parent(), herd);
 
-    bathe();
+    bathe(1);
     improve(2);
     EXPECT_EQ(pig->object().parent(), herd) << "it didn't go with the old tub";
     EXPECT_FALSE(pig->Locked());

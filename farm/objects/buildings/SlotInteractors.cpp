@@ -39,6 +39,7 @@ void SlotInteractor::EndInteraction() {
     if (!leaving)
         return;
     auto& body = leaving->object();
+    Engine::Tween::KillAll(body);  // it may be in the midst of a jump
     if (animalParent) {
         body.SetParent(animalParent.get(), true);
         body.SetWorldPosition(ground);

@@ -31,6 +31,15 @@ TEST_F(FinishedFarm, AllStrollAndNobodyStandsInAnything) {
     std::map<AnimalView*, int> strolls;
     for (auto* animal : farm->Animals())
         animal->OnMovingTo.Add(farm, [&](AnimalView& who, Engine::Vec3) { ++strolls[&who]; });
+    for (auto& root : road->world.scenes.Roots())
+        for (auto* area : root->GetComponentsInChildren<Engine::NavArea>()) {
+            Engine::Vec2 middle{0};
+            for (auto corner : area->outline)
+                middle += corner / float(area->outline.size());
+            if (area->blocks && area->size != Engine::Vec2(0))
+                EXPECT_FALSE(paths.IsWalkable(area->object().ToWorld({middle.x, 0, middle.y})))
+                    << area->object().FullPath();
+        }
     for (int second = 0; second < 240; ++second) {
         road->Pass(1);
         for (auto* animal : farm->Animals()) {

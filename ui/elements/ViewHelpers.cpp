@@ -36,7 +36,7 @@ void RendererMaterialHandler::ApplyTexture() {
 }
 void RendererMaterialHandler::ApplyColor() { Extensions::SetColor(*objectRenderer, colorPropertyName, objectColor); }
 
-void LookAtCamera::OnLateUpdate() {
+void LookAtCamera::Face() {
     auto* camera = Camera::Main(world());
     if (!camera)
         return;

@@ -53,10 +53,10 @@ protected:
 
 class LookAtCamera : public Engine::Component {  // faces as the main camera does
 public:
+    void Face();  // now, instead of at the end of this frame
     COMPONENT(LookAtCamera, Engine::Component)
 protected:
-    void OnEnable() override { OnLateUpdate(); }  // what hangs on it is in its place at once
-    void OnLateUpdate() override;
+    void OnLateUpdate() override { Face(); }
 };
 
 class YLockedSprite : public Engine::Component {  // follows another object at a height of its own

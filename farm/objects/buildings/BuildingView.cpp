@@ -2,11 +2,13 @@
 #include "engine/nav/PathFinding.h"
 #include "farm/objects/buildings/BuildingGraphics.h"
 #include "farm/objects/buildings/BuildingInputReader.h"
+#include "farm/objects/buildings/LandDressing.h"
 #include "farm/objects/buildings/SlotInteractors.h"
 #include "farm/world/FarmHandlers.h"
 #include "farm/world/NarrativeEvent.h"
 #include "farm/world/terrain/TerrainGrid.h"
 #include "framework/core/Log.h"
+#include "ui/elements/ViewHelpers.h"
 
 namespace Bramblewick::Farm::MapObjects::Buildings {
 
@@ -61,6 +63,11 @@ void BuildingView::ShowModel(const std::string& skin) {
     std::ranges::transform(key, key.begin(), [](unsigned char c) { return char(std::tolower(c)); });
     graphics = objectPool->Get<BuildingGraphics>(Engine::ToText(info->Type) + "_" + key, *source, &object());
     graphics->Activate(data->LookCamera.Zoom);
+    // The map is made in this very frame: all that is in the way must stand in its place.
+    for (auto* upright : graphics->object().GetComponentsInChildren<LookAtCamera>())
+        upright->Face();
+    for (auto* land : graphics->object().GetComponentsInChildren<LandDressing>())
+        land->LieFlat();
     BlockWalkers();
 }
 

@@ -2,7 +2,7 @@
 
 namespace Bramblewick::Farm::MapObjects::Buildings {
 
-void LandDressing::OnLateUpdate() {
+void LandDressing::LieFlat() {
     static const Engine::Quat flat = glm::angleAxis(glm::radians(215.0f), Engine::Vec3(0, 1, 0));
     // Turning it again would have all below it placed anew.
     if (std::abs(glm::dot(object().WorldRotation(), flat)) < 0.9999999f)

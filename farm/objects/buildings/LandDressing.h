@@ -7,10 +7,10 @@ namespace Bramblewick::Farm::MapObjects::Buildings {
 // the right and z away from the viewer, as the farm's decorations do.
 class LandDressing : public Engine::Component {
 public:
+    void LieFlat();  // now, instead of at the end of this frame
     COMPONENT(LandDressing, Engine::Component)
 protected:
-    void OnEnable() override { OnLateUpdate(); }
-    void OnLateUpdate() override;
+    void OnLateUpdate() override { LieFlat(); }
 };
 
 }

@@ -206,7 +206,7 @@ TEST_F(AdventureRoad, AClosedStageBringsAFriendHome) {
     road->Tap("/Hud/Panel/Shop");
     road->Pass(1);
     Look("shop");
-    auto* cards = road->world.scenes.Find("/Shop/Panel/Board/Animals/List/Content");
+    auto* cards = road->world.scenes.Find("/Shop/Panel/Board/Body/Animals/List/Content");
     road->Tap(*cards->children()[0]->FindChild("Unlocked/Buy"));
     road->Pass(3);
     Look("what's its name");

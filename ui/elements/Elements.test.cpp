@@ -229,9 +229,8 @@ TEST_F(Views, ASpriteOfABundleIsShownOnceItIsThere) {
     Lodestar::TestFolder folder;
     game.world.dataFolder = folder.path;
     AssetBundleManager::Of(game.world).SaveSagaLevel(18);  // events have opened
-    bool isOpen = false;
-    AssetBundleManager::Of(game.world).Activate([&] { isOpen = true; });
-    for (int i = 0; i < 10000 && !isOpen; ++i) {
+    AssetBundleManager::Of(game.world).Activate([] {});
+    for (int i = 0; i < 10000 && !picture->ActiveSelf(); ++i) {
         game.Run(1 / 60.0);
         std::this_thread::sleep_for(std::chrono::milliseconds(1));  // the disk has its own pace
     }

@@ -46,17 +46,14 @@ void EventsControllerImplementation::EnterEvent(std::uint64_t id, Callback<> onF
                               }});
 }
 
-void EventsControllerImplementation::QueueIntroductions() {
-    if (!queue)
+void EventsControllerImplementation::QueueIntroduction(const ScheduledEvent& event) {
+    auto entry = Data()->NeedIntroduceEvents.find(event.id);
+    if (!queue || !event.isActive || !OpenEvent(event.name) || entry == Data()->NeedIntroduceEvents.end() ||
+        !entry->second)
         return;
-    for (auto& event : events) {
-        auto entry = Data()->NeedIntroduceEvents.find(event.id);
-        if (!event.isActive || !OpenEvent(event.name) || entry == Data()->NeedIntroduceEvents.end() || !entry->second)
-            continue;
-        auto enter = [this, id = event.id](Callback<> done) { EnterEvent(id, std::move(done)); };
-        queue->AddEvent(std::make_unique<Farm::WaitingEvent>(
-            Callback<Callback<>>{this, enter}, Farm::ShowOrder::EventIntroduction));
-    }
+    auto enter = [this, id = event.id](Callback<> done) { EnterEvent(id, std::move(done)); };
+    queue->AddEvent(
+        std::make_unique<Farm::WaitingEvent>(Callback<Callback<>>{this, enter}, Farm::ShowOrder::EventIntroduction));
 }
 
 void EventsControllerImplementation::TryToExit() {

@@ -52,7 +52,8 @@ void EventsControllerImplementation::OnSceneLoaded(const std::string& scene) {
     if (isUpdateDue && (isHome || !sceneLoader->IsAnySceneLoadingRightNow()))
         OnServerEventsUpdated();
     if (isHome)
-        QueueIntroductions();
+        for (auto& event : events)
+            QueueIntroduction(event);
 }
 
 // ---- the schedule ----
@@ -79,6 +80,27 @@ void EventsControllerImplementation::OnServerEventsUpdated() {
         if (auto* rules = event.isActive ? OpenEvent(event.name) : nullptr)
             rules->Prepare();
     OnEventsUpdated();
+    LoadContent();
+}
+
+// Who has just reached the events' level started the game without it.
+void EventsControllerImplementation::LoadContent() {
+    std::vector<std::uint64_t> closed;
+    for (auto& event : events)
+        if (event.isActive && !OpenEvent(event.name))
+            closed.push_back(event.id);
+    if (closed.empty() || std::exchange(isLoadingContent, true))
+        return;
+    Callback<bool> loaded{this, [this, closed](bool) {
+                              isLoadingContent = false;
+                              for (auto id : closed)
+                                  if (auto* event = Find(id); event && OpenEvent(event->name)) {
+                                      OpenEvent(event->name)->Prepare();
+                                      QueueIntroduction(*event);
+                                  }
+                              OnEventsUpdated();
+                          }};
+    AssetBundles::AssetBundleManager::Of(world()).LoadAdditionalContent(saga->ProceedLevel(), loaded);
 }
 
 void EventsControllerImplementation::ForgetEvents() {

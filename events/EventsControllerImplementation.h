@@ -80,6 +80,7 @@ private:
     std::optional<ScheduledEvent> Plan(const Lodestar::MiniEvent& event, bool isActive);
     void ResetOutdatedEvents(const std::map<std::uint64_t, EventName>& running);
     void SaveActualEvents(std::map<std::uint64_t, EventName> running);
+    void LoadContent();
 
     // ---- one event ----
     GameEvent* Rules(EventName name) const;      // nullptr: there are none
@@ -88,7 +89,7 @@ private:
     const ScheduledEvent* Current(EventName name) const;  // that can be entered
 
     // ---- what the player is told ----
-    void QueueIntroductions();
+    void QueueIntroduction(const ScheduledEvent& event);
     void WarnBeforeEnd(const ScheduledEvent& event);
     void CheckAlmostEnd(std::uint64_t id);
     std::string DueWarning(const ScheduledEvent& event) const;
@@ -98,6 +99,7 @@ private:
 
     std::vector<ScheduledEvent> events;  // those that run, then the next one
     std::vector<std::shared_ptr<TimerData>> inGameNotificationTimers;
+    bool isLoadingContent = false;
     bool isUpdateDue = false;  // the schedule has changed at a time when nothing could be done
 
     Dependency<EventsNotificationsSettings> settings{this};

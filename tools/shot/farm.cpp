@@ -14,6 +14,7 @@
 #include <chrono>
 #include <cstdio>
 #include <GLES3/gl3.h>
+#include <thread>
 
 using namespace Bramblewick;
 
@@ -29,11 +30,19 @@ static const char* help =
 It also prints draw calls, the milliseconds of a frame, and what takes video memory.
 )";
 
-static void EnterAdventure(Engine::World& world, int level, const std::function<void(double)>& run) {
+static void OpenContent(Engine::World& world, const std::function<void(double)>& run) {
     auto& content = AssetBundleManager::Of(world);
     content.SaveSagaLevel(1000);
-    content.Activate([] {});
-    run(2);
+    bool isOpen = false;
+    content.Activate([&] { isOpen = true; });
+    while (!isOpen) {  // the disk has its own pace
+        run(1 / 60.0);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+}
+
+static void EnterAdventure(Engine::World& world, int level, const std::function<void(double)>& run) {
+    OpenContent(world, run);
     auto& core = world.FindService<Lodestar::Core>()->DiContainer();
     auto& progress = core.Resolve<Events::AdventureProgress>();
     progress.SetProgress(level);
@@ -99,10 +108,7 @@ int main(int count, char** arguments) try {
     else if (!world.scenes.Load("Farm"))
         throw std::runtime_error("there is no farm");
     if (!farm.empty()) {  // it comes in a bundle
-        bool isOpen = false;
-        AssetBundleManager::Of(world).Activate([&] { isOpen = true; });
-        for (int i = 0; i < 600 && !isOpen; ++i)
-            run(0.1);
+        OpenContent(world, run);
         auto id = Engine::TypeOf<Farm::FarmId>().ValueOfName(farm);
         if (!id)
             throw std::runtime_error("there is no farm " + farm);

@@ -45,6 +45,13 @@ std::string Unmarked(std::string_view text) {
     return out;
 }
 
+bool CanShow(Assets& assets, std::string_view text, const TextStyle& style) {
+    TextLayout layout;
+    layout.Arrange(assets, text, style);
+    constexpr std::uint32_t missing = 0;  // in every font
+    return std::ranges::none_of(layout.Glyphs(), [](auto& glyph) { return glyph.font && glyph.index == missing; });
+}
+
 void TextLayout::Shape(Assets& assets) {
     pieces.clear();
     sprites.clear();

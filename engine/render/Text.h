@@ -41,6 +41,9 @@ struct TextStyle {
 // A text for a place within marks, where none of its own letters is one: Unmarked("<b>") shows as <b>.
 std::string Unmarked(std::string_view text);
 
+// Whether its font, or the one behind it, has all these letters.
+bool CanShow(Assets& assets, std::string_view text, const TextStyle& style);
+
 // A text that has been shaped and broken into lines. Independent of the picture's size, and works without one.
 class TextLayout {
 public:

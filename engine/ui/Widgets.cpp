@@ -329,9 +329,23 @@ void InputField::Focus() {
         input->SetTextFocus(this);
 }
 void InputField::OnText(const std::string& utf8) {
-    std::string plain;
-    std::ranges::copy_if(utf8, std::back_inserter(plain), [](unsigned char c) { return c >= 32 && c != 127; });
-    SetText(text + plain);
+    auto* assets = world().FindService<Assets>();
+    std::string wanted = text;
+    bool refused = false;
+    for (std::size_t from = 0, to = 0; from < utf8.size(); from = to) {
+        for (to = from + 1; to < utf8.size() && (utf8[to] & 0xC0) == 0x80;)
+            ++to;
+        const auto letter = utf8.substr(from, to - from);
+        if (static_cast<unsigned char>(letter[0]) < 32 || letter[0] == 127)
+            continue;
+        if (!assets || !label || CanShow(*assets, letter, label->style))
+            wanted += letter;
+        else
+            refused = true;
+    }
+    SetText(wanted);
+    if (refused || text != wanted)
+        onRefused();
 }
 void InputField::OnKey(int key) {
     if (key == Input::backspaceKey && !text.empty()) {

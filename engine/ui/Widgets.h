@@ -141,6 +141,7 @@ public:
     std::string text;
     int maxLength = 0;  // in characters; 0: any
     Event<const std::string&> onChanged, onSubmit;
+    Event<> onRefused;  // something that was typed: there is no room for it, or its font has no such letter
     void SetText(std::string value, bool notify = true);
     void Focus();
     bool Focused() const { return focused; }

@@ -54,7 +54,10 @@ public:
         Focus();
         onPointerDown();
     }
+    void Shake();  // that won't do
     COMPONENT(FocusableInputField, Engine::InputField, Engine::IPointerDown)
+protected:
+    void OnAwake() override;
 };
 
 }

@@ -59,7 +59,7 @@ void AnimalGestureHandler::OnPointerUp(PointerEvent& event) {
     float y = std::abs(Points(startScreenPos.y - event.position.y));
     auto seconds = world().scheduler.RealNow() - dragStartTime;
     bool isSwipe = y < 25 && std::abs(x) > 50 && seconds < 2;
-    bool isTap = std::abs(x) < 5 && y < 5 && seconds < 0.25;
+    bool isTap = std::abs(x) < 5 && y < 5 && seconds < 0.2;
     bool isMeant = !event.cancelled;
     Forget();
     if (isMeant && isSwipe)

@@ -245,7 +245,13 @@ TEST_F(AnimalPanelTest, NameIsKeptWithoutSpaces) {
     field->SetText("   ");
     back->TryProcessEscapeActions();
     EXPECT_EQ(panel->State(), AnimalPanelState::Renaming);
-    field->SetText("Big Bén");
+    field->SetText("Big B");
+    field->Focus();
+    int refused = 0;
+    field->onRefused.Add(panel, [&] { ++refused; });
+    Fingers().Text("é\u732Bn");
+    game.Run(0.1);
+    EXPECT_EQ(refused, 1) << "no font has such a letter, and the field says so";
     back->TryProcessEscapeActions();
     EXPECT_EQ(panel->GetCurrentName(), "BigBén");
     EXPECT_EQ(panel->State(), AnimalPanelState::Buying);

@@ -63,8 +63,7 @@ std::string ChangeNamePanel::CleanName() const {
 void ChangeNamePanel::ConfirmName() {
     auto name = CleanName();
     if (name.empty()) {  // the field says so
-        Tween::KillAll(renameText->object(), true);
-        Tween::PunchPosition(renameText->object(), {24, 0, 0}, 0.4f, 8);
+        renameText->Shake();
         return EditName();
     }
     NameChanged(name);

@@ -19,6 +19,7 @@ void FarmPanel::OnStart() {
     ShowDiamonds(wallet->Diamonds());
     resourceInventory->ResourceChanged(Wishes::Resource::Star).Add(this, [this](int count) { ShowStars(count); });
     wallet->OnCoinsChanged.Add(this, [this](int count) { ShowDiamonds(count); });
+    starsButton->onClick.Add(this, [this] { CoinBtnClicked(); });
     openBankButton->onClick.Add(this, [this] { DiamondBtnClicked(); });
     lifeButton->onClick.Add(this, [this] { lives->ShowNoMoreLivesDialog({}); });
     buttonBackController->EscapeActions.Add(this, [this] { uiManager->ShowExitGameWindow(); });

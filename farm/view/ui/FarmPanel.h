@@ -24,8 +24,8 @@ class PlayMatch3Button;
 // What always lies over the home scene: stars, diamonds, lives with their clock, and the play button.
 class FarmPanel : public BaseBehaviour {
 public:
-    Engine::Event<> DiamondBtnClicked;
-    void Init();  // the scene has come: from now on the lives are shown
+    Engine::Event<> CoinBtnClicked, DiamondBtnClicked;  // the counters of stars and diamonds
+    void Init();                                        // the scene has come: from now on the lives are shown
 
     // Three independent ways of being out of the way. Locked: while the player looks at one animal. Hidden: for a
     // photograph. Not interactable: for a moment, with nothing to see.
@@ -49,7 +49,7 @@ public:
 
     COMPONENT(FarmPanel, BaseBehaviour)
     REFLECT(openBankButton, editModeDisableGroup, moneyText, diamondText, livesText, livesTimerText, infinityHearts,
-        livesPlusObj, lifeButton, match3Button)
+        livesPlusObj, lifeButton, starsButton, match3Button)
 protected:
     void OnStart() override;
     void OnUpdate() override;
@@ -64,7 +64,7 @@ private:
     Engine::Link<Engine::CanvasGroup> editModeDisableGroup{this};
     Engine::Link<Engine::Text> moneyText{this}, diamondText{this}, livesText{this}, livesTimerText{this};
     Engine::Link<Engine::SceneObject> infinityHearts{this}, livesPlusObj{this};
-    Engine::Link<Engine::Button> openBankButton{this}, lifeButton{this};
+    Engine::Link<Engine::Button> openBankButton{this}, lifeButton{this}, starsButton{this};
     Engine::Link<PlayMatch3Button> match3Button{this};
     Dependency<Match3::Match3LivesController> lives{this};
     Dependency<Wallet> wallet{this};

@@ -14,6 +14,7 @@
 #include "farm/view/ui/PhotoWindow.h"
 #include "farm/view/ui/PlayMatch3Button.h"
 #include "farm/view/ui/ResourceTab.h"
+#include "farm/view/ui/UIPanel.h"
 #include "framework/core/Injectables.h"
 
 namespace Bramblewick {
@@ -39,7 +40,8 @@ void FarmUiModule(Injectables& module) {
     module.SceneSingleton<Farm::UI::BuildingMenuPresses>();
     module.Component<Farm::UI::BuildingContextMenu, Farm::UI::BuildingContextMenuButton, Farm::UI::Barn::ResourceTab,
         Farm::UI::Barn::ResourceListElement>();
-    module.Component<Farm::UI::FarmPanel, Farm::UI::PlayMatch3Button, AnimalLevelProgressIndicator>();
+    module
+        .Component<Farm::UI::FarmPanel, Farm::UI::UIPanel, Farm::UI::PlayMatch3Button, AnimalLevelProgressIndicator>();
 }
 
 }

@@ -14,7 +14,6 @@
 #include "framework/core/Check.h"
 #include "sound/AudioManager.h"
 #include "triggers/TriggerSystem.h"
-#include "ui/elements/CameraUtils.h"
 #include "ui/elements/EffectPlayers.h"
 #include "ui/EventInterceptionOverlay.h"
 #include "ui/FarmViewEventQueue.h"
@@ -26,8 +25,9 @@ using MapObjects::Animals::AnimalView;
 using Triggers::TriggerBoolParameters, Triggers::TriggerEvents;
 
 namespace {
-constexpr float fadeTime = 1;   // seconds
-constexpr float farAway = 100;  // units: from there on others don't fade
+constexpr float fadeTime = 1;        // seconds
+constexpr float farAway = 100;       // units: from there on others don't fade
+constexpr float usualDistance = 10;  // for which offsets are written: a nearer camera moves less
 constexpr float dropHeight = 2, dropTime = 0.3f;
 constexpr float actionTime = 0.5f;  // of a move to the name or the accessories
 constexpr float hintDelay = 2;      // until "tap to continue"
@@ -36,13 +36,6 @@ constexpr float hintDelay = 2;      // until "tap to continue"
 void FarmZoomController::Activate() {
     BuildUp();
     triggers->SetBoolParameter(TriggerBoolParameters::is_in_animal_zoom, false);
-}
-
-// A nearer camera moves less; and on a wide screen the animal stands higher already.
-float FarmZoomController::OffsetScale(float distance) const {
-    constexpr float usualDistance = 10, phone = 9 / 16.0f;
-    const auto screen = CameraUtils::GetGameSize(world());
-    return distance / usualDistance * std::min(1.0f, phone * screen.y / screen.x);
 }
 
 // ---- in ----
@@ -201,7 +194,7 @@ void FarmZoomController::Land(
     audio->PlaySound("buy");
     terrainInput->Mode = InputMode::Animal;
     const float distance = animalSettings->GetLookCamera(animal.Info().Type, animal.Info().Level).Zoom;
-    LockOn(animal, offsetRenameAnimalPos * OffsetScale(distance), offsetRenameAnimalAngle,
+    LockOn(animal, offsetRenameAnimalPos * (distance / usualDistance), offsetRenameAnimalAngle,
         {this, [this] { overlay->Hide(); }});
     farmPanel->SetLocked(true);
     animalPanel->Show(animal, nullptr, true, {this, [=, this] { Named(textKey, onComplete); }}, state);
@@ -244,7 +237,7 @@ void FarmZoomController::ZoomAnimalToAction(Engine::SceneObject&, AnimalPanelSta
         position = offsetRenameAnimalPos;
         angle = offsetRenameAnimalAngle;
     }
-    position *= OffsetScale(oldZoomParam.zoom);
+    position *= oldZoomParam.zoom / usualDistance;
     camera->LockCamera(
         oldZoomParam.position + position, oldZoomParam.angle + angle, oldZoomParam.zoom, actionTime, {}, 0, saveZoom);
 }

@@ -54,7 +54,6 @@ public:
     REFLECT(setupEmitter, offsetRenameAnimalPos, offsetRenameAnimalAngle, offsetAccessorySelectAnimalPos,
         offsetAccessorySelectAnimalAngle)
 private:
-    float OffsetScale(float distance) const;
     void LockOn(AnimalView& animal, Engine::Vec3 offset, Engine::Vec3 angle, Callback<> onComplete);
     void Land(AnimalView& animal, const std::string& textKey, const Callback<>& onComplete, AnimalPanelState state);
     void Named(const std::string& textKey, const Callback<>& onComplete);
@@ -64,7 +63,7 @@ private:
     void ForgetGrowth(AnimalView& animal);
 
     Engine::Link<ManualParticleEmitter> setupEmitter{this};  // where a new animal lands
-    // For a camera ten units away and a phone's screen.
+    // For a camera ten units away.
     Engine::Vec3 offsetRenameAnimalPos{2.5f, 0, 4}, offsetRenameAnimalAngle{10, 0, 0};
     Engine::Vec3 offsetAccessorySelectAnimalPos{2.5f, 0, 4}, offsetAccessorySelectAnimalAngle{10, 0, 0};
     Engine::Ptr<AnimalView> animalBeingBought;

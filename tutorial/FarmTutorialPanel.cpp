@@ -316,6 +316,8 @@ Routine FarmTutorialPanel::Watch() {
         co_await RealSeconds{0.5f};
         if (isHiding)
             co_return;
+        if (request.IsOnlyCover())
+            Block(!uiManager || !uiManager->HasActiveDialogs());  // a window was faster: it is the player's
         if (hasTarget && !request.InteractionLockTarget)
             co_return GiveUp("its object has gone");
         if (!hasZone && !request.CloseOnClick && clock.Now() > idleFrom + MaxIdleSeconds)

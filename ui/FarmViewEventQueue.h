@@ -26,6 +26,7 @@ constexpr std::int32_t EventIntroduction = 10;  // of a live event that the play
 constexpr std::int32_t AnimalLesson = 11;       // that leads to an animal, or through a window
 constexpr std::int32_t CalendarLesson = 12;     // shows the calendar
 constexpr std::int32_t Window = 20;             // offers, piggy bank, no lives, news of the task board
+constexpr std::int32_t BoardLesson = 21;        // when the board has shown what was new, and its gift is taken
 constexpr std::int32_t RewardedUpgrades = 25;   // marks over buildings that can be improved, after a gift of tools
 constexpr std::int32_t Upgrades = 30;           // the same at other times
 constexpr std::int32_t Indicators = 100;        // what floats over the animals

@@ -64,7 +64,8 @@ void FarmBlock::TakeTurn(std::int32_t order, const Names& hidden, const Callback
         StartRoutine(WatchTheWay());
         begin();
     });
-    eventQueue->AddEvent(std::make_unique<TutorialBlockEvent>(order, this, [this] { return !hasTurn; }, onTurn));
+    eventQueue->AddEvent(std::make_unique<TutorialBlockEvent>(
+        order, this, [this, mine = ++turn] { return !hasTurn || turn != mine; }, onTurn));
 }
 
 TutorialBuilder FarmBlock::PointTo(Engine::SceneObject& target, const Place& place, const std::string& text) {

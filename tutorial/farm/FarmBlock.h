@@ -63,6 +63,7 @@ protected:
 private:
     Engine::Routine WatchTheWay();
     bool hasTurn = false;
+    int turn = 0;  // so many have been asked for
     std::function<void()> wayBack;
     std::vector<Engine::Ptr<Engine::SceneObject>> hiddenObjects;
     Reference<EventInterceptionOverlay> overlay{this};

@@ -1,6 +1,8 @@
 #include "tutorial/farm/Progress.h"
+#include "engine/scene/SceneManager.h"
 #include "farm/objects/buildings/BuildingGraphics.h"
 #include "farm/objects/buildings/BuildingView.h"
+#include "farm/view/billboard/BillboardWindow.h"
 #include "farm/world/Board.h"
 #include "farm/world/FarmHandlers.h"
 #include "farm/world/FarmViewHandlers.h"
@@ -34,18 +36,25 @@ void FeedSecondAnimalBlock::InitImpl() {
 void BillboardAfterFeedSecondBlock::InitImpl() {
     const std::string block = "tutorial_billboard_after_feed_second";
     auto openBoard = [this](const std::string&, const Callback<>& dispose) {
-        ClearTutorialPanel();
-        GiveTurnBack();  // the gift has one, too
-        billboardController->ShowBillboardWindow();
         dispose();
+        ClearTutorialPanel();
+        billboardController->ShowBillboardWindow();
     };
-    auto explain = [this, look = LookAt({"billboard_button"})](const std::string& text, const Callback<>& dispose) {
-        if (uiManager->HasActiveDialogs())
-            return AskAgain();
-        TakeTurn(AnimalLesson, {}, {this, [=] { look(text, dispose); }});
+    auto explain = [this](const std::string& text, const Callback<>& dispose) {
+        dispose();
+        Popup()
+            .SetText(Words(text))
+            .SetPopupPosition(DefaultPopupPosition())
+            .SetCloseOnClick(true)
+            .SetOnClick({this,
+                [this] {
+                    if (auto* board = world().scenes.FindComponent<Farm::Billboard::BillboardWindow>())
+                        board->Cancel();
+                }})
+            .Show();
     };
     Teach(block,
-        {{Hold(AnimalLesson), 0, block + "_start"}, {openBoard, 0, block + "_0"},
+        {{Hold(BoardLesson), 0, block + "_start"}, {openBoard, 0, block + "_0"},
             {explain, 0, block + "_1", block + "_1"}});
 }
 
@@ -91,6 +100,8 @@ void UpgradeBuildingBlock::ClickToBuilding(const Callback<>& dispose) {
         Log::Error("building not found, disposing trigger block");
         return Finish();
     }
+    if (uiManager->HasActiveDialogs())
+        return AskAgain();
     cameraController->CenterCamera(house->Graphics()->CenteringPoint(),
         {this,
             [this, dispose, tapped = Engine::Ptr<Farm::BuildingView>(house)] {

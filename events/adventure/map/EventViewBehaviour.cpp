@@ -11,6 +11,8 @@
 #include "framework/core/SceneLoader.h"
 #include "sound/AudioManager.h"
 #include "triggers/TriggerSystem.h"
+#include "ui/EventInterceptionOverlay.h"
+#include "ui/FarmViewEvents.h"
 
 namespace Bramblewick::Events {
 
@@ -47,6 +49,15 @@ void EventViewBehaviour::ShowProgress(const AdventureChange& change) {
     if (change.type == EventProgressChangeType::Upgrade)
         queue->AddEvent(std::make_unique<ProgressUpEvent>(change.level));
     if (change.isNewStage) {
+        // Nobody starts a level in the middle of all this.
+        if (overlay)
+            overlay->Show(this);
+        auto free = [this] {
+            if (overlay && overlay->Owner() == this)
+                overlay->Hide();
+        };
+        queue->AddEvent(
+            std::make_unique<Farm::CustomActionEvent>(Callback<>{this, free}, Farm::ShowOrder::TouchesCount));
         queue->AddEvent(std::make_unique<ZoomCameraEvent>(cheeringZoom, 1.0f, 0.5f));
         queue->AddEvent(std::make_unique<PuppyHappyEvent>());
         if (!change.isFinished)

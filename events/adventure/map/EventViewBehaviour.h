@@ -5,6 +5,7 @@
 #include "ui/FarmViewEventQueue.h"
 
 namespace Bramblewick {
+class EventInterceptionOverlay;
 namespace SceneLoading {
 class SceneLoader;
 }
@@ -50,6 +51,7 @@ private:
     Reference<WaypointSystem> waypoints{this};
     Reference<LevelPointerProviderBehaviour> pointers{this};
     Reference<AdventureShopButton> shopButton{this};
+    Reference<EventInterceptionOverlay> overlay{this};
     Reference<Farm::Terrain::TerrainController> terrain{this};
     Engine::Dependency<AdventureProgress> progress{this};
     Engine::Dependency<Audio::AudioManager> audio{this};

@@ -48,8 +48,10 @@ void LevelPointerProviderBehaviour::OnAwake() {
     BaseBehaviour::OnAwake();
     for (auto& child : object().children()) {
         stages.push_back({child->GetComponentsInChildren<LevelPointerBehaviour>(true), nullptr});
-        if (auto* steps = child->FindChild("Steps"))
+        if (auto* steps = child->FindChild("Steps")) {
             stages.back().Steps = steps->GetComponent<Engine::Animator>();
+            steps->SetActive(false);
+        }
         for (auto* pointer : stages.back().Pointers)
             pointer->SetEnabled(false);
     }

@@ -196,6 +196,7 @@ TEST_F(AdventureMap, LevelsOfAStagePopUpOneByOneAndItsPrintsOnItsFirstDay) {
     auto& pointers = road->Find<LevelPointerProviderBehaviour>();
     EXPECT_EQ(road->PointersShown(), 20);
     auto popsUp = [&](int stage) {
+        EXPECT_TRUE(pointers.Stages()[std::size_t(stage)].Steps->object().ActiveInHierarchy());
         return pointers.Stages()[std::size_t(stage)].Steps->CurrentState() == Engine::NameHash("pawsteps_popup");
     };
     EXPECT_TRUE(!popsUp(0) && !popsUp(1) && popsUp(2));

@@ -29,17 +29,34 @@ void CloseUpBackdrop::Show() {
     sharp->size = blurred->size = {aspect, 1};
     light->SetLocalScale({aspect, 1, 1});
     blurredPicture = graphics->MakeTarget(int(last.size.x) / shrink, int(last.size.y) / shrink);
-    auto& eye = camera->object();
-    eye.SetWorldPosition(last.from - last.turn * Vec3(0, 0, back));
-    camera->Render(*blurredPicture, camera->cullingMask & Behind());
-    eye.SetWorldPosition(last.from);
-    graphics->Blur(*blurredPicture, passes);
+    taken = last;
+    Blur();
     blurred->sprite = SpriteRef(blurredPicture->sprite);
     for (auto* part : {&sharp->object(), &blurred->object(), light.get()})
         part->SetActive(true);
     camera->restingLayers = Behind();
     focus = 0;
     Focus(focusTime);
+    renewal = StartRoutine(BlurAgain());
+}
+
+void CloseUpBackdrop::Blur() {
+    auto& eye = camera->object();
+    const View now{eye.WorldPosition(), eye.WorldRotation(), {}};
+    eye.SetWorldRotation(taken.turn);
+    eye.SetWorldPosition(taken.from - taken.turn * Vec3(0, 0, back));
+    camera->Render(*blurredPicture, camera->cullingMask & Behind());
+    eye.SetWorldRotation(now.turn);
+    eye.SetWorldPosition(now.from);
+    world().FindService<Graphics>()->Blur(*blurredPicture, passes);
+}
+
+// It shows more of the farm than was seen before, and pictures that are new take a moment.
+Routine CloseUpBackdrop::BlurAgain() {
+    for (float seconds : {focusTime, 1.0f}) {
+        co_await RealSeconds{seconds};
+        Blur();
+    }
 }
 
 void CloseUpBackdrop::Focus(float seconds) {
@@ -68,6 +85,7 @@ void CloseUpBackdrop::Celebrate() {
 }
 
 void CloseUpBackdrop::Drop() {
+    StopRoutine(renewal);
     for (auto* part : {&sharp->object(), &blurred->object(), light.get()})
         part->SetActive(false);
     sharp->sprite = blurred->sprite = SpriteRef();

@@ -27,6 +27,8 @@ private:
         bool operator==(const View&) const = default;
     };
     void Show();
+    void Blur();
+    Engine::Routine BlurAgain();
     void Focus(float seconds);  // below 0: back to the sharp farm
     void Drop();
     std::uint32_t Behind() const { return ~(1u << object().layer); }
@@ -40,10 +42,10 @@ private:
     int shrink = 4, passes = 2;  // of the blur
 
     std::shared_ptr<Engine::RenderTarget> sharpPicture, blurredPicture;  // the second: while it is in view
-    View last;
-    float focus = 0;  // 0: the farm as it is; 1: only the animal is sharp
+    View last, taken;  // of the camera: a frame ago, and for the blurred picture
+    float focus = 0;   // 0: the farm as it is; 1: only the animal is sharp
     bool wanted = false;
-    Engine::RoutineHandle celebrating;
+    Engine::RoutineHandle celebrating, renewal;
 };
 
 }

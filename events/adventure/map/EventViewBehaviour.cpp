@@ -74,12 +74,10 @@ void EventViewBehaviour::ShowStageReward(const std::vector<RewardItem>& rewards)
     queue->AddEvent(std::make_unique<ChangeShopButtonVisibility>(true, Farm::ShowOrder::ShopOpens));
 }
 
-// Beside the next level, where no puppy stands: they look on. Before the first of a stage is a wall of rock.
+// Close before the next level, where no puppy stands: they look on. Further off there may be a wall, or a sign.
 void EventViewBehaviour::ShowBoughtAnimal(const Farm::Info::AnimalInfo& animal) {
     const auto& next = waypoints->GetWaypointByLevel(progress->Level());
-    const float aside = next.outerRadius + 0.6f;
-    const Vec3 at = next.GetLocation();
-    animalSpawnPoint->SetWorldPosition(at + Vec3(at.x > 1 ? -aside : aside, 0, 0));
+    animalSpawnPoint->SetWorldPosition(next.GetLocation() - Vec3(0, 0, next.innerRadius + 0.2f));
     queue->AddEvent(std::make_unique<Events::ShowBoughtAnimal>(animal.Type, *animalSpawnPoint));
 }
 

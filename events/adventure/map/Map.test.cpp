@@ -134,7 +134,11 @@ TEST_F(AdventureMap, ABoughtAnimalIsNamedAndTheMapComesBack) {
     road->Pass(2);
     road->Get<ResourceInventoryController>().Add(Wishes::Resource::SnowAdventureButton, 100);
     auto& farm = road->Get<Farm::FarmControllerAnimalHandler>("MyFarm");
-    for (int i = 0; i < 2; ++i) {
+    for (int i = 0; i < 3; ++i) {
+        const int level = std::array{1, 6, 16}[std::size_t(i)];  // also behind a wall
+        road->progress.SetProgress(level);
+        road->Find<WaypointSystem>().MoveAgentsTo(level);
+        road->Pass(8);
         ASSERT_TRUE(road->Get<AdventureShopInfo>().Animals()[0]->TryBuy());
         road->Pass(2.5);
         road->Look("named" + std::to_string(i));
@@ -146,7 +150,7 @@ TEST_F(AdventureMap, ABoughtAnimalIsNamedAndTheMapComesBack) {
     }
     EXPECT_NE(farm.AllAnimals().back()->Info().Name, "");
     road->Pass(1.5);
-    road->ExpectPuppiesAt(1);
+    road->ExpectPuppiesAt(16);
     road->Look("after");
 }
 

@@ -14,7 +14,7 @@ void CloseUpBackdrop::OnLateUpdate() {
     const View before = std::exchange(last, now);
     if (blurredPicture)  // wherever the camera goes during the close-up, it stays behind the animal
         Focus(wanted && now.size == before.size ? focusTime : -releaseTime);
-    else if (wanted && now == before)
+    else if (wanted && now == before && IsFarmSeen())
         Show();
 }
 
@@ -55,6 +55,7 @@ void CloseUpBackdrop::Blur() {
 Routine CloseUpBackdrop::BlurAgain() {
     for (float seconds : {focusTime, 1.0f}) {
         co_await RealSeconds{seconds};
+        co_await Until{[this] { return IsFarmSeen(); }};
         Blur();
     }
 }

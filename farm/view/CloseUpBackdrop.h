@@ -32,6 +32,7 @@ private:
     void Focus(float seconds);  // below 0: back to the sharp farm
     void Drop();
     std::uint32_t Behind() const { return ~(1u << object().layer); }
+    bool IsFarmSeen() const { return camera->cullingMask & Behind(); }  // else a window stands before its picture
 
     Engine::Parent<Engine::Camera> camera{this};
     Engine::Link<Engine::SpriteRenderer> sharp{this}, blurred{this};  // the first over the second

@@ -23,6 +23,7 @@ enum class Figure::Joint : std::uint8_t {
     Mouth,
     MouthOpen,
     MouthSad,
+    Tongue,
     Brows,
     Rolled,
     Branches,
@@ -78,9 +79,9 @@ void Figure::Build() {
         {"leg_back_near", Joint::LegBackNear}, {"leg_back_far", Joint::LegBackFar}, {"leg_near", Joint::LegFrontNear},
         {"leg_far", Joint::LegFrontFar}, {"sails", Joint::Turning}, {"telescope", Joint::Turning},
         {"figure", Joint::Turning}, {"eyes", Joint::Eyes}, {"eyes_shut", Joint::EyesShut}, {"mouth", Joint::Mouth},
-        {"mouth_open", Joint::MouthOpen}, {"mouth_sad", Joint::MouthSad}, {"brows", Joint::Brows},
-        {"branches", Joint::Branches}, {"rolled", Joint::Rolled}, {"propeller", Joint::Turning},
-        {"light", Joint::Turning}};
+        {"mouth_open", Joint::MouthOpen}, {"mouth_sad", Joint::MouthSad}, {"tongue", Joint::Tongue},
+        {"brows", Joint::Brows}, {"branches", Joint::Branches}, {"rolled", Joint::Rolled},
+        {"propeller", Joint::Turning}, {"light", Joint::Turning}};
     parts.clear();
     source = settings->Find(figure);
     if (!source) {
@@ -173,6 +174,7 @@ bool Figure::IsSeen(Joint joint) const {
     case Joint::Mouth: return !pose.mouthOpen && !(pose.worried && hasSadMouth);
     case Joint::MouthOpen: return pose.mouthOpen;
     case Joint::MouthSad: return pose.worried && !pose.mouthOpen;
+    case Joint::Tongue: return !pose.worried;
     case Joint::Brows: return pose.worried;
     case Joint::Branches: return pose.inBranches;
     case Joint::Never: return false;

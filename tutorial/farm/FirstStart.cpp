@@ -1,10 +1,14 @@
 #include "tutorial/farm/FirstStart.h"
 #include "economy/SagaModificator.h"
+#include "engine/anim/Tween.h"
+#include "engine/ui/Canvas.h"
+#include "farm/figures/Figure.h"
 #include "farm/objects/animals/AnimalNameBanner.h"
 #include "farm/objects/animals/DogAnimalView.h"
+#include "farm/objects/buildings/BuildingView.h"
 #include "farm/view/ui/FarmPanel.h"
 #include "farm/world/FarmHandlers.h"
-#include "farm/world/terrain/CameraController.h"
+#include "farm/world/FarmViewHandlers.h"
 #include "framework/core/SceneLoader.h"
 #include "sound/AudioManager.h"
 #include "tutorial/FarmTutorialPanel.h"
@@ -13,9 +17,12 @@
 namespace Bramblewick::Tutorial {
 
 static constexpr const char* path = "tutorial_path";  // of the camera
+static constexpr const char* dogsLand = "Main";
+static constexpr Vec3 bigDogPlace{12.1f, 0, 8.65f}, smallDogPlace{11.4f, 0, 12.86f};
 
 using namespace Farm::ShowOrder;
-using Farm::Info::AnimalType;
+using Farm::Camera::CameraController;
+using Farm::Info::AnimalType, Farm::Info::BuildingType;
 using Farm::MapObjects::Animals::AnimalView, Farm::MapObjects::Animals::DogAnimalView;
 
 void PlaceDog(const Farm::FarmViewAnimalsInfo& animals, bool big) {
@@ -23,7 +30,7 @@ void PlaceDog(const Farm::FarmViewAnimalsInfo& animals, bool big) {
     if (!dog)
         return;
     dog->Stop();
-    dog->object().SetLocalPosition(big ? Vec3(12.1f, 0, 8.65f) : Vec3(11.4f, 0, 12.86f));
+    dog->object().SetLocalPosition(big ? bigDogPlace : smallDogPlace);
     dog->object().SetLocalAngles({0, big ? 12.7f : 75.0f, 0});
 }
 
@@ -34,6 +41,8 @@ void GameStartBlock::InitImpl() {
     if (saga->ProceedLevel() == 1) {
         triggerSystem->ActivateBlock(block);
         triggerSystem->ResetBlock(block);
+    } else if (!areas->IsAreaUnlocked(dogsLand)) {
+        CatchDogs();
     }
     auto start = [this](const std::string&, const Callback<>& dispose) { FlyToDogs(dispose); };
     auto level = DogSays("small_dog_start_help_please_2");
@@ -62,37 +71,86 @@ void GameStartBlock::FlyToDogs(const Callback<>& dispose) {
     SetHudHidden(true);
     while (auto* hidden = world().scenes.FindWithTag("TutorialCameraDisable"))
         Hide(hidden);
-    for (bool big : {true, false}) {
-        PlaceDog(*farmAnimals, big);
-        auto* dog = dynamic_cast<DogAnimalView*>(
-            farmAnimals->GetAnimalByType(big ? AnimalType::Dog_Big : AnimalType::Dog_Small));
-        if (!dog)
-            continue;
-        if (big)
-            dog->CreateBranches();
-        dog->StartInBranchesAnim();
-        dog->Lock();
-        dog->ShowSelection(false);
+    CatchDogs();
+    for (auto* dog : Dogs()) {
+        dog->SetIsZoomed(true);
         dog->NameBanner()->Hide();
     }
+    SetTheStage();
     auto arrived = std::make_shared<bool>(false);
     Callback<> arrive(this, [this, arrived, dispose] {
         if (std::exchange(*arrived, true))
             return;
         ClearTutorialPanel();
+        if (auto* frame = stage ? stage->GetComponentInChildren<Engine::CanvasGroup>() : nullptr)
+            Engine::Tween::To(frame, frame->alpha, 1, 0.6f);
         dispose();
     });
     cameraController->AnimateByPathInterpolated(path, duration, 0, Vec3(0), true, arrive);
     Callback<> hurry(this, [this, arrived, arrive] {
-        auto& paths = cameraController->cinematicPaths;
-        auto found = std::ranges::find(paths, path, &Farm::Camera::CameraController::Path::name);
-        if (*arrived || found == paths.end() || found->points.empty())
+        auto* end = WayEnd();
+        if (*arrived || !end)
             return;
-        auto& end = found->points.back();
-        auto ahead = glm::quat(glm::radians(end.euler)) * Vec3(0, 0, cameraController->ZoomFactor());
-        cameraController->LockCamera(end.position + ahead, end.euler, cameraController->ZoomFactor(), shortCut, arrive);
+        auto ahead = glm::quat(glm::radians(end->euler)) * Vec3(0, 0, cameraController->ZoomFactor());
+        cameraController->LockCamera(
+            end->position + ahead, end->euler, cameraController->ZoomFactor(), shortCut, arrive);
     });
     Popup().SetMode(PanelMode::Empty).SetCloseOnClick(true).SetOnClick(hurry).Show();
+}
+
+const CameraController::PathPoint* GameStartBlock::WayEnd() const {
+    auto& ways = cameraController->cinematicPaths;
+    auto way = std::ranges::find(ways, path, &CameraController::Path::name);
+    return way == ways.end() || way->points.empty() ? nullptr : &way->points.back();
+}
+
+std::vector<DogAnimalView*> GameStartBlock::Dogs() {
+    std::vector<DogAnimalView*> dogs;
+    for (auto type : {AnimalType::Dog_Big, AnimalType::Dog_Small})
+        if (auto* dog = dynamic_cast<DogAnimalView*>(farmAnimals->GetAnimalByType(type)))
+            dogs.push_back(dog);
+    return dogs;
+}
+
+// Until their land is opened.
+void GameStartBlock::CatchDogs() {
+    for (bool big : {true, false})
+        PlaceDog(*farmAnimals, big);
+    for (auto* dog : Dogs()) {
+        dog->CreateBranches();
+        dog->StartInBranchesAnim();
+        dog->Lock();
+        dog->ShowSelection(false);
+    }
+    areas->OnAreaUnlocked.Remove(this);
+    areas->OnAreaUnlocked.Add(this, [this](const std::string& area) {
+        if (area != dogsLand)
+            return;
+        for (auto* dog : Dogs()) {
+            dog->UnLock();
+            dog->StartHappiness();
+        }
+    });
+}
+
+// A house and a sky behind the dogs, and nothing before them.
+void GameStartBlock::SetTheStage() {
+    constexpr float halfView = 0.36f, margin = 1.2f;  // of the widest screen, for each unit of distance; units
+    if (auto* story = world().scenes.FindTemplate("farm/Story"))
+        stage = world().scenes.Instantiate(*story);
+    auto* brambles = farmViewBuildings->GetBuildingByType(BuildingType::Blocker_0);
+    auto* end = WayEnd();
+    if (!brambles || !end)
+        return;
+    const glm::quat fromWorld = glm::inverse(glm::quat(glm::radians(Vec3(0, end->euler.y, 0))));
+    const float dog = (fromWorld * (smallDogPlace - end->position)).z;
+    for (auto* figure : brambles->object().GetComponentsInChildren<Farm::Figure>()) {
+        const Vec3 seen = fromWorld * (figure->object().WorldPosition() - end->position);
+        const bool isBefore = seen.z < dog && std::abs(seen.x) < margin + halfView * std::abs(seen.z);
+        const bool isReplaced = figure->object().name == "Ruin" || figure->object().parent()->name == "Thicket";
+        if (isBefore || isReplaced)
+            Hide(&figure->object());
+    }
 }
 
 TutorialBlock::StepActivation GameStartBlock::DogSays(std::string words) {
@@ -101,8 +159,7 @@ TutorialBlock::StepActivation GameStartBlock::DogSays(std::string words) {
         DoAfterDelay(pause, [=, this] {
             audioManager->PlaySound("farm_dog_asks_for_help");
             if (auto* dog = farmAnimals->GetAnimalByType(AnimalType::Dog_Small))
-                dog->Say(words, std::numeric_limits<float>::max(), true,
-                    {250 - 250 * gameSize.y / gameSize.x, -gameSize.y / 8, 0});
+                dog->Say(words, std::numeric_limits<float>::max(), true, {0, -gameSize.y / 8, 0});
             auto hint = DoAfterDelay(untilHint, [this] { tutorialPanel().SetTapToContinueEnabled(true); });
             Popup()
                 .SetMode(PanelMode::Empty)
@@ -127,11 +184,13 @@ void GameStartBlock::CleanUp() {
             FarmBlock::CleanUp();
             SetHudHidden(false);
             cameraController->ResetMode();
-            for (auto type : {AnimalType::Dog_Big, AnimalType::Dog_Small})
-                if (auto* dog = farmAnimals->GetAnimalByType(type)) {
-                    dog->HideBubble();
-                    dog->UnLock();
-                }
+            if (stage)
+                stage->Destroy();
+            for (auto* dog : Dogs()) {
+                dog->HideBubble();
+                dog->SetIsZoomed(false);
+                dog->NameBanner()->Show();
+            }
         });
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "farm/world/terrain/CameraController.h"
 #include "tutorial/farm/FarmBlock.h"
 
 namespace Bramblewick {
@@ -11,14 +12,14 @@ class SceneLoader;
 }
 namespace Farm {
 class FarmControllerAnimalHandler;
+class FarmControllerAreaHandler;
 class FarmViewAnimalsInfo;
+class FarmViewBuildingsHandler;
 class FarmViewIndicatorsHandler;
 class FarmViewMiscHandler;
-namespace Camera {
-class CameraController;
-}
 namespace MapObjects::Animals {
 class AnimalView;
+class DogAnimalView;
 }
 namespace UI {
 class FarmPanel;
@@ -38,11 +39,18 @@ class GameStartBlock : public FarmBlock {
     void FlyToDogs(const Callback<>& dispose);
     StepActivation DogSays(std::string words);
     void SetHudHidden(bool hidden);
+    std::vector<Farm::MapObjects::Animals::DogAnimalView*> Dogs();
+    void CatchDogs();
+    void SetTheStage();
+    const Farm::Camera::CameraController::PathPoint* WayEnd() const;
     bool isHudHidden = false;
+    Engine::Ptr<Engine::SceneObject> stage;
     Reference<Farm::FarmViewAnimalsInfo> farmAnimals{this};
     Reference<Farm::FarmViewMiscHandler> farmViewMisc{this};
+    Reference<Farm::FarmViewBuildingsHandler> farmViewBuildings{this};
     Reference<Farm::UI::FarmPanel> farmPanel{this};
     Reference<Farm::Camera::CameraController> cameraController{this};
+    Dependency<Farm::FarmControllerAreaHandler> areas{this, "MyFarm"};
     Dependency<SagaModificator> saga{this};
     Dependency<Audio::AudioManager> audioManager{this};
     Dependency<SceneLoading::SceneLoader> sceneLoader{this};

@@ -89,7 +89,13 @@ constexpr Transition transitions[] = {
     {Name::Awakening, Event::SetPhraseToSay, Name::Looking},
     {Name::Awakening, Event::CanNotSayPhrase, Name::Static},
     {Name::Awakening, Event::CompleteAwakening, Name::Static},
+    {Name::Moving, Event::StartInBranches, Name::InBranches},
+    {Name::RepathWaiting, Event::StartInBranches, Name::InBranches},
+    {Name::Looking, Event::StartInBranches, Name::InBranches},
+    {Name::Sleeping, Event::StartInBranches, Name::InBranches},
+    {Name::Awakening, Event::StartInBranches, Name::InBranches},
     {Name::InBranches, Event::StartInBranches, Name::InBranches},
+    {Name::InBranches, Event::StartHappiness, Name::Happiness},
 };
 
 class AnimalState final : public State<Event> {

@@ -1,0 +1,116 @@
+#include "economy/ResourceInventoryController.h"
+#include "economy/SagaModificator.h"
+#include "farm/figures/Figure.h"
+#include "farm/objects/animals/AnimalGraphics.h"
+#include "farm/objects/animals/FarmAnimalView.h"
+#include "farm/view/FarmView.h"
+#include "farm/world/FarmHandlers.h"
+#include "farm/world/terrain/CameraController.h"
+#include "match3/flow/TestRoad.h"
+#include "triggers/TriggerSystem.h"
+#include "ui/Bubble.h"
+#include <gmock/gmock.h>
+
+namespace Bramblewick::Tutorial {
+namespace {
+
+using Engine::Rect, Engine::Vec2, Engine::Vec3;
+using Farm::Info::AnimalType, Farm::Info::BuildingType;
+using Farm::MapObjects::Animals::FarmAnimalView;
+
+struct Newcomer : TestRoad {
+    Newcomer() : TestRoad("", [this](auto&) { knowing.learns = true; }) {}
+};
+
+struct FirstStart : testing::Test {
+    std::optional<Newcomer> road;
+    std::array<FarmAnimalView*, 2> dogs;
+
+    void Start(int level, Vec2 size) {
+        road.emplace();
+        if (!TestRoad::pictures)
+            Engine::Screen::Of(road->world).Resize(int(size.x), int(size.y));
+        if (level > 1) {
+            road->Get<SagaLevelEditorLoader>().GoToMatch3LevelWithoutSavingState(level);
+            road->Get<TriggerSystem>().ChangeBlockStatus("tutorial_game_start", Triggers::BlockStatus::FINISHED);
+            Farm::Info::AnimalInfo pig;  // more land wants an animal
+            pig.Type = AnimalType::Pig_Orange;
+            pig.SpawnLocation = "Farm";
+            road->Get<Farm::FarmControllerAnimalHandler>("MyFarm").AddAnimal(pig);
+        }
+        road->world.scenes.Load("Farm");
+        road->WaitFor("Farm");
+        road->Pass(2);
+        auto* farm = road->world.scenes.FindComponent<Farm::FarmView>();
+        std::ranges::transform(std::array{AnimalType::Dog_Big, AnimalType::Dog_Small}, dogs.begin(),
+            [&](auto type) { return dynamic_cast<FarmAnimalView*>(farm->GetAnimalByType(type)); });
+    }
+    Rect OnScreen(const Farm::Figure& figure) {
+        auto bounds = figure.LocalBounds();
+        auto* camera = Engine::Camera::Main(road->world);
+        Vec2 a(camera->WorldToScreen(figure.object().ToWorld(bounds.min)));
+        Vec2 b(camera->WorldToScreen(figure.object().ToWorld(bounds.max)));
+        return {std::min(a.x, b.x), std::min(a.y, b.y), std::abs(a.x - b.x), std::abs(a.y - b.y)};
+    }
+    float Distance(const Engine::SceneObject& object) {
+        return Engine::Camera::Main(road->world)->WorldToScreen(object.WorldPosition()).z;
+    }
+    Vec2 Face(FarmAnimalView& dog) {
+        Vec3 crown = dog.Graphics()->GetSlotPosition("eating_slot");
+        return Vec2(Engine::Camera::Main(road->world)->WorldToScreen(crown));
+    }
+};
+
+TEST_F(FirstStart, NothingHidesTheDogsWhoAskForHelp) {
+    for (Vec2 size : {Vec2(1080, 1920), Vec2(720, 1280), Vec2(1200, 1000)}) {
+        Start(1, size);
+        road->TapAt({5, 5});  // the flight is long
+        road->Pass(4);
+        road->Look("asks");
+        auto& bubble = *road->world.scenes.FindComponent<ScreenSpaceAnimalDialog>();
+        for (auto* dog : dogs) {
+            const Vec2 face = Face(*dog);
+            EXPECT_EQ(dog->StateMachine().StateName(), "InBranches");
+            EXPECT_TRUE((Rect{0, 0, size.x, size.y}).Contains(face)) << face.x << ' ' << face.y;
+            EXPECT_FALSE(bubble.object().rect()->rect.Contains(Vec2(bubble.object().ToLocal(Vec3(face, 0)))));
+            for (auto& root : road->world.scenes.Roots())
+                for (auto* other : root->GetComponentsInChildren<Farm::Figure>())
+                    if (Distance(other->object()) > 0.3f && Distance(other->object()) < Distance(dog->object()) - 0.1f)
+                        EXPECT_FALSE(OnScreen(*other).Contains(face)) << other->object().FullPath();
+        }
+        road->TapAt({5, 5});
+        road->Pass(2);
+        road->Look("hopes");
+        road->TapAt({5, 5});
+        road->WaitFor("Match");
+        if (TestRoad::pictures)
+            break;
+    }
+}
+
+TEST_F(FirstStart, DogsAreCaughtUntilTheirLandIsOpen) {
+    Start(2, {1080, 1920});
+    for (auto* dog : dogs)
+        EXPECT_EQ(dog->StateMachine().StateName(), "InBranches");
+    auto* farm = road->world.scenes.FindComponent<Farm::FarmView>();
+    TestRoad::SkipLessons(*farm);
+    road->world.scenes.FindComponent<Farm::Camera::CameraController>()->SetPointCameraLooksAt({12, 0, 12});
+    road->Pass(1);
+    road->Look("caught");
+    road->Get<ResourceInventoryController>().Set(Wishes::Resource::Star, 3);
+    ASSERT_TRUE(road->Get<Farm::FarmControllerBlockerHandler>("MyFarm").TryToRemoveBlocker(BuildingType::Blocker_0));
+    road->Until("the dogs' joy", [&] { return dogs[0]->StateMachine().StateName() == "Happiness"; });
+    road->Pass(0.7);
+    road->Look("free");
+    for (auto* dog : dogs) {
+        EXPECT_FALSE(dog->Locked());
+        EXPECT_LT(glm::distance(dog->Position(), Vec3(11.75f, 0, 10.75f)), 3);
+    }
+    road->Pass(6);
+    road->Look("strolls");
+    for (auto* dog : dogs)
+        EXPECT_THAT(dog->StateMachine().StateName(), testing::AnyOf("Static", "Moving", "Looking", "Sleeping"));
+}
+
+}
+}

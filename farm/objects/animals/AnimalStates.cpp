@@ -103,6 +103,9 @@ public:
     AnimalState(Machine& machine, FarmAnimalView& v, Name n) : State(machine), name(n), view(v) {}
     const Name name;
     void OnStart(const std::any& args) override;
+    std::shared_ptr<AnimalState> Next(Name to) const {
+        return std::make_shared<AnimalState>(GetStateMachine(), view, to);
+    }
     void OnFinish() override {
         if (name != Name::Sleeping)
             return;
@@ -113,7 +116,7 @@ public:
         auto next = std::ranges::find_if(transitions, [&](auto& t) { return t.from == name && t.event == event; });
         if (next == std::end(transitions))
             return;
-        auto state = std::make_shared<AnimalState>(GetStateMachine(), view, next->to);
+        auto state = Next(next->to);
         if (event == Event::ReachPosition)
             GetStateMachine().ChangeState(state, StaticEventArgs{false, name == Name::Moving});
         else
@@ -131,8 +134,24 @@ private:
     Callback<> Raise(Event event, std::any args) {
         return {&view, [&v = view, event, args = std::move(args)] { v.StateMachine().EventHandler(event, args); }};
     }
-    void Do(AnimalBehaviour behaviour, Callback<> onFinished = {}) {
-        view.ChangeBehaviour(behaviour, true, {}, std::move(onFinished), {}, {}, false, true);
+    // Held by what is answered later: an ended state is still there then.
+    std::shared_ptr<AnimalState> Self() const {
+        return std::static_pointer_cast<AnimalState>(view.StateMachine().CurrentState());
+    }
+    void Do(AnimalBehaviour behaviour, Callback<> onFinished = {}, bool instantly = true) {
+        view.ChangeBehaviour(behaviour, instantly, {}, onFinished, IfInterrupted(onFinished), {}, false, true);
+    }
+    // Others may end its motion, such as a touch in the close-up. It goes on as if it had played it.
+    Callback<> IfInterrupted(Callback<> goOn) {
+        constexpr float reaction = 1.5f;  // seconds
+        std::weak_ptr self = view.StateMachine().CurrentState();
+        return {&view, [&v = view, self, goOn = std::move(goOn)] {
+                    if (self.lock() == v.StateMachine().CurrentState())
+                        v.DoAfterDelay(reaction, [&v, self, goOn] {
+                            if (self.lock() == v.StateMachine().CurrentState())
+                                goOn();
+                        });
+                }};
     }
 
     void Static(const StaticEventArgs& args) {
@@ -153,6 +172,7 @@ private:
     void Move(const MovingEventArgs& args);
     void Wait(const RepathWaitingArgs&) { Do(AnimalBehaviour::Static); }
     void Look(const LookingEventArgs& args);
+    void Speak(const LookingEventArgs& args);
     void ZoomIn(const ZoomingInEventArgs& args);
     void BeginInteractions(const InteractionsEventArgs&) {}
     void Interact(const InteractionEventArgs& args) { view.Interaction().OnInteractionStarted(args.Data); }
@@ -250,22 +270,21 @@ void AnimalState::Move(const MovingEventArgs& args) {
 }
 
 void AnimalState::Look(const LookingEventArgs& args) {
-    auto& v = view;
-    const Vec3 angles = v.object().LocalAngles();
-    std::weak_ptr self = v.StateMachine().CurrentState();
-    v.Rotate({angles.x, 80, angles.z}, 0.5f, {&v, [&v, args, self] {
-                                                  if (self.lock() != v.StateMachine().CurrentState())
-                                                      return;  // it has been called to something else
-                                                  v.Say(args.TextKey, 3.5f, false);
-                                                  v.ChangeBehaviour(AnimalBehaviour::Look, true, {},
-                                                      {&v,
-                                                          [&v, args] {
-                                                              v.StateMachine().EventHandler(
-                                                                  Event::CompletePhrase, StaticEventArgs{});
-                                                              args.OnFinish();
-                                                          }},
-                                                      {}, {}, false, true);
-                                              }});
+    const Vec3 angles = view.object().LocalAngles();
+    auto speak = [self = Self(), args] {
+        if (self == self->view.StateMachine().CurrentState())  // else it has been called to something else
+            self->Speak(args);
+    };
+    view.Rotate({angles.x, 80, angles.z}, 0.5f, {&view, speak});
+}
+
+void AnimalState::Speak(const LookingEventArgs& args) {
+    view.Say(args.TextKey, 3.5f, false);
+    auto spoken = [&v = view, args] {
+        v.StateMachine().EventHandler(Event::CompletePhrase, StaticEventArgs{});
+        args.OnFinish();
+    };
+    Do(AnimalBehaviour::Look, {&view, spoken});
 }
 
 void AnimalState::ZoomIn(const ZoomingInEventArgs& args) {
@@ -277,8 +296,9 @@ void AnimalState::ZoomIn(const ZoomingInEventArgs& args) {
         view.ChangeBehaviour(interactor->AnimatorBehaviour(), true, {}, {}, {}, interactor->Resource(), false, true);
         view.Interaction().OnAnimalZoomedIn();
     } else
-        Do(AnimalBehaviour::Look,
-            {&view, [&v = view] { v.ChangeBehaviour(AnimalBehaviour::Static, true, {}, {}, {}, {}, false, true); }});
+        view.ChangeBehaviour(AnimalBehaviour::Look, true, {},
+            {&view, [&v = view] { v.ChangeBehaviour(AnimalBehaviour::Static, true, {}, {}, {}, {}, false, true); }}, {},
+            {}, false, true);
 }
 
 void AnimalState::Evolve(const EvolutionEventArgs&) {
@@ -286,15 +306,13 @@ void AnimalState::Evolve(const EvolutionEventArgs&) {
         view.StopParticle("upgrade");
         view.PlayParticle("upgrade");
     }
-    // An ended state is still there when this is answered: the machine has held it.
-    auto held = std::static_pointer_cast<AnimalState>(view.StateMachine().CurrentState());
-    view.ChangeBehaviour(AnimalBehaviour::EvolutionStart, false, {},
-        {&view,
-            [held, grown = std::make_shared<bool>(false)] {
-                if (!std::exchange(*grown, true))  // a state that ends says so twice
-                    held->ShowGrown();
-            }},
-        {}, {}, false, true);
+    auto grow = [self = Self(), grown = std::make_shared<bool>(false)] {
+        if (!std::exchange(*grown, true))  // a state that ends says so twice
+            self->ShowGrown();
+    };
+    Do(AnimalBehaviour::EvolutionStart, {&view, grow}, false);
+    constexpr float patience = 3;  // seconds; it may be touched before it begins to swell
+    view.DoAfterDelay(patience, grow);
 }
 
 void AnimalState::ShowGrown() {
@@ -343,6 +361,10 @@ static Name NameOf(const AnimalStateMachine& machine) {
 }
 std::string AnimalStateMachine::StateName() const { return ToText(NameOf(*this)); }
 bool AnimalStateMachine::IsIdle() const { return NameOf(*this) == Name::Static; }
+void AnimalStateMachine::StopWaiting() {
+    if (auto& waiting = static_cast<AnimalState&>(*CurrentState()); waiting.name == Name::RepathWaiting)
+        ChangeState(waiting.Next(Name::Static), StaticEventArgs{});
+}
 bool AnimalStateMachine::IsOnItsWay() const { return NameOf(*this) == Name::Moving || NameOf(*this) == Name::Running; }
 
 }

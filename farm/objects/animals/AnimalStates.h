@@ -79,6 +79,7 @@ public:
     explicit AnimalStateMachine(FarmAnimalView& view);
     void PlayDefaultState() { CurrentState()->OnStart(Args::StaticEventArgs{}); }
     bool IsIdle() const;
+    void StopWaiting();             // for its way to go on: there is none
     bool IsOnItsWay() const;        // walks or runs
     std::string StateName() const;  // "Sleeping": for tests and developers
 };

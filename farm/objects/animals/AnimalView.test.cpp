@@ -218,6 +218,32 @@ TEST_F(AnimalViewTest, IsFedEvenWhenItWasAboutToSpeak) {
     EXPECT_EQ(view->AnimalAnimator()->CurrentBehaviour().Type, AnimalBehaviour::Eating);
 }
 
+TEST_F(AnimalViewTest, GoesOnWithItsLifeWhenItsMotionIsInterrupted) {
+    using enum AnimalBehaviour;
+    view->SetSelected(true);
+    view->SayPhrase("animal_phrase", {});
+    game.Run(1);
+    view->ChangeBehaviour(Tap, true);
+    game.Run(2);
+    EXPECT_EQ(State(), "Selection");
+    for (double after : {0.3, 1.5, 2.7, 3.5}) {  // while it grows
+        SCOPED_TRACE(after);
+        pig.info.Level = 1;
+        view->UpdateView();
+        view->StartZoomIn(&pig.wish);
+        view->StartInteractions({});
+        pig.CompleteWish();
+        view->FinishInteraction(true);
+        game.Run(after);
+        view->ChangeBehaviour(Moving, true);
+        view->ChangeBehaviour(Static, true);
+        view->StartZoomOut();
+        game.Run(9);
+        EXPECT_EQ(view->Graphics()->AnimalMeshRenderer()->figure, "pig_grown");
+        EXPECT_EQ(State(), "Selection");
+    }
+}
+
 TEST_F(AnimalViewTest, LooksAtThePlayerAlsoWhenItHasJustArrived) {
     for (int i = 0; i < 4; ++i) {
         bool isThere = false;

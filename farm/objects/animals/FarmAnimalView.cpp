@@ -280,6 +280,7 @@ void FarmAnimalView::UnLock() {
         astarMove->Forget();
         isMovementWasStarted = occupyRandomMovement = false;
         directionArea = nullptr;
+        stateMachine->StopWaiting();
     }
     UpdateWish();
 }

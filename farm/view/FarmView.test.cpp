@@ -6,11 +6,13 @@
 #include "farm/objects/animals/AnimalView.h"
 #include "farm/objects/buildings/BuildingBlockerView.h"
 #include "farm/objects/buildings/BuildingGraphics.h"
+#include "farm/objects/buildings/BuildingInputReader.h"
 #include "farm/objects/buildings/SlotInteractors.h"
 #include "farm/view/SlotVisits.h"
 #include "farm/view/ui/AnimalPanel.h"
 #include "farm/world/FarmHandlers.h"
 #include "farm/world/terrain/CameraController.h"
+#include "farm/world/terrain/TerrainInputHandler.h"
 #include "framework/core/SceneLoader.h"
 #include "framework/persistence/TestSaves.h"
 #include "ui/Bubble.h"
@@ -225,6 +227,12 @@ TEST_F(FarmViewTest, BramblesSayWhatMustComeFirst) {
     auto* house = view->GetBuildingByType(BuildingType::DogHouse);
     int clicks = 0;
     house->OnClicked.Add(house, [&](auto&, auto&) { ++clicks; });
+    // As where an animal stands before it.
+    house->GetComponentInChildren<MapObjects::Buildings::BuildingInputReader>()->type =
+        MapObjects::Buildings::BuildingInputReader::Type::Terrain;
+    auto* ground = game->world.scenes.FindComponent<Terrain::TerrainInputHandler>();
+    ground->TerrainClicked.Add(house, [&](auto&) { ++clicks; });
+    ground->AnimalClicked.Add(house, [&](auto&, auto&) { ++clicks; });
     camera->SetPointCameraLooksAt(house->Graphics()->CenteringPoint());
     game->Run(0.1);
     const auto before = camera->PointCameraLooksAt();

@@ -2,6 +2,7 @@
 #include "farm/world/terrain/CameraController.h"
 #include "farm/world/terrain/TerrainGrid.h"
 #include "farm/world/terrain/TerrainInputHandler.h"
+#include "ui/elements/CameraUtils.h"
 
 namespace Bramblewick::Farm::MapObjects::Buildings {
 
@@ -27,8 +28,9 @@ bool BuildingInputReader::IsAnimalInFront(Engine::Vec3 ground) const {
 }
 
 void BuildingInputReader::OnPointerClick(Engine::PointerEvent& event) {
-    // The ground moves with a finger that drags it, so the point under it stays the same.
-    if (event.dragging || event.cancelled || cameraController->IsLocking())
+    // The ground moves with a finger that drags it, so the point under it stays the same: the way on the screen counts.
+    const float way = CameraUtils::PXToDP(world(), glm::distance(event.pressPosition, event.position));
+    if (way >= float(terrainInput->dragThreshold) || event.cancelled || cameraController->IsLocking())
         return;
     const Engine::Vec3 ground = cameraController->ScreenToPlane(event.position);
     if (type == Type::Terrain || IsAnimalInFront(ground))

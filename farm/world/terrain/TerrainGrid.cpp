@@ -134,20 +134,29 @@ void TerrainGrid::UnlockSquare(GridAnimal& animal, Point center, int radius) {
     });
 }
 
+void TerrainGrid::Unlock(const GridAnimal& animal) {
+    for (auto& cell : animalCells)
+        if (cell.LockedAnimal == &animal)
+            cell.LockedAnimal = nullptr;
+}
+
 void TerrainGrid::AnimalCellSetLocked(GridAnimal& animal) { LockSquare(animal, animal.GridPos, animal.RoundRadius()); }
 void TerrainGrid::AnimalCellSetUnlocked(GridAnimal& animal) {
     UnlockSquare(animal, animal.GridPos, animal.RoundRadius());
 }
 
 void TerrainGrid::AnimalCellUpdateForInteraction(GridAnimal& animal, bool isLocked) {
-    const Point now = WorldToAnimalGrid(animal.Position());
     if (isLocked) {
         UnlockSquare(animal, animal.GridPos, restingRadius);
-        LockSquare(animal, now, caredForRadius);
-    } else {
-        UnlockSquare(animal, now, caredForRadius);
-        LockSquare(animal, animal.GridPos, restingRadius);
+        LockSquare(animal, WorldToAnimalGrid(animal.Position()), caredForRadius);
+        return;
     }
+    // It may have come to rest a step farther on, and its neighbours get back what it took of their places.
+    Unlock(animal);
+    for (auto& kept : animalLockPositions)
+        if (kept.animal != &animal)
+            AnimalCellSetLocked(*kept.animal);
+    LockSquare(animal, animal.GridPos, restingRadius);
 }
 
 Vec3 TerrainGrid::SetAnimalToGrid(Point p, GridAnimal& animal) {
@@ -172,10 +181,7 @@ void TerrainGrid::ClearAnimalLockPositions() { animalLockPositions.clear(); }
 
 void TerrainGrid::RemoveAnimalFromGrid(GridAnimal& animal) {
     std::erase_if(animalLockPositions, [&](auto& kept) { return kept.animal == &animal; });
-    // All that it keeps, also the wide place of its close-up: nobody may find it there later.
-    for (auto& cell : animalCells)
-        if (cell.LockedAnimal == &animal)
-            cell.LockedAnimal = nullptr;
+    Unlock(animal);  // also the wide place of its close-up: nobody may find it there later
 }
 
 Vec3 TerrainGrid::GetNewMoveTarget(Vec3 target, GridAnimal& animal) {

@@ -100,6 +100,7 @@ private:
     }
     void LockSquare(GridAnimal& animal, Point center, int radius);
     void UnlockSquare(GridAnimal& animal, Point center, int radius);
+    void Unlock(const GridAnimal& animal);  // all that it keeps, wherever
 
     Dependency<FarmSettingsAdapter> settings{this};
     Point buildingCellCount;

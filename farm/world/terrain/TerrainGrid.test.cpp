@@ -125,6 +125,14 @@ TEST_F(Grid, CareTakesMoreRoomAndGivesItBack) {
     EXPECT_TRUE(grid.GetAnimalCell({22, 20}).IsFree());
     EXPECT_FALSE(grid.GetAnimalCell({21, 21}).IsFree());
 
+    Animal pig;
+    Seat(pig, {24, 20});
+    grid.AnimalCellUpdateForInteraction(cow, true);
+    cow.position.x -= grid.AnimalCellSize().x;  // it comes to rest
+    grid.AnimalCellUpdateForInteraction(cow, false);
+    EXPECT_TRUE(grid.GetAnimalCell({26, 14}).IsFree()) << "also where it no longer reaches";
+    EXPECT_EQ(grid.GetAnimalCell({24, 20}).LockedAnimal, &pig) << "nobody may lie down on its neighbour";
+
     grid.AnimalCellUpdateForInteraction(cow, true);
     grid.RemoveAnimalFromGrid(cow);
     EXPECT_TRUE(grid.GetAnimalCell({26, 14}).IsFree()) << "nobody finds it there later";

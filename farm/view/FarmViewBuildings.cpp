@@ -186,6 +186,8 @@ void FarmView::OnBuildingClicked(BuildingView& building, Engine::PointerEvent&) 
     audio->PlaySound("click_small");
     Engine::Ptr<Engine::SceneObject> anchor = &graphics->CenteringObject();
     cameraController->CenterCameraFast(graphics->CenteringObjectPoint(), {this, [=, this] {
+                                                                              if (cameraController->IsLocking())
+                                                                                  return;  // in a close-up by now
                                                                               if (isNext && boardWindow)
                                                                                   boardWindow->ShowBillboardWindow();
                                                                               else if (anchor)

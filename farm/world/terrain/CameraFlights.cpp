@@ -52,9 +52,12 @@ void CameraController::CenterCamera(Vec3 center, Callback<> onComplete, bool aft
     }
     ForceStopMovement();
     centeringTweener.Kill();
-    centeringTweener = Tween::To(this, pointCameraLooksAt, center, duration)
-                           .OnUpdate(this, [this] { PlaceInDefaultMode(); })
-                           .OnComplete(this, [onComplete] { onComplete(); });
+    centeringTweener =
+        Tween::To(this, pointCameraLooksAt, center, duration).OnUpdate(this, [this] { PlaceInDefaultMode(); });
+    // In its time also when a finger that was already down takes the farm elsewhere: the screen may be locked until
+    // then.
+    if (onComplete)
+        Tween::Wait(this, duration).OnComplete(this, [onComplete] { onComplete(); });
 }
 
 void CameraController::CenterCameraFast(Vec3 center, Callback<> onComplete, float maxDuration) {

@@ -163,6 +163,17 @@ TEST_F(Gestures, ACloseUpTakesNoTapsAndNoDrags) {
     EXPECT_EQ(camera->PointCameraLooksAt(), Vec3(30, 0, 30));
 }
 
+TEST_F(Gestures, WhoWaitsForAFlightHearsOfItsEndWhateverFingersDo) {
+    int arrivals = 0;
+    Slide(middle, middle + Vec2(60, 60));
+    camera->CenterCamera({30, 0, 30}, {&ear, [&] { ++arrivals; }}, true, 1);
+    Finger(0, PointerPhase::Move, {540, 1300});
+    Run(0.5);
+    EXPECT_EQ(arrivals, 0);
+    Run(0.6);
+    EXPECT_EQ(arrivals, 1) << "the screen may be locked until then";
+}
+
 TEST_F(Gestures, AFingerWhoseReceiverHasGoneIsForgotten) {
     struct Sign : Engine::Component, Engine::IPointerDown {
         Terrain::TerrainInputHandler* ground = nullptr;

@@ -101,8 +101,8 @@ TEST_F(AnimalAnimatorTest, AWalkEndsBeforeWhatIsAskedForPolitely) {
 
 TEST_F(AnimalAnimatorTest, CareGoesFromStrokeToStrokeToItsEnd) {
     using enum Info::AnimalType;
-    for (auto [body, type] :
-        {std::pair{"Sheep_1", Sheep_Pink}, {"Pig_1", Pig_Orange}, {"Horse_1", Horse_Red}, {"Cow_1", Cow_Black}}) {
+    for (auto [body, type] : {std::pair{"Sheep_1", Sheep_Pink}, {"Pig_1", Pig_Orange}, {"Horse_1", Horse_Red},
+             {"Cow_1", Cow_Black}, {"Chicken_0", Chicken_Pink}, {"Sheep_1", Duckbill_1}, {"Sheep_1", Parrot_1}}) {
         for (auto care : {AnimalBehaviour::Eating, AnimalBehaviour::Playing, AnimalBehaviour::Caressing}) {
             const std::string what = std::string(body) + ' ' + ToText(care);
             Make(body, type);

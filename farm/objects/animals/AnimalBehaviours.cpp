@@ -110,7 +110,10 @@ void RandomAnimationsAnimalBehaviour::PlayNext() {
     std::ranges::copy_if(
         animationStates, std::back_inserter(possible), [this](auto state) { return Animator->HasClip(state); });
     if (possible.empty()) {
-        Log::Error("Animations states in AnimatorBehaviour with states {0} is empty!", animationStates.size());
+        std::string names;
+        for (auto state : animationStates)
+            names += (names.empty() ? "" : ", ") + ToText(state);
+        Log::Error("Animations states in AnimatorBehaviour with states {0} is empty!", names);
         return;
     }
     if (possible.size() > 1)

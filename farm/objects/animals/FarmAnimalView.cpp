@@ -92,6 +92,10 @@ void FarmAnimalView::InitAnimalProperties() {
         places[0]->SetWorldPosition(made->GetSlotPosition("sleeping_slot"));
 }
 
+float FarmAnimalView::Height() const {
+    return graphics && graphics->HasRenderer() ? graphics->AnimalMeshRenderer()->Height() : 0;
+}
+
 Farm::Animals::AnimalAnimator* FarmAnimalView::AnimalAnimator() const {
     return graphics ? graphics->AnimalAnimator() : nullptr;
 }

@@ -62,6 +62,7 @@ public:
     // ---- as the ground sees it ----
     Engine::Vec3 Position() const override { return object().WorldPosition(); }
     float Radius() const override { return radius; }
+    float Height() const override;
     int PathTag() const override { return pathTag; }
     const Info::AnimalInfo& Info() const override { return *info; }
 

@@ -10,6 +10,7 @@ public:
 
     virtual Engine::Vec3 Position() const = 0;
     virtual float Radius() const = 0;
+    virtual float Height() const { return 0; }  // of what is seen and tapped
     int RoundRadius() const { return int(Radius()); }
     virtual int PathTag() const = 0;  // a bit mask
     virtual const Info::AnimalInfo& Info() const = 0;

@@ -198,15 +198,19 @@ void TerrainGrid::RemoveAnimalsUnderBuilding(
 }
 
 std::vector<GridAnimal*> TerrainGrid::GetAnimalsInProximity(Vec3 world, float radius) const {
-    // Animals stand upright: on the screen their bodies lie behind their feet.
+    // Animals stand upright: on the screen their bodies lie behind their feet, the farther the taller they are.
     Vec2 behind{0};
+    float steepness = 1;
     if (auto* camera = Engine::Camera::Main(this->world())) {
-        const Vec2 forward = OnGround(camera->object().WorldRotation() * Vec3(0, 0, 1));
-        if (glm::length(forward) > 1e-4f)
-            behind = glm::normalize(forward);
+        const Vec3 view = camera->object().WorldRotation() * Vec3(0, 0, 1);
+        if (glm::length(OnGround(view)) > 1e-4f)
+            behind = glm::normalize(OnGround(view));
+        steepness = std::max(-view.y, 0.2f);
     }
     auto distance = [&](const GridAnimal* animal) {
-        return glm::distance(OnGround(world), OnGround(animal->Position()) + behind);
+        const Vec2 way = OnGround(world) - OnGround(animal->Position());
+        const float head = animal->Height() / steepness - 0.9f * animal->Radius();
+        return glm::length(way - behind * std::clamp(glm::dot(way, behind), 1.0f, std::max(head, 1.0f)));
     };
     std::vector<GridAnimal*> near;
     for (auto& kept : animalLockPositions)

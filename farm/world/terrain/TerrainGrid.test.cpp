@@ -12,9 +12,10 @@ namespace {
 
 struct Animal : GridAnimal {
     Vec3 position{0};
-    float radius = 1.6f;
+    float radius = 1.6f, height = 0;
     Vec3 Position() const override { return position; }
     float Radius() const override { return radius; }
+    float Height() const override { return height; }
     int PathTag() const override { return 1; }
     const Info::AnimalInfo& Info() const override { return info; }
     Info::AnimalState info;
@@ -114,6 +115,9 @@ TEST_F(Grid, ATapFindsTheNearestAnimalFirst) {
     EXPECT_EQ(grid.GetAnimalsInProximity({11, 0, 11}, -1), (std::vector<GridAnimal*>{&second, &first}));
     EXPECT_TRUE(grid.GetAnimalsInProximity({11, 0, 9}, -1).empty()) << "before their feet";
     EXPECT_EQ(grid.GetAnimalsInProximity({11, 0, 11}, 0.5f), std::vector<GridAnimal*>{&second});
+    EXPECT_TRUE(grid.GetAnimalsInProximity({11, 0, 13.5f}, -1).empty());
+    second.height = 2.4f;
+    EXPECT_EQ(grid.GetAnimalsInProximity({11, 0, 13.5f}, -1), std::vector<GridAnimal*>{&second}) << "a horse's head";
 }
 
 TEST_F(Grid, CareTakesMoreRoomAndGivesItBack) {

@@ -171,6 +171,7 @@ private:
     BuildingView* ReadyToUnlockBlocker() const;
     void BlockInput();
     void FreeInput();
+    void EndUpgradeShow();
 
     std::int32_t SleepRandomThreshold = 15, SleepRandomMinLimit = 0, SleepRandomMaxLimit = 100;
     float SleepMinDelay = 1, SleepMaxDelay = 10;  // seconds
@@ -183,6 +184,7 @@ private:
     Engine::Ptr<BuildingView> selectedBuilding;
     Point selectedBuildingPosition;
     Callback<bool, Point> onBuildingPlaced;
+    int upgradesShown = 0;  // now
     AnimalTagHandler animalTagHandler;
     Mode currentMode = Mode::Normal;
     double lastTapTime = -1;

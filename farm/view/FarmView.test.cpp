@@ -111,8 +111,20 @@ TEST_F(FarmViewTest, StarsOpenLandAndImproveItsHouse) {
 
     Start();
     EXPECT_EQ(Farm<FarmControllerBuildingHandler>().Buildings().size(), view->Buildings().size());
-    EXPECT_EQ(view->GetBuildingByType(BuildingType::Zone_1_Unlocked)->Info().Level, 1);
+    house = view->GetBuildingByType(BuildingType::Zone_1_Unlocked);
+    EXPECT_EQ(house->Info().Level, 1);
     EXPECT_EQ(Goods().Stars(), 0);
+
+    Stars(20);
+    auto& again = Farm<UpgradeBuildingHandler>();
+    ASSERT_TRUE(again.TryUpgrade(*again.GetBuilding(BuildingType::Zone_1_Unlocked, 2)));
+    for (auto type : {BuildingType::Zone_1_Unlocked, BuildingType::House})
+        if (auto* changed = view->GetBuildingByType(type))
+            changed->Controller()->SetSkin("lost");
+    game->Run(3);
+    EXPECT_FALSE(game->world.scenes.FindComponent<EventInterceptionOverlay>()->IsShowing())
+        << "a missing picture doesn't lock the screen";
+    EXPECT_FALSE(std::exchange(game->errors, {}).empty());
 }
 
 // The farmhouse has a tub for its animals, once it has been improved.

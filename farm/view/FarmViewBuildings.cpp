@@ -54,17 +54,17 @@ void FarmView::AddBuilding(Info::BuildingController& controller, bool withScan, 
         return;
     building->Activate(controller);
     building->OnUpgradeStarted.Add(this, [this] {
+        ++upgradesShown;
         if (visibility)
             visibility->HideDecorations();
         audio->PlaySound("farm_upgrade_building");
     });
     building->OnPlaceUpgradeBuilding.Add(this, [this](BuildingView& placed) { MoveAnimalsUnderBuilding(placed); });
     building->OnUpgradeFinished.Add(this, [this] {
-        if (visibility)
-            visibility->ShowDecorations();
+        --upgradesShown;
         CheckUpgradeBuildings();
         OnBuildingUpgraded();
-        FreeInput();
+        EndUpgradeShow();
     });
     building->OnClicked.Add(
         this, [this](BuildingView& clicked, Engine::PointerEvent& event) { OnBuildingClicked(clicked, event); });
@@ -161,9 +161,19 @@ void FarmView::PerformBuildingUpgrade(Info::BuildingType type) {
                 for (auto& controller : upgraded)
                     if (controller)
                         controller->NotifySkinChanged();
+                EndUpgradeShow();
                 DoAfterDelay(rewardDelay, [this] { wallet->UpdateDiamondsUI(); });
             }},
         true, cameraTime);
+}
+
+// Several houses may change together; one whose picture is missing doesn't begin.
+void FarmView::EndUpgradeShow() {
+    if (upgradesShown)
+        return;
+    if (visibility)
+        visibility->ShowDecorations();
+    FreeInput();
 }
 
 void FarmView::CheckUpgradeBuildings() {

@@ -235,10 +235,14 @@ TEST_F(AdventureRoad, TheEndWaitsForTheLevelAndTheNextRunBeginsBelow) {
     road->WaitForWindow("SystemWindow").Cancel();
     road->Pass(1);
     const int diamonds = Diamonds();
-    Play();
-    road->PlayMove();
+    road->Tap(playButton);
+    road->TapIn("Match3StartLevelWindow", "Panel/MainButton/Face");
+    road->Until("the level's loading", [&] { return road->Get<SceneLoader>().IsAnySceneLoadingRightNow(); });
     schedule.current->clear();
-    PassHours(1);
+    PassHours(0.99);
+    road->WaitFor("Match");
+    road->PlayMove();
+    PassHours(0.1);
     road->WaitForTurn();
     Look("played on");
     road->Game().DebugWin();
@@ -324,6 +328,27 @@ TEST_F(AdventureRoad, AWinterAnimalGrowsByCareAlone) {
         road->Pass(6);
         Look("back");
     }
+}
+
+TEST_F(AdventureRoad, WhoComesOnTheLastDaySeesTheWayBeforeTheWarning) {
+    schedule.current->push_back(schedule.Event(1, "Adventure", 20, "SnowAdventure"));
+    Start();
+    road->Get<SagaLevelEditorLoader>().GoToMatch3LevelWithoutSavingState(18);
+    GoHome();
+    road->Tap(entry);
+    road->TapIn("GoToAdventureWindow", "Panel/MainButton/Face");
+    road->WaitFor("AdventureEvent");
+    auto back = [&] { road->Get<ButtonBackController>().TryProcessEscapeActions(); };
+    auto* overlay = road->world.scenes.FindComponent<EventInterceptionOverlay>();
+    while (overlay->IsShowing()) {
+        EXPECT_FALSE(road->Get<UiManager>().HasActiveDialogs());
+        back();  // not yet
+        road->Pass(0.5);
+    }
+    road->WaitForWindow("SystemWindow").Cancel();
+    Arrive();
+    back();
+    road->WaitFor("Farm");
 }
 
 }

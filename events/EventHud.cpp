@@ -2,6 +2,7 @@
 #include "events/EventsController.h"
 #include "events/TimeLeft.h"
 #include "match3/flow/IMatch3Lives.h"
+#include "services/ButtonBackController.h"
 #include "text/Strings.h"
 
 namespace Bramblewick::Events {
@@ -9,6 +10,15 @@ namespace Bramblewick::Events {
 void EventExitButton::OnAwake() {
     BaseBehaviour::OnAwake();
     button->onClick.Add(this, [this] { events->TryToExit(); });
+    buttonBackController->EscapeActions.Add(this, [this] {
+        if (button->IsInteractable())
+            events->TryToExit();
+    });
+}
+
+void EventExitButton::OnDestroy() {
+    buttonBackController->EscapeActions.Remove(this);
+    BaseBehaviour::OnDestroy();
 }
 
 void AdventureLiveIndicator::OnStart() {

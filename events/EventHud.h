@@ -2,24 +2,29 @@
 #include "engine/ui/Widgets.h"
 #include "framework/core/BaseBehaviour.h"
 
-namespace Bramblewick::Match3 {
+namespace Bramblewick {
+class ButtonBackController;
+namespace Match3 {
 class IMatch3Lives;
+}
 }
 
 namespace Bramblewick::Events {
 
 class EventsController;
 
-// On a button of an event's own scene: home.
+// On a button of an event's own scene: home. So does the back key, as long as the button can be touched.
 class EventExitButton : public BaseBehaviour {
 public:
     COMPONENT(EventExitButton, BaseBehaviour)
 protected:
     void OnAwake() override;
+    void OnDestroy() override;
 
 private:
     Engine::Child<Engine::Button> button{this};
     Engine::Dependency<EventsController> events{this};
+    Engine::Dependency<ButtonBackController> buttonBackController{this};
 };
 
 // The event's own lives. A tap offers new ones.

@@ -51,7 +51,12 @@ void EventsControllerImplementation::QueueIntroduction(const ScheduledEvent& eve
     if (!queue || !event.isActive || !OpenEvent(event.name) || entry == Data()->NeedIntroduceEvents.end() ||
         !entry->second)
         return;
-    auto enter = [this, id = event.id](Callback<> done) { EnterEvent(id, std::move(done)); };
+    auto enter = [this, id = event.id](Callback<> done) {
+        auto unknown = Data()->NeedIntroduceEvents.find(id);
+        if (unknown == Data()->NeedIntroduceEvents.end() || !unknown->second)
+            return done();  // he has found it by himself meanwhile
+        EnterEvent(id, std::move(done));
+    };
     queue->AddEvent(
         std::make_unique<Farm::WaitingEvent>(Callback<Callback<>>{this, enter}, Farm::ShowOrder::EventIntroduction));
 }
@@ -81,8 +86,8 @@ void EventsControllerImplementation::WarnBeforeEnd(const ScheduledEvent& event) 
     for (auto& reminder : GetSchedules(settings->inGameNotificationsData, *event.timer)) {
         auto warn = [this, id = event.id, postfix = reminder.postfix] {
             auto* running = Find(id);  // a device that has slept hears of several at once
-            if (running && IsPlayerIn(running->name) && DueWarning(*running) == postfix)
-                ShowMessage(running->name, postfix);
+            if (running && IsPlayerIn(running->name) && DueWarning(*running, 1) == postfix)
+                Warn(running->name, postfix);
         };
         inGameNotificationTimers.push_back(timers->CreateTimer(seconds(reminder.secondsToActivate), warn));
     }
@@ -93,12 +98,12 @@ void EventsControllerImplementation::CheckAlmostEnd(std::uint64_t id) {
     if (!event || !IsPlayerIn(event->name))
         return;
     if (auto postfix = DueWarning(*event); !postfix.empty())
-        ShowMessage(event->name, postfix);
+        Warn(event->name, postfix);
 }
 
-// The latest that is already due; empty when none is.
-std::string EventsControllerImplementation::DueWarning(const ScheduledEvent& event) const {
-    auto left = TotalSeconds(event.timer->RemainingTimeSpan());
+// The latest that is already due; empty when none is. Reminders count whole seconds, and so come a little too early.
+std::string EventsControllerImplementation::DueWarning(const ScheduledEvent& event, double early) const {
+    auto left = TotalSeconds(event.timer->RemainingTimeSpan()) - early;
     const NotificationData* fitting = nullptr;
     for (auto& entry : settings->inGameNotificationsData)
         if (left > 0 && left <= entry.SecondsRemain && (!fitting || entry.SecondsRemain < fitting->SecondsRemain))
@@ -111,17 +116,23 @@ bool EventsControllerImplementation::IsPlayerIn(EventName name) const {
     return rules && rules->Location() == player->Location();
 }
 
-void EventsControllerImplementation::ShowMessage(EventName name, const std::string& postfix) {
-    StartRoutine(ShowMessageOverScene(name, postfix));
+void EventsControllerImplementation::ShowMessage(EventName name, const std::string& postfix, Callback<> onClose) {
+    SystemWindow::Data message{KeyFor("event_", name) + "_" + postfix};
+    uiManager->ShowSystemWindow({.Data = std::move(message), .OnCloseCallback = std::move(onClose)}, TargetDialog::NEW);
+}
+
+// After what else the scene has to show.
+void EventsControllerImplementation::Warn(EventName name, const std::string& postfix) {
+    auto show = [this, name, postfix](Callback<> done) { ShowMessage(name, postfix, std::move(done)); };
+    if (queue)
+        queue->AddEvent(
+            std::make_unique<Farm::WaitingEvent>(Callback<Callback<>>{this, show}, Farm::ShowOrder::EventWarning));
 }
 
 // A scene that has only just come can't be seen yet, and would be missing behind the window.
-Engine::Routine EventsControllerImplementation::ShowMessageOverScene(EventName name, std::string postfix) {
+Engine::Routine EventsControllerImplementation::LeadHome(EventName name) {
     co_await Engine::Until{[this] { return !sceneLoader->IsAnySceneLoadingRightNow(); }};
-    WindowOptions options{.Data = SystemWindow::Data{KeyFor("event_", name) + "_" + postfix}};
-    if (postfix == "over")  // however it is closed: there is nothing left to do here
-        options.OnCloseCallback = {this, [this] { farm->LoadMyFarm(); }};
-    uiManager->ShowSystemWindow(std::move(options), TargetDialog::NEW);
+    ShowMessage(name, "over", {this, [this] { farm->LoadMyFarm(); }});  // however it is closed
 }
 
 std::vector<NotificationInfo> EventsControllerImplementation::GetNotificationsInfo() {

@@ -26,6 +26,8 @@ void EventsControllerImplementation::OnInjected() {
         if (Tools::IsFarmScene(scene))
             miniEvents->UpdateEvents();
     });
+    sceneLoader->OnSceneLoadStarted.Add(
+        this, [this](const std::string& scene) { isLevelComing = Tools::IsMatchScene(scene); });
     sceneLoader->OnSceneLoaded.Add(this, [this](const std::string& scene) { OnSceneLoaded(scene); });
     sceneLoader->OnSceneAnimationFinished.Add(this, [this](const std::string&) {
         if (isUpdateDue)
@@ -48,6 +50,7 @@ void EventsControllerImplementation::Init() {
 
 void EventsControllerImplementation::OnSceneLoaded(const std::string& scene) {
     const bool isHome = Tools::IsFarmScene(scene);
+    isLevelComing = false;
     // The scene of an event that has just ended still shows what the last level has brought.
     if (isUpdateDue && (isHome || !sceneLoader->IsAnySceneLoadingRightNow()))
         OnServerEventsUpdated();
@@ -60,7 +63,7 @@ void EventsControllerImplementation::OnSceneLoaded(const std::string& scene) {
 
 // What an event has promised holds until the level that is played has ended.
 void EventsControllerImplementation::OnServerEventsUpdated() {
-    isUpdateDue = Tools::IsMatchScene(world().scenes.ActiveScene()) || !IsSagaLevelReached();
+    isUpdateDue = isLevelComing || Tools::IsMatchScene(world().scenes.ActiveScene()) || !IsSagaLevelReached();
     if (isUpdateDue || !miniEvents->Current())
         return;
     Log::Info("OnServerEventsUpdated");
@@ -130,7 +133,7 @@ void EventsControllerImplementation::ResetOutdatedEvents(const std::map<std::uin
         if (auto same = running.find(id); same != running.end() && same->second == name)
             continue;
         if (!isTold && IsPlayerIn(name)) {
-            ShowMessage(name, "over");
+            StartRoutine(LeadHome(name));
             isTold = true;
         }
         if (auto* rules = Rules(name))

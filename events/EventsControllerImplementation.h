@@ -92,14 +92,16 @@ private:
     void QueueIntroduction(const ScheduledEvent& event);
     void WarnBeforeEnd(const ScheduledEvent& event);
     void CheckAlmostEnd(std::uint64_t id);
-    std::string DueWarning(const ScheduledEvent& event) const;
+    std::string DueWarning(const ScheduledEvent& event, double early = 0) const;
     bool IsPlayerIn(EventName name) const;
-    void ShowMessage(EventName name, const std::string& postfix);
-    Engine::Routine ShowMessageOverScene(EventName name, std::string postfix);
+    void ShowMessage(EventName name, const std::string& postfix, Callback<> onClose);
+    void Warn(EventName name, const std::string& postfix);
+    Engine::Routine LeadHome(EventName name);
 
     std::vector<ScheduledEvent> events;  // those that run, then the next one
     std::vector<std::shared_ptr<TimerData>> inGameNotificationTimers;
     bool isLoadingContent = false;
+    bool isLevelComing = false;
     bool isUpdateDue = false;  // the schedule has changed at a time when nothing could be done
 
     Dependency<EventsNotificationsSettings> settings{this};

@@ -132,9 +132,11 @@ TEST_F(ScheduleTest, TheTentPromisesSomethingAlsoWhileAnEventRuns) {
 
 TEST_F(ScheduleTest, WarnsWhoIsInTheEventAndLeadsHimHomeAtItsEnd) {
     schedule.current = {schedule.Event(2, "Adventure", 30)};
+    schedule.tick = std::chrono::microseconds(1);
     Start();
     game->world.scenes.Load("Farm");
     game->Rest();
+    adventure.onLoaded();  // it has been introduced
     player.location = PlayerLocation::AdventureEvent;
     struct {
         double after;

@@ -8,12 +8,13 @@ namespace Bramblewick::Events {
 
 // For tests: a server that answers at once, with a clock and a schedule of its own. It outlives a game that is killed.
 struct TestSchedule : Lodestar::Time, MiniEventsInfo, ConnectionState {
-    DateTime now = DateTime::Parse("2026-12-18T10:00:00");
+    mutable DateTime now = DateTime::Parse("2026-12-18T10:00:00");
+    TimeSpan tick{};  // how far the clock moves each time it is read
     std::optional<std::vector<MiniEvent>> current{std::in_place};
     std::optional<MiniEvent> next;
     bool isOnline = true;
 
-    DateTime ServerNow() const override { return now; }
+    DateTime ServerNow() const override { return now = now + tick; }
     DateTime ClientNow() const override { return now; }
     std::int64_t Timestamp() const override { return now.Unix(); }
     const std::optional<std::vector<MiniEvent>>& Current() const override { return current; }

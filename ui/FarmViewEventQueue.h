@@ -40,6 +40,7 @@ constexpr std::int32_t StageReward = 40;
 constexpr std::int32_t NewStage = 50;      // a flight over it
 constexpr std::int32_t TouchesCount = 60;  // again, after a new stage
 constexpr std::int32_t EventFinished = 100;
+constexpr std::int32_t EventWarning = 150;  // it ends soon
 constexpr std::int32_t AdventureLesson = 200;
 constexpr std::int32_t ShopOpens = 999;  // after all that
 }

@@ -7,8 +7,11 @@ namespace Bramblewick::Tutorial {
 using Farm::ShowOrder::AdventureLesson;
 
 void AdventureAboutBlock::InitImpl() {
+    auto tell = [this](const std::string& text, const Callback<>& dispose) {
+        TakeTurn(AdventureLesson, {}, {this, [=, this] { Say(1 / 3.0f)(text, dispose); }});
+    };
     Teach("tutorial_event_snowadventure_about",
-        {{Say(1 / 3.0f), 0, "tutorial_event_snowadventure_about", "event_tutorial_snowadventure_about"}});
+        {{tell, 0, "tutorial_event_snowadventure_about", "event_tutorial_snowadventure_about"}});
     ForgetOtherScenes();
 }
 

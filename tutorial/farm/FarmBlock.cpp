@@ -57,8 +57,6 @@ void FarmBlock::TakeTurn(std::int32_t order, const Names& hidden, const Callback
         Hide(Named(name));
     Callback<> onTurn(this, [this, begin] {
         if (!hasTurn)
-            return;  // it was ended while it waited
-        if (!hasTurn)
             return;  // ended while it waited
         ShowEmptyPanel();
         StartRoutine(WatchTheWay());

@@ -19,6 +19,7 @@ using namespace Engine;
 using Farm::MapObjects::Animals::AnimalView;
 
 static constexpr float closeZoom = 11;
+static constexpr float heightOfYoung = 0.65f;  // of a grown one's
 static constexpr Vec3 closeAngles{32, 0, 0};
 
 ShowBoughtAnimal::ShowBoughtAnimal(Farm::Info::AnimalType bought, SceneObject& place)
@@ -101,7 +102,7 @@ Routine ShowBoughtAnimal::Rejoice(AnimalView& animal) {
         .SetText(Strings::Of(world()).Get("snow_adventure_on_buy"))
         .SetOwner(&animal)
         .SetKeepOnScreen(true)
-        .SetLift(settings ? settings->Lift : 3)
+        .SetLift((settings ? settings->Lift : 3) * heightOfYoung)
         .Show();
     co_await Until{[this] { return actionComplete; }};
     co_await Seconds{1.5f};  // to read it

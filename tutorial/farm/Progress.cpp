@@ -102,10 +102,12 @@ void UpgradeBuildingBlock::ClickToBuilding(const Callback<>& dispose) {
     }
     if (uiManager->HasActiveDialogs())
         return AskAgain();
+    ShowEmptyPanel();  // nobody goes elsewhere on the way
     cameraController->CenterCamera(house->Graphics()->CenteringPoint(),
         {this,
             [this, dispose, tapped = Engine::Ptr<Farm::BuildingView>(house)] {
                 constexpr float size = 500;
+                ClearTutorialPanel();
                 Popup()
                     .SetMode(PanelMode::Arrowed)
                     .SetText(Words("tutorial_upgrade_building_0"))

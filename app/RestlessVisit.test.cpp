@@ -24,6 +24,22 @@ struct RestlessVisit : FarmPlayer {
     }
 };
 
+TEST_F(RestlessVisit, MayNameANewAnimalBeforeTheCameraIsThere) {
+    Restart();
+    Info::AnimalInfo pig;
+    pig.Type = Info::AnimalType::Pig_Pink;
+    pig.SpawnLocation = "Farm";
+    Own<FarmControllerAnimalHandler>().AddAnimal(pig);
+    road->Pass(0.6);
+    Back();
+    road->Pass(5);
+    EXPECT_TRUE(Eye().IsLocking()) << "it says hello";
+    road->TapAt(middle);
+    road->Pass(5);
+    EXPECT_FALSE(Eye().IsLocking());
+    EXPECT_TRUE(Free());
+}
+
 TEST_F(RestlessVisit, LeavesEveryAnimalToItsLife) {
     GrowFarm(folder.path, 3, 12);
     Restart();

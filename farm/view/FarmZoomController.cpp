@@ -166,6 +166,7 @@ void FarmZoomController::PerformBuyZoom(
     AnimalView& animal, const std::string& textKey, Callback<> onComplete, AnimalPanelState state) {
     queue->SetPaused(true);
     animalBeingBought = &animal;
+    isNamed = false;
     for (auto* other : animals->Animals())
         if (other != &animal)
             other->FadeOut(true);
@@ -194,13 +195,18 @@ void FarmZoomController::Land(
     audio->PlaySound("buy");
     terrainInput->Mode = InputMode::Animal;
     const float distance = animalSettings->GetLookCamera(animal.Info().Type, animal.Info().Level).Zoom;
-    LockOn(animal, offsetRenameAnimalPos * (distance / usualDistance), offsetRenameAnimalAngle,
-        {this, [this] { overlay->Hide(); }});
+    const Callback<> there(this, [this] {
+        if (!isNamed)
+            overlay->Hide();
+    });
+    LockOn(animal, offsetRenameAnimalPos * (distance / usualDistance), offsetRenameAnimalAngle, there);
     farmPanel->SetLocked(true);
     animalPanel->Show(animal, nullptr, true, {this, [=, this] { Named(textKey, onComplete); }}, state);
 }
 
 void FarmZoomController::Named(const std::string& textKey, const Callback<>& onComplete) {
+    isNamed = true;
+    overlay->Hide();  // it's there still when the name was quicker than the camera
     overlay->Show(this, {this, [this] { FinishBuying(); }});
     overlay->SetTapToContinue(true, hintDelay);
     indicators->UpdateWishIndicators();

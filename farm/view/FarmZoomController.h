@@ -67,6 +67,7 @@ private:
     Engine::Vec3 offsetRenameAnimalPos{2.5f, 0, 4}, offsetRenameAnimalAngle{10, 0, 0};
     Engine::Vec3 offsetAccessorySelectAnimalPos{2.5f, 0, 4}, offsetAccessorySelectAnimalAngle{10, 0, 0};
     Engine::Ptr<AnimalView> animalBeingBought;
+    bool isNamed = false;  // the one being bought
     Camera::CameraController::CurrentZoomParam oldZoomParam;
 
     Reference<Camera::CameraController> camera{this};

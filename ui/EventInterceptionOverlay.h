@@ -35,6 +35,7 @@ public:
     void AddField(std::shared_ptr<OverlayField> field);
     void AddFields(const Fields& added);
     bool IsShowing() const { return showing; }
+    bool AwaitsTouch() const { return onClick || !fields.empty(); }
     const Object* Owner() const { return owner.get(); }
 
     void OnPointerClick(Engine::PointerEvent& event) override;

@@ -10,6 +10,7 @@ public:
     Engine::Event<> ChangeStateNotification;
 
     virtual void ShowBillboardWindow() = 0;
+    virtual void ShowWaitingGift() = 0;  // that the player went past, in its turn among what is shown at home
     virtual bool IsAvailable() const = 0;
     virtual bool IsExistNotification() const = 0;  // something on it can be done
 

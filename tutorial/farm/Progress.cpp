@@ -65,6 +65,7 @@ void UnlockMainAreaBlock::InitImpl() {
     if (farmControllerArea->IsAreaUnlocked("Main"))
         return;
     auto begin = [this, hold = Hold(Lesson, {"match_3_btn"})](const std::string& text, const Callback<>& dispose) {
+        billboardController->ShowWaitingGift();  // the lesson would hold it back
         LookAtBrambles();
         hold(text, dispose);
     };

@@ -35,6 +35,7 @@ class UnlockMainAreaBlock : public FarmBlock {
     Reference<Farm::FarmViewAnimalsInfo> farmAnimals{this};
     Reference<Farm::Camera::CameraController> cameraController{this};
     Dependency<Farm::FarmControllerAreaHandler> farmControllerArea{this, "MyFarm"};
+    Dependency<Farm::Billboard::BillboardControllerHandler> billboardController{this};
 };
 
 class UpgradeBuildingBlock : public FarmBlock {

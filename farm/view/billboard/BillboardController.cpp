@@ -166,6 +166,15 @@ void BillboardController::FinishArea(const Area& area) {
     if (!Data()->RewardMustBeTaken)
         return SetBillboardActive(area, false);
     InvokeShowNotification(true);
+    ShowGift(area, ShowOrder::Window);
+}
+
+void BillboardController::ShowWaitingGift() {
+    if (auto* area = CurrentArea(); area && Data()->RewardMustBeTaken)
+        ShowGift(*area, ShowOrder::Reward);
+}
+
+void BillboardController::ShowGift(const Area& area, std::int32_t order) {
     if (!queue)
         return;
     auto show = [this](Callback<> done) {
@@ -175,7 +184,7 @@ void BillboardController::FinishArea(const Area& area) {
         options->OnCloseCallback = done;
         uiManager->ShowDialogWindow("BillboardWindow", std::move(*options), TargetDialog::NEW);
     };
-    queue->AddEvent(std::make_unique<ShowDialogWindowEvent>(Callback<Callback<>>{this, show}, ShowOrder::Window, 0.0f,
+    queue->AddEvent(std::make_unique<ShowDialogWindowEvent>(Callback<Callback<>>{this, show}, order, 0.0f,
         Callback<>{this, [this, &area] { SetBillboardActive(area, false); }}));
 }
 

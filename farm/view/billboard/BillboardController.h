@@ -53,6 +53,7 @@ public:
     void OnInjected() override;
 
     void ShowBillboardWindow() override;
+    void ShowWaitingGift() override;
     bool IsAvailable() const override;
     bool IsExistNotification() const override { return isExistNotification; }
 
@@ -93,6 +94,7 @@ private:
     void AddBuilding(StateArea& board, Info::BuildingController& building);
     void SceneLoaded();
     void FinishArea(const Area& area);
+    void ShowGift(const Area& area, std::int32_t order);
     void SetBillboardActive(const Area& area, bool active);
     void CollectReward(FlyingInterfaceItemObject* gift);
     void InvokeShowNotification(bool state);

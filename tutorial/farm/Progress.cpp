@@ -103,6 +103,7 @@ void UpgradeBuildingBlock::ClickToBuilding(const Callback<>& dispose) {
     }
     if (uiManager->HasActiveDialogs())
         return AskAgain();
+    SetIndicators(false);
     ShowEmptyPanel();  // nobody goes elsewhere on the way
     cameraController->CenterCamera(house->Graphics()->CenteringPoint(),
         {this,
@@ -129,6 +130,18 @@ void UpgradeBuildingBlock::ClickToBuilding(const Callback<>& dispose) {
         true, 1);
 }
 
+void UpgradeBuildingBlock::SetIndicators(bool shown) {
+    if (std::exchange(areIndicatorsHidden, !shown) == !shown || !farmViewIndicators)
+        return;
+    farmViewIndicators->SetAnimalPopupsEnabled(shown);
+    farmViewIndicators->SetAnimalReadyIndicatorEnabled(shown);
+}
+
+void UpgradeBuildingBlock::CleanUp() {
+    FarmBlock::CleanUp();
+    SetIndicators(true);
+}
+
 // Houses are built on from the board.
 void UpgradeBuildingBlock::ClickToUpgrade(const std::string& text, const Callback<>& dispose) {
     billboardController->ShowBillboardWindow();
@@ -142,8 +155,7 @@ void UpgradeBuildingBlock::ClickToUpgrade(const std::string& text, const Callbac
 
 void ClearBlockerTutorial::InitImpl() {
     Teach("tutorial_clear_blocker", {{[this](const std::string& text, const Callback<>& dispose) {
-        Popup().SetText(Words(text)).SetPopupPosition(gameSize * Vec2(0.5f, 0.7f)).SetCloseOnClick(true).Show();
-        dispose();
+        TakeTurn(Lesson, {}, {this, [=, this] { Say(0.7f)(text, dispose); }});
     }}});
 }
 

@@ -6,6 +6,7 @@ class FarmControllerAnimalHandler;
 class FarmControllerAreaHandler;
 class FarmViewAnimalsInfo;
 class FarmViewBuildingsHandler;
+class FarmViewIndicatorsHandler;
 namespace Billboard {
 class BillboardControllerHandler;
 }
@@ -46,6 +47,10 @@ protected:
 private:
     void ClickToBuilding(const Callback<>& dispose);
     void ClickToUpgrade(const std::string& text, const Callback<>& dispose);
+    void CleanUp() override;
+    void SetIndicators(bool shown);  // the animals' wishes, which would hide the house
+    bool areIndicatorsHidden = false;
+    Reference<Farm::FarmViewIndicatorsHandler> farmViewIndicators{this};
     Reference<Farm::FarmViewBuildingsHandler> farmViewBuildings{this};
     Reference<Farm::Camera::CameraController> cameraController{this};
     Dependency<Farm::Billboard::BillboardControllerHandler> billboardController{this};

@@ -66,11 +66,11 @@ const std::vector<MatchLesson>& MatchLessons() {
                 {Wait{.slowly = true}, "tutorial_color_bottle_swapped"}, {Say{}, "tutorial_color_bottle_1"}}},
         {48, "tutorial_surprise_well", {{Say{}}, {Say{}}}},
         // When an animal has helped; the delay is how long it takes.
-        {0, "tutorial_sheep_animal_booster_use", {{Say{}, "", "tutorial_sheep_animal_booster_use"}}, 4},
-        {0, "tutorial_horse_animal_booster_use", {{Say{}, "", "tutorial_horse_animal_booster_use"}}, 3.8f},
-        {0, "tutorial_chicken_animal_booster_use", {{Say{}, "", "tutorial_chicken_animal_booster_use"}}, 4},
+        {0, "tutorial_sheep_animal_booster_use", {{Say{0.5f}, "", "tutorial_sheep_animal_booster_use"}}, 4},
+        {0, "tutorial_horse_animal_booster_use", {{Say{0.5f}, "", "tutorial_horse_animal_booster_use"}}, 3.8f},
+        {0, "tutorial_chicken_animal_booster_use", {{Say{0.5f}, "", "tutorial_chicken_animal_booster_use"}}, 4},
         {0, "tutorial_pig_animal_booster_use", {{Say{}, "", "tutorial_pig_animal_booster_use"}}, 6},
-        {0, "tutorial_cow_animal_booster_use", {{Say{}, "", "tutorial_cow_animal_booster_use"}}, 4.7f},
+        {0, "tutorial_cow_animal_booster_use", {{Say{0.5f}, "", "tutorial_cow_animal_booster_use"}}, 4.7f},
     };
     return lessons;
 }

@@ -32,7 +32,9 @@ struct TakeBooster {  // makes its next use free, and leads the finger to its sl
 struct UseBooster {  // with the booster that was taken
     Point at;
 };
-struct Say {};            // words, until the player taps
+struct Say {               // words, until the player taps
+    float height = 0.25f;  // of the screen's
+};
 struct Wait {             // after a move: holds the fingers until the board rests
     bool slowly = false;  // so that its effect can be watched
 };

@@ -113,7 +113,9 @@ void MatchBlock::Show(const UseBooster& step, TutorialBuilder& popup) {
     popup.SetCloseOnInteraction(true);
 }
 
-void MatchBlock::Show(const Say&, TutorialBuilder& popup) { popup.SetCloseOnClick(true); }
+void MatchBlock::Show(const Say& step, TutorialBuilder& popup) {
+    popup.SetPopupPosition(gameSize * Vec2(0.5f, step.height)).SetCloseOnClick(true);
+}
 
 void MatchBlock::SlowDown() {
     isSlow = true;

@@ -227,11 +227,13 @@ void AnimalPanel::OnTap() {
     if (ChanceForShow(*this).Coin())
         return owner->TryToSayPhrase(owner->Controller()->Info().Type, MapObjects::Animals::PhraseType::Tap);
     canBeTapped = false;
-    owner->ChangeBehaviour(AnimalBehaviour::Tap, true, {}, {this, [this] {
-                                                                canBeTapped = true;
-                                                                if (owner)
-                                                                    owner->ChangeBehaviour(AnimalBehaviour::Static);
-                                                            }});
+    Callback<> finished{this, [this] {
+                            canBeTapped = true;
+                            if (owner)
+                                owner->ChangeBehaviour(AnimalBehaviour::Static);
+                        }};
+    Callback<> interrupted{this, [this] { canBeTapped = true; }};  // as by a finger that turns it
+    owner->ChangeBehaviour(AnimalBehaviour::Tap, true, {}, finished, interrupted);
 }
 
 void AnimalPanel::OnDragStarted() {

@@ -7,6 +7,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Graphics.h"
 #include "farm/care/WishControllerImplementation.h"
+#include "farm/objects/animals/AnimalAnimator.h"
 #include "farm/objects/animals/AnimalGraphics.h"
 #include "farm/objects/animals/FarmAnimalView.h"
 #include "farm/objects/animals/TestAnimal.h"
@@ -233,6 +234,27 @@ TEST_F(AnimalPanelTest, FingerTurnsTheAnimalAndLetsItGo) {
     game.Run(0.5);
     game.Get<ButtonBackController>().TryProcessEscapeActions();
     EXPECT_EQ(left, 1) << "it is closed";
+}
+
+// Each touch is answered by chance with a word or a motion. Turning the animal breaks a motion off.
+TEST_F(AnimalPanelTest, AnimalAnswersTouchesAlsoAfterItWasTurned) {
+    Start(AnimalType::Pig_Orange);
+    Open(nullptr, AnimalPanelState::SimpleZoom);
+    auto motion = [&] { return pig->AnimalAnimator()->CurrentBehaviour().Type; };
+    int answers = 0;
+    for (int i = 0; i < 24; ++i) {
+        Tap({0.5f, 0.5f});
+        if (motion() != MapObjects::Animals::AnimalBehaviour::Tap)
+            continue;
+        ++answers;
+        Point(Engine::PointerPhase::Down, {0.3f, 0.5f});
+        game.Run(0.05);
+        Point(Engine::PointerPhase::Move, {0.5f, 0.5f});
+        game.Run(0.1);
+        Point(Engine::PointerPhase::Up, {0.5f, 0.5f});
+        game.Run(0.5);
+    }
+    EXPECT_GT(answers, 1);
 }
 
 TEST_F(AnimalPanelTest, NameIsKeptWithoutSpaces) {

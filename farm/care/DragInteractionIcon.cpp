@@ -1,4 +1,5 @@
 #include "farm/care/DragInteractionIcon.h"
+#include "engine/anim/Animator.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Particles.h"
 #include "farm/objects/animals/AnimalGraphics.h"
@@ -24,6 +25,7 @@ void DragInteractionIcon::OnBucketPlaced() {
         return;
     toolPlace = tool->localPosition();
     particles = tool->GetComponentInChildren<ParticleSystem>();
+    motion = tool->GetComponentInChildren<Animator>();
     if (isDragging)
         HoldTool();
 }
@@ -49,6 +51,10 @@ void DragInteractionIcon::HoldTool() {
     Tween::RotateTo(*tool, Vec3(0, 0, interactionObjectRotation), 0.2f);
     if (particles)
         particles->Play();
+    if (motion) {
+        motion->ResetTrigger("Stop");
+        motion->SetTrigger("Play");
+    }
 }
 
 void DragInteractionIcon::OnDrag(PointerEvent& event) {
@@ -83,12 +89,20 @@ void DragInteractionIcon::OnUpdate() {
         StopUsing();
 }
 
+void DragInteractionIcon::RestTool() {
+    if (particles)
+        particles->Stop();
+    if (motion) {
+        motion->ResetTrigger("Play");
+        motion->SetTrigger("Stop");
+    }
+}
+
 void DragInteractionIcon::StopUsing() {
     isDragging = false;
     canvasGroup->blocksRaycasts = true;
     Fade(1);
-    if (particles)
-        particles->Stop();
+    RestTool();
     InteractionEnded(currentInteractionTime >= interactionLength);  // it may take the icon away
     PointerUp();
 }
@@ -109,8 +123,7 @@ void DragInteractionIcon::PutToolBack() {
 
 void DragInteractionIcon::Deactivate() {
     isDragging = false;
-    if (particles)
-        particles->Stop();
+    RestTool();
     PutToolBack();
     tool = nullptr;
     CareIcon::Deactivate();

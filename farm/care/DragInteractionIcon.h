@@ -2,6 +2,7 @@
 #include "farm/care/CareIcon.h"
 
 namespace Engine {
+class Animator;
 class ParticleSystem;
 }
 
@@ -40,6 +41,7 @@ private:
     void StopUsing();
     void PutToolBack();
     void HoldTool();
+    void RestTool();
     void Fade(float alpha);
 
     float interactionLength = 5, currentInteractionTime = 0;  // seconds
@@ -48,6 +50,7 @@ private:
     Engine::Ptr<Engine::SceneObject> tool;                     // the bucket's child "Tool"
     Engine::Vec3 toolPlace{0};
     Engine::Ptr<Engine::ParticleSystem> particles;
+    Engine::Ptr<Engine::Animator> motion;  // of the tool: "Play" while it is used, "Stop"
     Engine::Tween fade;
 };
 

@@ -37,6 +37,7 @@ public:
     void InitRewardDialog(WishRewardDialog&) override {}
     Wishes::Resource Resource() const override { return resource; }
     bool CanBuy() const override;
+    Wishes::Resource BuyCurrency() const { return Wishes::Resource::Star; }
 
     float Progress() const override { return progress; }
     void SetProgress(float value) override { progress = std::clamp(value, 0.0f, 1.0f); }

@@ -20,16 +20,33 @@ void WishControllerImplementation::Init() {
             wish->Dispose();
         loadedWishes.clear();
     });
+    FillResourcePool();
 }
 
-std::shared_ptr<Wish> WishControllerImplementation::GetWishOfAnimal(AnimalType type) {
+WishesSequence::Prototypes WishControllerImplementation::OpenWishes(AnimalType type) const {
     auto rows = sequence->GetAnimalWishes(type);
     auto& fulfilled = Data()->fulfilledAnimalsWishes;
     auto known = fulfilled.find(type);
-    std::size_t done = known == fulfilled.end() ? 0 : std::size_t(std::max(known->second, 0));
-    if (done >= rows.size())
+    auto done = known == fulfilled.end() ? 0 : std::clamp<std::ptrdiff_t>(known->second, 0, std::ssize(rows));
+    rows.erase(rows.begin(), rows.begin() + done);
+    return rows;
+}
+
+void WishControllerImplementation::FillResourcePool() {
+    resourcePool.clear();
+    std::set<AnimalType> kinds;
+    for (auto& row : sequence->resourceWishes)
+        kinds.insert(row.animal);
+    for (auto kind : kinds)
+        for (auto* wish : OpenWishes(kind))
+            resourcePool[wish->resource] += wish->count;
+}
+
+std::shared_ptr<Wish> WishControllerImplementation::GetWishOfAnimal(AnimalType type) {
+    auto open = OpenWishes(type);
+    if (open.empty())
         return world().Make<EmptyWish>();
-    auto& next = *rows[done];
+    auto& next = *open.front();
     Callback<> onFulfilled{this, [this, type] {
                                ++Data()->fulfilledAnimalsWishes[type];
                                Save();
@@ -53,6 +70,7 @@ void WishControllerImplementation::AddMigrations() {
     for (auto* id : {"Migration_1_0_2", "Migration_1_4_0", "Migration_1_4_1"})
         AddMigration(std::string(id) + "_BeforeStart", [this] {
             Reset();
+            FillResourcePool();
             Save();
         });
     AddMigration("Migration_1_4_1_Complete", [this] { TakeOverLevels(); });

@@ -29,11 +29,16 @@ public:
     std::shared_ptr<Wish> GetWishOfAnimal(Farm::Info::AnimalType type) override;
     std::vector<Resource> GetAllWishResources(Farm::Info::AnimalType type) const override;
     const ActiveWishInfo* ActiveWish() const override { return &activeWishData; }
+    // The stars that all open wishes cost together, by what is wished for; as of the start of the game.
+    const std::map<Resource, std::int32_t>& ResourcePool() const { return resourcePool; }
 
 protected:
     void Init() override;
 
 private:
+    using Prototypes = WishesSequence::Prototypes;
+    Prototypes OpenWishes(Farm::Info::AnimalType type) const;  // in their order
+    void FillResourcePool();
     void AddMigrations();
     void TakeOverLevels();
 
@@ -41,6 +46,7 @@ private:
     Dependency<MigrationEvents> migrationEvents{this};
     Offered<Farm::FarmControllerMigrationHandler> farm{this, "MyFarm"};
     ActiveWishInfo activeWishData;
+    std::map<Resource, std::int32_t> resourcePool;
     std::vector<std::shared_ptr<Implementations::ResourcesWish>> loadedWishes;  // of this scene
 };
 

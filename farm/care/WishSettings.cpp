@@ -19,7 +19,10 @@ float AnimalWishSettings::AdditionalData::AsFloat() const {
 std::string AnimalWishSettings::AdditionalData::AsString() const {
     if (type == AdditionalDataType::Int)
         return std::to_string(intValue);
-    return type == AdditionalDataType::Float ? Engine::ToJson(floatValue) : stringValue;
+    if (type == AdditionalDataType::String)
+        return stringValue;
+    auto text = Engine::ToJson(floatValue);  // 2 is written as 2.0 there
+    return text.ends_with(".0") ? text.substr(0, text.size() - 2) : text;
 }
 
 const AnimalWishSettings::AdditionalData* AnimalWishSettings::WishData::GetAdditionalData(std::string_view key) const {

@@ -2,6 +2,7 @@
 #include "economy/ResourceInventoryController.h"
 #include "economy/UserController.h"
 #include "farm/care/ResourcesWish.h"
+#include "farm/care/WishControllerImplementation.h"
 #include "farm/care/WishesSequence.h"
 #include "farm/objects/animals/FarmAnimalView.h"
 #include "farm/world/FarmHandlers.h"
@@ -86,6 +87,17 @@ TEST_F(WishesTest, GrowingPaysAndCountsTogetherAndOnce) {
     EXPECT_EQ(Pig().Info().Level, 2);
     EXPECT_FALSE(Pig().Wish().IsRealWish()) << "it is grown";
     EXPECT_THAT(Wishes().GetAllWishResources(AnimalType::Pig_Orange), ElementsAre(rows[0].resource, rows[1].resource));
+}
+
+TEST_F(WishesTest, PoolHoldsWhatTheOpenWishesCost) {
+    auto& wishes = static_cast<WishControllerImplementation&>(Wishes());
+    auto all = wishes.ResourcePool();
+    auto first = *game->Get<WishesSequence>().GetAnimalWishes(AnimalType::Pig_Orange).at(0);
+    wishes.Data()->fulfilledAnimalsWishes[AnimalType::Pig_Orange] = 1;
+    wishes.Save();
+    Start();
+    all[first.resource] -= first.count;
+    EXPECT_EQ(static_cast<WishControllerImplementation&>(Wishes()).ResourcePool(), all);
 }
 
 TEST_F(WishesTest, EveryWishCanBePlayed) {

@@ -19,6 +19,9 @@ struct ResourceWishPrototype {
     std::int32_t level = 0;  // for the reader: the order of the rows decides
     SerializedWishReward reward;
     REFLECT(animal, resource, count, level, reward)
+    bool operator==(const ResourceWishPrototype& other) const {  // whatever it pays back
+        return level == other.level && animal == other.animal && resource == other.resource && count == other.count;
+    }
 };
 
 // Everything that animals ever want, in the order in which each kind wants it; at most two wishes a kind.

@@ -73,6 +73,8 @@ public:
     std::vector<AnimalType> AnimalsThatCanBeNotified() override;
     void NotifyAboutAnimal(AnimalType type) override { notifiedAnimals.insert(type); }
     bool IsAnimalBought(AnimalType type) const;
+    // What the first farm sells, whichever one is shown; nothing in shops that aren't the farm's.
+    virtual std::vector<Settings::FarmShopSettings::AnimalShopData> FarmShopAnimals() const { return {}; }
 
 protected:
     void Init() override { PrepareShopAnimals(true); }

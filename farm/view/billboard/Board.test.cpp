@@ -139,6 +139,7 @@ TEST_F(BoardTest, ShopTellsWhatStandsInTheWay) {
     shop.UpdateAll();
     auto offers = shop.Animals();
     ASSERT_EQ(offers.size(), 25u);
+    EXPECT_EQ(static_cast<Shop::ShopController&>(shop).FarmShopAnimals().size(), 25u);
     EXPECT_EQ(offers[0]->LockStatus(), ShopLockStatus::NotEnoughMoney);
     EXPECT_EQ(offers[1]->LockStatus(), ShopLockStatus::NotEnoughMoney | ShopLockStatus::BlockerWasNotUnlocked);
     EXPECT_FALSE(offers[0]->TryBuy());

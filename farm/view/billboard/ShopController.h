@@ -13,6 +13,9 @@ class ShopController final : public BaseShopController,
 public:
     const char* componentName() const override { return "shop"; }
     void OnInjected() override;
+    std::vector<Settings::FarmShopSettings::AnimalShopData> FarmShopAnimals() const override {
+        return shopSettings->GetAnimals("Farm");
+    }
 
 protected:
     std::vector<Settings::FarmShopSettings::AnimalShopData> ShopAnimals() const override {

@@ -23,8 +23,8 @@ void DogDialogController::FadeIn(Type type, const Callback<>& onShown) {
 
 void DogDialogController::FadeOut(std::function<void()> onComplete) {
     fade.Kill();
-    fade = Tween::To(dialogCanvasGroup.get(), dialogCanvasGroup->alpha, 0, fadeTime)
-               .OnComplete(this, std::move(onComplete));
+    fade = Tween::To(dialogCanvasGroup.get(), dialogCanvasGroup->alpha, 0, fadeTime);
+    Tween::Wait(this, fadeTime).OnComplete(this, std::move(onComplete));  // also when another one comes meanwhile
 }
 
 void DogDialogController::ShowDialog(Type type, std::shared_ptr<DogDialog> dialog) {
@@ -68,7 +68,12 @@ void DogDialogController::TryToShowIcon(std::shared_ptr<DogDialog> dialog) {
     if (!current || current->IsHiding)
         ShowIcon(std::move(dialog));
     else if (current != wanted && current->Priority < wanted->Priority)
-        HideDialog(Type::IconBubble, {this, [this, dialog] { ShowIcon(dialog); }});
+        HideDialog(Type::IconBubble, {this, [this, dialog] {
+                                          if (!IsIconCovered())
+                                              return ShowIcon(dialog);
+                                          Of(Type::IconBubble).current = dialog;
+                                          CurrentIcon()->IsHiding = true;
+                                      }});
 }
 
 void DogDialogController::ShowIcon(std::shared_ptr<DogDialog> dialog) {
@@ -87,10 +92,11 @@ void DogDialogController::HideDialog(Type type, Callback<> onComplete) {
             kind.queued = nullptr;
         return;
     }
-    FadeOut([this, type, done = std::move(onComplete)] {
-        Of(type).current = nullptr;
+    FadeOut([this, type, leaving = kind.current, done = std::move(onComplete)] {
+        if (Of(type).current == leaving)
+            Of(type).current = nullptr;
         done();
-        if (auto icon = Of(Type::IconBubble).current; icon && type != Type::IconBubble)
+        if (auto icon = Of(Type::IconBubble).current; icon && type != Type::IconBubble && !IsIconCovered())
             TryToShowIcon(icon);
     });
 }

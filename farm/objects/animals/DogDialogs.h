@@ -58,6 +58,7 @@ private:
     };
     Kind& Of(Type type) { return kinds[std::size_t(type)]; }
     IconBubbleDialog* CurrentIcon() { return static_cast<IconBubbleDialog*>(Of(Type::IconBubble).current.get()); }
+    bool IsIconCovered() { return Of(Type::Simple).current || Of(Type::NewAnimals).current; }
     void ShowOverIcon(std::shared_ptr<DogDialog> dialog);
     void TryToShowIcon(std::shared_ptr<DogDialog> dialog);
     void ShowIcon(std::shared_ptr<DogDialog> dialog);

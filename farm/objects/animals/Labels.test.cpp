@@ -131,6 +131,19 @@ TEST_F(Labels, TheDogsIconComesBackAfterItsWords) {
     EXPECT_EQ(seen(), "Icon");
     EXPECT_THAT(story, ElementsAre("middle", "high", "said", "high"));
 
+    // The dog speaks on before its last words have faded.
+    story.clear();
+    auto say = [&](const char* text) { dog.ShowDialog(Type::Simple, std::make_shared<SimpleDialog>(text, 1, 0)); };
+    say("Woof!");
+    Run(0.5);
+    dog.HideSimpleDialog(Note("said"));
+    Run(0.1);
+    say("And woof!");
+    EXPECT_EQ(seen(), "Text");
+    EXPECT_THAT(story, ElementsAre("said"));
+    dog.HideSimpleDialog();
+    EXPECT_EQ(seen(), "Icon");
+
     dog.ChangeAllowingState(Type::Simple, false);
     dog.ShowDialog(Type::Simple, std::make_shared<SimpleDialog>("Later", 1, 0));
     EXPECT_EQ(seen(), "Icon");

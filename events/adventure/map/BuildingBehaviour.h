@@ -31,7 +31,8 @@ public:
     COMPONENT(BuildingBehaviour, BaseBehaviour, Engine::IPointerDown, Engine::IPointerUp, Engine::IPointerClick)
     REFLECT(stage, clickStateName, cameraOffset)
 private:
-    std::int32_t stage = 0;  // from 0
+    Engine::Vec2 Top() const;  // on the screen
+    std::int32_t stage = 0;    // from 0
     std::string clickStateName = "Tap";
     Engine::Vec3 cameraOffset{0};
     Engine::Child<Engine::Animator> animator{this};

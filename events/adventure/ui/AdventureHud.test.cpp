@@ -5,12 +5,14 @@
 #include "events/adventure/AdventureProgress.h"
 #include "events/adventure/AdventureSettings.h"
 #include "events/adventure/AdventureShop.h"
+#include "events/adventure/map/BuildingBehaviour.h"
 #include "events/adventure/ui/AdventureShopPanel.h"
 #include "events/adventure/ui/StageRewardBubbles.h"
 #include "events/TestSchedule.h"
 #include "farm/world/FarmHandlers.h"
 #include "framework/persistence/TestSaves.h"
 #include "services/ButtonBackController.h"
+#include "ui/elements/CameraUtils.h"
 #include "ui/elements/PopupText.h"
 #include "ui/EventInterceptionOverlay.h"
 #include <gtest/gtest.h>
@@ -148,6 +150,20 @@ TEST_F(AdventureHud, BubbleNamesTheGiftsOfAStageOnce) {
     EXPECT_EQ(gifts(), road->Get<AdventureSettings>().GetRewardsForStage(2).size());
     road->Pass(6);
     EXPECT_EQ(gifts(), 0u);
+}
+
+TEST_F(AdventureHud, BubbleOfATappedBuildingPointsAtIt) {
+    auto* bubble = road->world.scenes.FindComponent<PopupRewardsOverlay>()->object().FindChild("Bubble");
+    int shot = 0;
+    auto* map = road->world.scenes.FindComponent<BuildingBehaviour>()->object().parent();
+    for (auto* building : map->GetComponentsInChildren<BuildingBehaviour>()) {
+        building->ReactToClick();
+        road->Pass(2);
+        road->Look("bubble of " + std::to_string(++shot));
+        EXPECT_EQ(bubble->GetComponent<Engine::CanvasGroup>()->alpha, 1);
+        EXPECT_NEAR(CameraUtils::ScreenPoint(*bubble).x, CameraUtils::ScreenPoint(building->object()).x, 30);
+        road->Pass(6);
+    }
 }
 
 TEST_F(AdventureHud, ShopButtonKeepsItsLookWhenItTakesNoTouches) {

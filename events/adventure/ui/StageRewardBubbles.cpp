@@ -1,9 +1,11 @@
 #include "events/adventure/ui/StageRewardBubbles.h"
 #include "engine/scene/SceneManager.h"
+#include "engine/ui/Canvas.h"
 #include "events/adventure/AdventureSettings.h"
 #include "framework/core/Tools.h"
 #include "text/Strings.h"
 #include "ui/Bubble.h"
+#include "ui/elements/CameraUtils.h"
 #include "ui/rewards/IObjectRewardProvider.h"
 #include "ui/rewards/RewardItemObject.h"
 
@@ -27,9 +29,16 @@ static void ShowIn(ScreenSpaceAbstractDialog& bubble, SceneObject& anchor, const
         .Show();
 }
 
-void PopupRewardsOverlay::Show(int stage) {
+void PopupRewardsOverlay::Show(int stage, std::optional<Engine::Vec2> screenPoint) {
+    constexpr float room = 210;  // to each side, on the narrowest screen
     if (!rewardPopup || rewardPopup->IsShowed())
         return;
+    if (screenPoint) {
+        auto at = CameraUtils::GetCanvasPoint(object(), *screenPoint);
+        object().rect()->anchoredPosition = {std::clamp(at.x, -room, room), at.y};
+        object().RectChanged();
+        Engine::Canvas::Of(object())->Layout();  // else it would move under the bubble, which hides then
+    }
     std::vector<SceneObject*> icons;
     for (auto& reward : eventSettings->GetRewardsForStage(stage))
         icons.push_back(rewards->CreateRewardItemObjectWithGlow(reward, false));

@@ -19,7 +19,8 @@ class AdventureSettings;
 // All of it in a row, as icons of rewards. The stages' buildings ask for it.
 class PopupRewardsOverlay : public BaseBehaviour {
 public:
-    void Show(int stage);  // from 0; nothing while it is there
+    // Stages count from 0. Its tail points at the place, if any. Nothing while it is there.
+    void Show(int stage, std::optional<Engine::Vec2> screenPoint = {});
     COMPONENT(PopupRewardsOverlay, BaseBehaviour)
     REFLECT(rewardPopup)
 

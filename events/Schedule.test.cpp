@@ -118,9 +118,9 @@ TEST_F(ScheduleTest, TheTentPromisesSomethingAlsoWhileAnEventRuns) {
     game->world.scenes.Load("Farm");
     game->Rest();
     auto& camera = *game->world.scenes.FindComponent<Farm::Camera::CameraController>();
-    camera.SetPointCameraLooksAt({11, 0, 30});
-    game->Pass(0.5);
     auto* tent = game->world.scenes.Find("/Marquee/Tent");
+    camera.SetPointCameraLooksAt(tent->WorldPosition());
+    game->Pass(0.5);
     auto at = Engine::Camera::Main(game->world)->WorldToScreen(tent->ToWorld({0, 1, 0}));
     game->TapAt({at.x, at.y});
     game->Pass(0.8);

@@ -4,6 +4,7 @@
 #include "framework/persistence/TestSaves.h"
 #include "match3/flow/TestRoad.h"
 #include "match3/mechanics/Match3Loader.h"
+#include "match3/view/Background.h"
 #include <gtest/gtest.h>
 
 namespace Bramblewick::Match3 {
@@ -45,6 +46,8 @@ TEST_F(Road, FromHomeThroughAWonLevelAndBack) {
     Tap(playButton);
     TapIn("Match3StartLevelWindow", "Panel/MainButton/Face");
     WaitFor("Match");
+    auto* behind = world.scenes.FindComponent<View::BackgroundBehaviour>()->GetComponent<SpriteRenderer>();
+    EXPECT_NE(behind->sprite.Get(world), nullptr);  // the farm that it came from has a skin, too
     EXPECT_EQ(match3.Lives(), 4);
     EXPECT_NEAR(TotalSeconds(match3.TimerData()->RemainingTimeSpan()), 1800, 20);
     while (!Game().level.state.Finished())

@@ -7,15 +7,15 @@
 namespace Bramblewick::Match3::View {
 
 std::string Match3BackgroundSettings::GetBackgroundInfo(std::string_view type, int level) const {
-    for (auto& config : configList) {
-        if (config.type != type)
-            continue;
-        for (auto& e : config.entries)
-            if (e.level == level && !e.imageKey.empty())
-                return e.imageKey;
-        return config.defaultImageKey;
-    }
-    return {};
+    auto config = std::ranges::find(configList, type, &Match3BackConfig::type);
+    if (config == configList.end())
+        config = std::ranges::find(configList, "", &Match3BackConfig::type);
+    if (config == configList.end())
+        return {};
+    for (auto& e : config->entries)
+        if (e.level == level && !e.imageKey.empty())
+            return e.imageKey;
+    return config->defaultImageKey;
 }
 
 bool Match3BackgroundSettings::HasLake(std::string_view type, int level) const {

@@ -17,7 +17,7 @@ public:
         REFLECT(level, imageKey)
     };
     struct Match3BackConfig {
-        std::string type;             // the farm's or event's skin
+        std::string type;             // the farm's or event's skin; empty: of all that have none of their own
         std::string defaultImageKey;  // a sprite
         std::vector<Entry> entries;
         REFLECT(type, defaultImageKey, entries)

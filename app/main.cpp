@@ -66,7 +66,7 @@ int main(int count, char** arguments) {
         Demand(Engine::MakeFolder(data) || options.data.empty(), "--data", data, "the folder can't be made");
         // Runs of --frames are tests: several may go side by side, but not beside a player's game.
         Engine::FolderLock lock(
-            data, options.frames ? Engine::FolderLock::Use::Together : Engine::FolderLock::Use::Alone);
+            data, options.frames ? Engine::FolderLock::Use::Together : Engine::FolderLock::Use::Alone, 2000);
         if (!lock.IsFree())
             return SayThatItIsOpen(assets);
         // With --frames time doesn't pass as the server's does: such a run is offline, unless a server is named.

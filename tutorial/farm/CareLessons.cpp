@@ -132,7 +132,7 @@ void DynamicTutorialsBlock::CheckTriggersImpl() {
     for (auto* care : {"animal_first_feed", "animal_first_comb", "animal_first_wash"})
         if (TakeFirst(care))
             audioManager->PlaySound("combo_12");
-    constexpr float low = 0.1f, aboveClothes = 0.44f;  // of the screen's height
+    constexpr float low = 0.1f, aboveClothes = 0.53f;  // of the screen's height
     for (auto& [growth, height] :
         {std::pair("animal_upgraded_first_time", low), {"animal_upgraded_full", aboveClothes}})
         if (TakeFirst(growth))

@@ -212,8 +212,8 @@ TEST_P(FirstSession, LeadsFromTheEmptyFolderToTheOpenFarmhouse) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Of, FirstSession,
-    testing::Values(Habits{"AnAttentivePlayer"}, Habits{.name = "OneWhoLeavesLevels", .leaves = true},
-        Habits{.name = "AClumsyOne", .isClumsy = true}),
+    testing::Values(Habits{"AnAttentivePlayer"}, Habits{.name = "OneWhoIsAlwaysInterrupted", .restarts = true},
+        Habits{.name = "OneWhoLeavesLevels", .leaves = true}, Habits{.name = "AClumsyOne", .isClumsy = true}),
     [](auto& info) { return std::string(info.param.name); });
 
 }

@@ -192,10 +192,7 @@ void BillboardWindow::ShowAnimationCompletedZone() {
     audioManager->PlaySoundDelayed("farm_billboard_full_complete", 0.9f);
     reward->ExecuteAnimation({this, [this](FlyingInterfaceItemObject* gift) {
                                   info.CurrentStateArea.CollectReward(gift);
-                                  Tween::Wait(this, 1.5f).RealTime().OnComplete(this, [this] {
-                                      LetGo();
-                                      Submit();
-                                  });
+                                  Tween::Wait(this, 1.5f).RealTime().OnComplete(this, [this] { Submit(); });
                               }});
 }
 

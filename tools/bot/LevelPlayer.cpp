@@ -58,7 +58,7 @@ struct Game {
         auto& c = controller;
         auto& calculator = c.field.possibleMoves;
         ChipMove chosen{Point::Default, Point::Default};
-        if (player == Player::Random) {
+        if (player == Player::Random || (player == Player::Newcomer && choice.Range(0, 2))) {
             moves.clear();
             calculator.ForEachMove(c.level.field, allPatterns, [&](auto& m) { moves.push_back(m.move.Swap()); });
             return moves.empty() ? chosen : choice.Pick(moves);
@@ -139,7 +139,7 @@ Play PlayLevel(const StageHolder& level, int number, const Match3Assets& assets,
 }
 
 std::optional<int> MeantToWin(const LevelSettings& level, Player player) {
-    if (player == Player::Random)
+    if (player == Player::Random || player == Player::Newcomer)
         return std::nullopt;
     auto& stage = level.mainStage;
     return 100 - (player == Player::Best ? stage.difficulty : stage.difficultyWithBoosters);

@@ -8,9 +8,10 @@ namespace Bramblewick::LevelBot {
 using namespace Match3;
 
 enum class Player : std::uint8_t {
-    Best,     // what a player with an eye for the goals would do, one move ahead
-    Boosted,  // the same with every booster of the start window that the level allows
-    Random    // any move at all: somebody who only sees what matches
+    Best,      // what a player with an eye for the goals would do, one move ahead
+    Boosted,   // the same with every booster of the start window that the level allows
+    Newcomer,  // has an eye for the goals at every other move
+    Random     // any move at all: somebody who only sees what matches
 };
 
 struct Play {
@@ -26,7 +27,7 @@ struct Play {
 // The same level, player and seed give the same play, on any thread.
 Play PlayLevel(const StageHolder& level, int number, const Match3Assets& assets, Player player, std::uint64_t seed);
 
-// What such a player is meant to win of 100 plays; nothing for one who plays at random.
+// What such a player is meant to win of 100 plays; nothing for those who don't always look.
 std::optional<int> MeantToWin(const LevelSettings& level, Player player);
 // Whether so many plays tell that the level isn't as hard as it is meant to be.
 bool IsOff(double won, int meant, std::size_t plays);

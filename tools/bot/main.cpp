@@ -14,6 +14,7 @@ constexpr const char* usage = R"(levelbot plays whole levels by itself and repor
   --seeds A-B               how often: once with each seed (1-20)
   --player best             looks one move ahead for the goals
            boosted          the same, and starts with every booster of the start window
+           newcomer         looks so at every other move
            random           makes any move that the rules allow
   --threads N               (all cores)
   --levels FOLDER           where they stand (assets/resources/levels)
@@ -56,10 +57,10 @@ static int Run(int count, char** arguments) {
             throw std::runtime_error(name + " needs a value");
         options[name] = arguments[i + 1];
     }
-    const std::map<std::string, Player> players{
-        {"best", Player::Best}, {"boosted", Player::Boosted}, {"random", Player::Random}};
+    const std::map<std::string, Player> players{{"best", Player::Best}, {"boosted", Player::Boosted},
+        {"newcomer", Player::Newcomer}, {"random", Player::Random}};
     if (!players.count(options["--player"]))
-        throw std::runtime_error("--player is best, boosted or random");
+        throw std::runtime_error("--player is best, boosted, newcomer or random");
     auto player = players.at(options["--player"]);
     auto seeds = Range("--seeds", options["--seeds"]);
     auto threads = Range("--threads", options["--threads"]).first;

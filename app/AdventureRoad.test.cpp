@@ -13,6 +13,7 @@
 #include "framework/persistence/TestSaves.h"
 #include "services/ButtonBackController.h"
 #include "ui/EventInterceptionOverlay.h"
+#include "ui/rewards/ResourcesIconsOverlay.h"
 #include <gmock/gmock.h>
 
 namespace Bramblewick::Events {
@@ -263,6 +264,30 @@ TEST_F(AdventureRoad, TheEndWaitsForTheLevelAndTheNextRunBeginsBelow) {
     Look("next run");
     EXPECT_EQ(Progress().Level(), 1);
     EXPECT_EQ(Lives().Lives(), 5);
+}
+
+TEST_F(AdventureRoad, TheEndWaitsForTheGiftsOfAStage) {
+    BeOnTheMountain(5);
+    Play();
+    road->Game().DebugWin();
+    road->WaitFor("AdventureEvent");
+    road->Pass(1);
+    schedule.current->clear();
+    PassHours(49);
+    auto* gifts =
+        road->world.scenes.FindComponent<ResourcesIconsOverlay>()->GetComponentInChildren<Engine::CanvasGroup>();
+    road->Until("the gifts", [&] { return gifts->alpha == 1; });
+    EXPECT_FALSE(road->Window("SystemWindow"));
+    Look("gifts after the end");
+    road->Until("the end", [&] {
+        if (gifts->alpha > 0)
+            road->TapAt({540, 1000});
+        return road->Window("SystemWindow");
+    });
+    EXPECT_EQ(gifts->alpha, 0);
+    Look("over after the gifts");
+    road->Window("SystemWindow")->Cancel();
+    road->WaitFor("Farm");
 }
 
 TEST_F(AdventureRoad, AnEndClosesTheWayInAndWhatElseIsNewFollows) {

@@ -1,6 +1,7 @@
 #include "events/EventsControllerImplementation.h"
 #include "farm/world/FarmHandlers.h"
 #include "farm/world/FarmSettings.h"
+#include "framework/core/Tools.h"
 #include "text/Strings.h"
 #include "ui/FarmViewEvents.h"
 #include "ui/SystemWindow.h"
@@ -129,9 +130,15 @@ void EventsControllerImplementation::Warn(EventName name, const std::string& pos
             std::make_unique<Farm::WaitingEvent>(Callback<Callback<>>{this, show}, Farm::ShowOrder::EventWarning));
 }
 
-// A scene that has only just come can't be seen yet, and would be missing behind the window.
+// After all that the event's scene still has to show, such as the gifts of its last level. Meanwhile the player may
+// start another level, or go home by himself.
 Engine::Routine EventsControllerImplementation::LeadHome(EventName name) {
-    co_await Engine::Until{[this] { return !sceneLoader->IsAnySceneLoadingRightNow(); }};
+    co_await Engine::Until{[this] {
+        return !sceneLoader->IsAnySceneLoadingRightNow() && !Tools::IsMatchScene(world().scenes.ActiveScene()) &&
+            !(queue && queue->IsBusy());
+    }};
+    if (!IsPlayerIn(name))
+        co_return;
     ShowMessage(name, "over", {this, [this] { farm->LoadMyFarm(); }});  // however it is closed
 }
 

@@ -75,7 +75,8 @@ public:
     virtual void Init(std::vector<FarmViewEventGenerator*> generators, EventInterceptionOverlay* overlay) = 0;
     // At any time, before Init as well. Never runs the thing inside the call.
     virtual void AddEvent(std::unique_ptr<AbstractFarmViewEvent> event) = 0;
-    virtual void Dispose() = 0;  // the scene goes: nothing runs any more
+    virtual void Dispose() = 0;       // the scene goes: nothing runs any more
+    virtual bool IsBusy() const = 0;  // something is shown, or waits for its turn
     // While the player looks at one animal: what runs goes on, the next thing waits.
     virtual bool Paused() const = 0;
     virtual void SetPaused(bool paused) = 0;

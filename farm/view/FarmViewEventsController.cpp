@@ -51,6 +51,7 @@ Routine FarmViewEventsController::Run() {
         // On its own: one that fails doesn't end the queue.
         auto performing = StartRoutine(current->Perform());
         co_await Until{[performing] { return performing->Done(); }};
+        current.reset();
     }
 }
 

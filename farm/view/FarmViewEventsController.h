@@ -10,6 +10,7 @@ public:
     void Init(std::vector<FarmViewEventGenerator*> generators, EventInterceptionOverlay* overlay) override;
     void AddEvent(std::unique_ptr<AbstractFarmViewEvent> event) override;
     void Dispose() override;
+    bool IsBusy() const override { return current || !eventQueue.empty(); }
     bool Paused() const override { return paused; }
     void SetPaused(bool value) override { paused = value; }
 

@@ -2,6 +2,7 @@
 #include "economy/SagaModificator.h"
 #include "engine/assets/Assets.h"
 #include "events/adventure/AdventureController.h"
+#include "events/adventure/AdventureLives.h"
 #include "events/adventure/AdventureProgress.h"
 #include "events/adventure/AdventureRewardController.h"
 #include "events/adventure/AdventureShop.h"
@@ -206,6 +207,25 @@ TEST_F(Adventure, LivesComeBackOneAfterTheOtherAlsoWhileTheGameIsClosed) {
     road->lives.RestoreLife();
     road->lives.SetLives(7);
     EXPECT_EQ(road->lives.Lives(), 5);
+}
+
+TEST_F(Adventure, AnotherMaximumOfLivesStaysAndIsFilledWithTime) {
+    road->Get<AdventureLives>("AdventureEvent").SetMaxLives(7);
+    EXPECT_EQ(road->lives.Lives(), 5);
+    road->Pass(1);
+    Restart();
+    EXPECT_EQ(road->lives.MaxLives(), 7);
+    schedule.now = schedule.now + std::chrono::hours(1);
+    road->Pass(0.1);
+    EXPECT_EQ(road->lives.Lives(), 7);
+
+    road->lives.TryLoseLife();
+    auto& lives = road->Get<AdventureLives>("AdventureEvent");
+    lives.SetMaxLives(3);
+    EXPECT_EQ(lives.Lives(), 3);
+    EXPECT_FALSE(lives.TimerData());
+    lives.SetMaxLives(-1);
+    EXPECT_EQ(lives.MaxLives(), 0);
 }
 
 }

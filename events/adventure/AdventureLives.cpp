@@ -20,13 +20,21 @@ void AdventureLives::Init() {
     std::erase(running, nullptr);
     for (auto& timer : running)
         timers->RestoreTimer(timer, [this] { FinishTimer(); });
-    while (int(running.size()) < MaxLives() - Lives())
-        StartTimer();  // none may be missing without its timer
+    MatchTimers();
 }
 
 // ---- how many ----
 
-int AdventureLives::MaxLives() const { return settings->defaultMaxLives; }
+int AdventureLives::MaxLives() const {
+    return Data() ? std::max(Data()->maxLives.value_or(settings->defaultMaxLives), 0) : settings->defaultMaxLives;
+}
+
+void AdventureLives::SetMaxLives(int value) {
+    Data()->maxLives = std::max(value, 0);
+    MatchTimers();
+    SetLives(Lives());
+}
+
 int AdventureLives::Lives() const {
     return Data() ? std::clamp(Data()->lives.value_or(MaxLives()), 0, MaxLives()) : MaxLives();
 }
@@ -93,6 +101,14 @@ void AdventureLives::ShowNoMoreLivesDialog(Callback<> close) {
 
 std::shared_ptr<const Lodestar::TimerData> AdventureLives::TimerData() const {
     return Data() && !Data()->livesTimers.empty() ? Data()->livesTimers.front() : nullptr;
+}
+
+void AdventureLives::MatchTimers() {
+    const auto missing = std::size_t(MaxLives() - Lives());
+    while (Data()->livesTimers.size() > missing)
+        StopTimer();
+    while (Data()->livesTimers.size() < missing)
+        StartTimer();
 }
 
 // The new one ends a whole period after the last.

@@ -27,6 +27,7 @@ public:
     void SetLives(int value) override;
     int OldLivesCount() const override { return oldLivesCount; }
     int MaxLives() const override;
+    void SetMaxLives(int value);  // from 0; what is then missing comes back with time
     std::shared_ptr<const Lodestar::TimerData> TimerData() const override;
     bool TryLoseLife() override;
     void RestoreLife() override;
@@ -45,6 +46,7 @@ protected:
     std::unique_ptr<AdventureState> CreateDefaultState() override;
 
 private:
+    void MatchTimers();  // one for each life that is missing
     void StartTimer();
     void FinishTimer();
     void StopTimer();  // the last one

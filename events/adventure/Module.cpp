@@ -14,7 +14,7 @@ void AdventureModule(Injectables& module) {
     module.SingletonAsset<AdventureProgressSettings>("GameDesign/AdventureProgressSettings");
     module.SingletonAsset<Wishes::Rewards::RewardSettings>("GameDesign/AdventureRewards", {}, "AdventureRewards");
     module.SingletonAsset<Farm::Settings::FarmShopSettings>("GameDesign/AdventureShop", {}, "AdventureShop");
-    module.Singleton<AdventureLives, Match3::IMatch3Lives>("AdventureEvent");
+    module.Singleton<AdventureLives, AdventureLives, Match3::IMatch3Lives>("AdventureEvent");
     module.Singleton<AdventureResourceController>();
     module.Singleton<AdventureController, AdventureController, GameEvent, SceneTransferProvider>("AdventureEvent");
     module.Singleton<AdventureRewardController, AdventureRewardController, RewardHandler>(adventureRewards);

@@ -9,6 +9,7 @@
 #include "events/adventure/TestLevels.h"
 #include "events/adventure/ui/AdventureHud.h"
 #include "events/TestSchedule.h"
+#include "farm/objects/buildings/ModelParts.h"
 #include "farm/world/FarmHandlers.h"
 #include "farm/world/terrain/CameraController.h"
 #include "framework/persistence/TestSaves.h"
@@ -175,6 +176,30 @@ TEST_F(AdventureMap, APuppyOnItsWayArrivesWhateverElseComesToItsMind) {
     road->Pass(1);
     EXPECT_FALSE(animator.GetBool("Roll"));
     EXPECT_EQ(puppy.Position(), Engine::Vec3(1, 0, 1));
+}
+
+TEST_F(AdventureMap, PuppiesRollStraightBackAndWearWhatTheEventAsksFor) {
+    road->progress.SetVisited(true);
+    road->progress.SetProgress(4);
+    road->Enter();
+    road->Pass(1);
+    auto& way = road->Find<WaypointSystem>();
+    way.RollAgentsBackTo(1);
+    road->Until("the way back", [&] { return !way.AreAgentsOnTheirWay(); }, 5);
+    road->ExpectPuppiesAt(1);
+
+    auto& puppy = way.Agents().front()->object();
+    auto& wardrobe = *puppy.AddComponent<Farm::MapObjects::Buildings::DogAccessories>();
+    for (auto* name : {"Storeroom", "Adventure"}) {
+        auto* thing = road->world.scenes.Create(name, &puppy);
+        thing->SetActive(false);
+        auto& entry = wardrobe.accessories.emplace_back();
+        entry.Name = name;
+        entry.Objects.emplace_back(&wardrobe).SetPath(name);
+    }
+    way.ApplyAccessories();
+    EXPECT_TRUE(puppy.FindChild("Adventure")->ActiveInHierarchy());
+    EXPECT_FALSE(puppy.FindChild("Storeroom")->ActiveInHierarchy());
 }
 
 TEST_F(AdventureMap, AStageWithoutItsFlightIsShownAtOnce) {

@@ -14,7 +14,8 @@ public:
     bool IsOnItsWay() const { return isTravelling && way.IsActive(); }
     void PlaceTo(Engine::Vec3 point);
     void LookAt(Engine::Vec3 point);
-    void MoveTo(Engine::Vec3 target, float delay);          // jumps there, in several leaps when it is far
+    void MoveTo(Engine::Vec3 target, float delay);  // jumps there, in several leaps when it is far
+    void RollbackTo(Engine::Vec3 target) { RollbackWithPath({Position(), target}); }
     void RollbackWithPath(std::vector<Engine::Vec3> path);  // rolls through all points, after a moment of its own
     void PlayHappyAnimation() { animator->SetTrigger("Happy"); }
     void PlaySadAnimation() { animator->SetTrigger("Sad"); }

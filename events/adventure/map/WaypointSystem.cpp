@@ -1,5 +1,7 @@
 #include "events/adventure/map/WaypointSystem.h"
 #include "engine/base/Random.h"
+#include "events/EventsController.h"
+#include "farm/objects/buildings/ModelParts.h"
 #include "farm/world/terrain/CameraController.h"
 #include "framework/core/Check.h"
 
@@ -37,6 +39,16 @@ void WaypointSystem::SpawnPuppies(int level) {
         puppy->LookAt(here.GetLocation());
         agents.push_back(puppy);
     }
+    ApplyAccessories();
+}
+
+void WaypointSystem::ApplyAccessories() {
+    const auto event = events->GetCurrentEventName(EventName::Adventure);
+    if (!event)
+        return;
+    for (auto* agent : agents)
+        if (auto* wardrobe = agent->GetComponentInChildren<Farm::MapObjects::Buildings::DogAccessories>())
+            wardrobe->ShowAccessory(*event);
 }
 
 bool WaypointSystem::AreAgentsOnTheirWay() const {
@@ -73,6 +85,14 @@ void WaypointSystem::RollAgentsBack(int from, int to) {
         path.push_back(spot);
         agent->RollbackWithPath(std::move(path));
     }
+}
+
+void WaypointSystem::RollAgentsBackTo(int level) {
+    const auto& there = GetWaypointByLevel(level);
+    HandleCameraInput(3, there.GetLocation());
+    std::vector<Vec3> taken;
+    for (auto* agent : agents)
+        agent->RollbackTo(FindSpot(*agent, there, taken));
 }
 
 void WaypointSystem::MakePuppiesHappy() {

@@ -9,6 +9,8 @@ class CameraController;
 
 namespace Bramblewick::Events {
 
+class EventsController;
+
 // The way up and the puppies on it. Waypoints stand below its object, in the order of their levels; those count from 1,
 // and beyond either end the last waypoint there is meant.
 class WaypointSystem : public BaseBehaviour {
@@ -22,6 +24,8 @@ public:
     void SpawnPuppies(int level);           // and the camera looks there
     void MoveAgentsTo(int level);           // a level was won
     void RollAgentsBack(int from, int to);  // one was lost: through every waypoint between
+    void RollAgentsBackTo(int level);       // straight, wherever they are
+    void ApplyAccessories();                // what they have to wear for the event that runs
     void MakePuppiesHappy();
     void OnRollbackFail();  // there is no way further back: they are only sad
 
@@ -38,6 +42,7 @@ private:
     std::vector<WaypointBehaviour*> points;
     std::vector<PuppyAgentBehaviour*> agents;
     Reference<Farm::Camera::CameraController> camera{this};
+    Engine::Dependency<EventsController> events{this};
 };
 
 }

@@ -31,9 +31,16 @@ void EventInterceptionOverlay::Hide(bool) {
     owner = nullptr;
     showing = ignoreClick = false;
     StopAllRoutines();
+    Hurry(false);
     SetCatching(false);
     fields.clear();
     FadeHint(0);
+}
+
+void EventInterceptionOverlay::Hurry(bool hurry) {
+    if (hurries != hurry)
+        world().scheduler.SetTimeScale(hurry ? 2.5f : 1);
+    hurries = hurry;
 }
 
 void EventInterceptionOverlay::AddField(std::shared_ptr<OverlayField> field) {

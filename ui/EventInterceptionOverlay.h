@@ -15,6 +15,7 @@ struct OverlayField {
 
 // Takes every finger on the screen while the game shows something by itself. A second Show is refused until
 // the first one has been hidden, by its owner or because all of its fields are complete.
+// What nobody can touch runs faster while a finger rests on the screen.
 class EventInterceptionOverlay : public BaseBehaviour,
                                  public Engine::IPointerClick,
                                  public Engine::IPointerDown,
@@ -39,8 +40,8 @@ public:
     const Object* Owner() const { return owner.get(); }
 
     void OnPointerClick(Engine::PointerEvent& event) override;
-    void OnPointerDown(Engine::PointerEvent&) override {}
-    void OnPointerUp(Engine::PointerEvent&) override {}
+    void OnPointerDown(Engine::PointerEvent&) override { Hurry(!AwaitsTouch()); }
+    void OnPointerUp(Engine::PointerEvent&) override { Hurry(false); }
     void OnBeginDrag(Engine::PointerEvent& event) override;
     void OnDrag(Engine::PointerEvent& event) override;
     void OnEndDrag(Engine::PointerEvent& event) override;
@@ -57,6 +58,7 @@ private:
     Fields HitFields(Engine::Vec2 screenPoint) const;
     void Complete(const std::shared_ptr<OverlayField>& field, const Callback<>& action);
     void FadeHint(float alpha);
+    void Hurry(bool hurry);
 
     float inputCooldownAfterShow = 1;  // seconds
     Engine::Link<Engine::CanvasGroup> tapToContinue{this};
@@ -66,7 +68,7 @@ private:
     CollectionType collectionType{};
     Engine::Vec2 dragLastPos{0};
     Engine::Tween hintFading;
-    bool showing = false, ignoreClick = false;
+    bool showing = false, ignoreClick = false, hurries = false;
 };
 
 }

@@ -66,6 +66,30 @@ TEST_F(OverlayTest, TakesEveryTapUntilItIsHidden) {
     EXPECT_EQ(Tap({500, 500}), "again ");
 }
 
+TEST_F(OverlayTest, AFingerHurriesOnlyWhatNobodyCanTouch) {
+    auto paceUnderFinger = [this] {
+        Wait(0.02);
+        world.FindService<Engine::Input>()->Pointer(0, Engine::PointerPhase::Down, {500, 500});
+        Wait(0.1);
+        return world.scheduler.TimeScale();
+    };
+    auto lift = [this] {
+        world.FindService<Engine::Input>()->Pointer(0, Engine::PointerPhase::Up, {500, 500});
+        Wait(0.1);
+        return world.scheduler.TimeScale();
+    };
+    overlay->Show(this);
+    EXPECT_GT(paceUnderFinger(), 1);
+    EXPECT_EQ(lift(), 1);
+    EXPECT_GT(paceUnderFinger(), 1);
+    overlay->Hide();
+    EXPECT_EQ(world.scheduler.TimeScale(), 1) << "hidden below the finger";
+    lift();
+    overlay->Show(this, Say("overlay"));
+    EXPECT_EQ(paceUnderFinger(), 1);
+    lift();
+}
+
 TEST_F(OverlayTest, HidesWhenAllFieldsAreComplete) {
     using enum EventInterceptionOverlay::CollectionType;
     for (auto type : {One, Several}) {

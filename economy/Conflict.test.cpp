@@ -7,6 +7,7 @@
 #include "ui/UiManager.h"
 #include "windows/ConflictStorageWindow.h"
 #include <gtest/gtest.h>
+#include <thread>
 
 namespace Bramblewick {
 namespace {
@@ -46,7 +47,11 @@ TEST_F(ConflictTest, AConflictBeforeTheStartAsksOnceTheGameIsThere) {
     game.Run(1);
     ASSERT_TRUE(Window());
     Window()->Cancel();
-    game.Run(20);
+    for (bool starting : {true, false})  // content comes from the disk, which has its own pace
+        for (int i = 0; i < 10000 && (game.world.scenes.ActiveScene() == "StartScene") != starting; ++i) {
+            game.Run(1 / 60.0);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
     EXPECT_EQ(Get<SagaInfo>().ProceedLevel(), 42);  // after a new start, with all of the server's save
 }
 

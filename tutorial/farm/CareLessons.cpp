@@ -16,10 +16,10 @@ static const std::string step0 = "tutorial_animal_interaction_reminder_0",
                          step1 = "tutorial_animal_interaction_reminder_1";
 
 const AnimalInteractionReminderBlock::Reminder AnimalInteractionReminderBlock::reminders[] = {
-    {"feeding", false, TriggerIntParameters::remind_feeding_count},
-    {"playing", true, TriggerIntParameters::remind_playing_count},
-    {"ball", false, TriggerIntParameters::remind_ball_count},
-    {"combing", true, TriggerIntParameters::remind_combing_count},
+    {"feeding", ZoneMode::Click | ZoneMode::Drag, TriggerIntParameters::remind_feeding_count},
+    {"playing", ZoneMode::Drag, TriggerIntParameters::remind_playing_count},
+    {"ball", ZoneMode::Click, TriggerIntParameters::remind_ball_count},
+    {"combing", ZoneMode::Drag, TriggerIntParameters::remind_combing_count},
 };
 
 void AnimalInteractionReminderBlock::InitImpl() {
@@ -64,7 +64,7 @@ bool AnimalInteractionReminderBlock::Activate(bool showReminder) {
         waitNoInteraction = DoAfterDelay(count ? float(remindSecondsWait) : firstWait, [this] { Activate(true); });
     } else {
         triggerSystem->SetIntParameter(reminder->count, count + 1);
-        ShowReminder(reminder->isDrag);
+        ShowReminder(reminder->answer);
     }
     return true;
 }
@@ -78,7 +78,7 @@ void AnimalInteractionReminderBlock::TapOrDeactivate() {
     Activate(false);
 }
 
-void AnimalInteractionReminderBlock::ShowReminder(bool isDrag) {
+void AnimalInteractionReminderBlock::ShowReminder(ZoneMode answer) {
     auto* panel = world().scenes.FindComponent<Farm::UI::AnimalPanel>();
     auto* names = panel ? panel->GetComponent<TutorialObjectContainer>() : nullptr;
     auto* slot = names ? names->GetObject("wish_icon_slot") : nullptr;
@@ -87,15 +87,16 @@ void AnimalInteractionReminderBlock::ShowReminder(bool isDrag) {
     auto popup = Popup();
     auto& area = slot->rect()->rect;
     Vec2 at(slot->ToWorld({area.Center(), 0}));
-    if (isDrag) {
+    if (answer == ZoneMode::Drag) {
         Vec2 left = ScreenCenter() - Vec2(100, 0), right = ScreenCenter() + Vec2(100, 0);
-        popup.SetHandAnimation({at, left, right, left, right, left, right}, 3).SetupInteractionZone(ZoneMode::Drag, at);
+        popup.SetHandAnimation({at, left, right, left, right, left, right}, 3);
     } else {
         at.x -= area.width * 0.25f;
-        popup.SetHandAnimation({at, at}, 0).SetupInteractionZone(ZoneMode::Click, at);
+        popup.SetHandAnimation({at, at}, 0);
     }
     isShowing = true;
     popup.SetMode(PanelMode::Empty)
+        .SetupInteractionZone(answer, at)
         .SetDisableInputCooldown(0)  // no stroke of care is lost
         .SetUnlockRaycastImmediate(true)
         .SetInteractionZoneSize({410, 410})

@@ -14,12 +14,12 @@ class AnimalInteractionReminderBlock : public TutorialBlock {
     void CheckTriggersImpl() override;
     bool Activate(bool showReminder);  // false: there is nothing to remind of
     void TapOrDeactivate();
-    void ShowReminder(bool isDrag);
+    void ShowReminder(ZoneMode answer);
     Engine::Routine WatchCare();  // when it is over, the reminder goes, and all begins anew
 
     struct Reminder {
         const char* interaction;
-        bool isDrag;
+        ZoneMode answer;
         Triggers::TriggerIntParameters count;  // so often it has been shown
     };
     static const Reminder reminders[];

@@ -226,8 +226,16 @@ TEST(HomeReminders, AHandShowsHowToCareWhenThePlayerHesitates) {
         pupil.Look("hand-" + std::to_string(times));
         EXPECT_EQ(pupil.Panel().IsShowing(), times <= most);
         EXPECT_EQ(pupil.triggers.GetIntParameter(TriggerIntParameters::remind_feeding_count), std::min(times, most));
-        if (times == 1) {
-            pupil.TapAt(pupil.Panel().Shown()->InteractionZonePosition);
+        if (times <= 2) {
+            auto food = pupil.Panel().Shown()->InteractionZonePosition;
+            if (times == 1) {  // thrown, though the hand taps
+                pupil.Finger(Engine::PointerPhase::Down, food);
+                for (float way : {60, 200, 400})
+                    pupil.Finger(Engine::PointerPhase::Move, food + Engine::Vec2(0, way));
+                pupil.Finger(Engine::PointerPhase::Up, food + Engine::Vec2(0, 400));
+            } else {
+                pupil.TapAt(food);
+            }
             pupil.Pass(3);
             EXPECT_FALSE(pupil.Panel().IsShowing());
             EXPECT_TRUE(pupil.triggers.IsContainedInSet(

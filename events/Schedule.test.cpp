@@ -141,8 +141,8 @@ TEST_F(ScheduleTest, WarnsWhoIsInTheEventAndLeadsHimHomeAtItsEnd) {
     struct {
         double after;
         const char* text;
-    } messages[] = {{6 * 3600 + 1, "One day left in the adventure!"},
-        {23 * 3600, "Only one hour left in the adventure!"}, {3600, "The adventure is over. See you next time!"}};
+    } messages[] = {{6 * 3600 + 1, "The adventure ends in less than a day!"},
+        {23 * 3600, "The adventure ends in less than an hour!"}, {3600, "The adventure is over. See you next time!"}};
     for (auto& message : messages) {
         EXPECT_FALSE(game->Window("SystemWindow"));
         if (message.after == 3600)

@@ -27,6 +27,7 @@ void Blur::OnEnable() {
     BaseBehaviour::OnEnable();
     Screen::Of(world()).onResized.Add(this, [this] { Renew(); });
     Bake();
+    renewal = StartRoutine(BakeAgain(0.7f));  // what was seen for the first time had no pictures yet
 }
 
 void Blur::Renew() {
@@ -35,7 +36,9 @@ void Blur::Renew() {
 }
 
 // The world is laid out behind the old picture first.
-Routine Blur::BakeAgain() {
+Routine Blur::BakeAgain(float delay) {
+    if (delay > 0)
+        co_await RealSeconds{delay};
     ShowWorld();
     co_await NextFrame{};
     co_await EndOfFrame{};

@@ -18,7 +18,7 @@ public:
     COMPONENT(Blur, BaseBehaviour)
     REFLECT(factor, shrink)
 private:
-    Engine::Routine BakeAgain();
+    Engine::Routine BakeAgain(float delay = 0);
     void HideWorld();
     void ShowWorld();
     Engine::Self<Engine::Image> image{this};

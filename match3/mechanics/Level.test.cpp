@@ -451,6 +451,9 @@ TEST(Course, TheFirstLevelsEndTakesAlongWhatSurpriseBoxesThrow) {
     }
     Match3GameController game(level, assets, random, {.levelIndex = 1, .firstLevel = true});
     ASSERT_TRUE(game.RunUntilIdle());
+    bool won = false;
+    game.OnGoalsReached.Add(&game, [&] { won = true; });
+    game.OnGameOver.Add(&game, [&](bool) { EXPECT_TRUE(won) << "what is left over is paid on top of the win"; });
     game.DebugWin();
     for (int steps = 0; steps < 3600 && game.GetOutcome() == Outcome::Playing; ++steps)
         game.Step();

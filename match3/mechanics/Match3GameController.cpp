@@ -136,13 +136,17 @@ void Match3GameController::Tick() {
             level.Touch();
         field.FallChips(news);
     }
-    if (!goalsReached && level.state.Win()) {
-        goalsReached = true;
-        OnGoalsReached();
-    }
+    TellOfReachedGoals();
     OnTick();
     if (!NextIdleTick.Empty() && level.view.AllAnimationsFinished())
         NextIdleTick.Take()();
+}
+
+void Match3GameController::TellOfReachedGoals() {
+    if (goalsReached || !level.state.Win())
+        return;
+    goalsReached = true;
+    OnGoalsReached();
 }
 
 void Match3GameController::Process() {
@@ -284,6 +288,7 @@ void Match3GameController::ProcessFinalCascade() {
 }
 
 void Match3GameController::GameOver() {
+    TellOfReachedGoals();  // before what is left over is counted and paid
     gameOver = true;
     movesAtEnd = level.state.Moves();
     if (level.state.Win())

@@ -116,6 +116,7 @@ private:
     void CheckCascade();
     void NotifyCascadeFinished(const PossibleMoveData& move);
     void ProcessFinalCascade();
+    void TellOfReachedGoals();
     void GameOver();
     void StartFinalCascade();
     void FinishFinalCascade();

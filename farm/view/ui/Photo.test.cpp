@@ -7,6 +7,7 @@
 #include "farm/world/FarmViewHandlers.h"
 #include "farm/world/terrain/CameraController.h"
 #include "farm/world/terrain/TerrainInputHandler.h"
+#include "ui/FarmViewEventQueue.h"
 #include "ui/UiManager.h"
 #include <gtest/gtest.h>
 
@@ -14,6 +15,10 @@ namespace Bramblewick::Farm::UI {
 namespace {
 
 using Terrain::TerrainInputHandler;
+
+struct Queue : Engine::Object {
+    Reference<FarmViewEventQueue> queue{this};
+};
 
 struct PhotoTest : testing::Test {
     std::optional<TestGame> made;
@@ -60,6 +65,8 @@ TEST_F(PhotoTest, FromACloseUpBothWaysBackAreWhole) {
     auto& game = *made;
     auto& panel = *Find<PhotographyPanel>();
     auto& closeUp = *Find<AnimalPanel>();
+    auto home = game.world.Make<Queue>();
+    auto& queue = home->queue;
     Find<FarmZoomHandler>()->ZoomAnimal(Dog(), nullptr, AnimalPanelState::SimpleZoom);
     game.Run(3);
     panel.Show();
@@ -72,8 +79,19 @@ TEST_F(PhotoTest, FromACloseUpBothWaysBackAreWhole) {
     panel.Show();
     game.Run(2);
     panel.ZoomOut();
+    game.Run(4);
+    EXPECT_TRUE(queue->Paused()) << "nothing opens over the viewfinder";
+    panel.Hide();
+    EXPECT_FALSE(queue->Paused());
+
+    Find<FarmZoomHandler>()->ZoomAnimal(Dog(), nullptr, AnimalPanelState::SimpleZoom);
+    game.Run(3);
+    panel.Show();
+    game.Run(2);
+    panel.ZoomOut();
     panel.Hide();
     game.Run(4);
+    EXPECT_FALSE(queue->Paused());
     EXPECT_FALSE(closeUp.object().ActiveSelf());
     EXPECT_EQ(Hud(), 1);
     EXPECT_TRUE(Find<FarmPanel>()->IsUnlocked());

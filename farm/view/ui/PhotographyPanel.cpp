@@ -9,6 +9,7 @@
 #include "sound/AudioManager.h"
 #include "triggers/TriggerSystem.h"
 #include "ui/Bubble.h"
+#include "ui/FarmViewEventQueue.h"
 #include "ui/UiManager.h"
 
 namespace Bramblewick::Farm::UI {
@@ -33,6 +34,7 @@ void PhotographyPanel::Show() {
     } else {
         farmViewIndicators->SetVisibleNameAnimalsForPhoto(true);
         cameraController->SetPhotoModeActive(true);
+        queue->SetPaused(true);  // nothing opens over the viewfinder
     }
     farmPanel->SetHidden(true);
     SetUnlockBtnActive(isCloseUp);
@@ -54,6 +56,7 @@ void PhotographyPanel::Hide() {
         farmViewIndicators->SetVisibleNameAnimalsForPhoto(false);
         farmPanel->SetLocked(false);
         cameraController->SetPhotoModeActive(false);
+        queue->SetPaused(false);
     }
     farmPanel->SetHidden(false);
     terrainInputHandler->ExtraMode = TerrainInputHandler::ExtraInputMode::None;
@@ -69,6 +72,7 @@ void PhotographyPanel::ZoomOut() {
     if (!animalPanel->Hide())
         return;
     isCloseUp = false;
+    queue->SetPaused(true);
     farmViewIndicators->SetVisibleNameAnimalsForPhoto(true);
     SetAnimalNameActive(false);
     SetUnlockBtnActive(false);

@@ -18,6 +18,7 @@ namespace Triggers {
 class TriggerSystem;
 }
 namespace Farm {
+class FarmViewEventQueue;
 namespace Camera {
 class CameraController;
 }
@@ -58,6 +59,7 @@ private:
     Reference<Camera::CameraController> cameraController{this};
     Reference<ScreenSpaceAnimalDialog> animalDialog{this};
     Reference<Terrain::TerrainInputHandler> terrainInputHandler{this};
+    Reference<FarmViewEventQueue> queue{this};
     Dependency<UiManager> uiManager{this};
     Dependency<Triggers::TriggerSystem> triggerSystem{this};
     Dependency<ButtonBackController> buttonBack{this};

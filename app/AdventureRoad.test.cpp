@@ -31,12 +31,14 @@ struct AdventureRoad : testing::Test {
     TestSchedule schedule;
     std::optional<EventRoad> road;
     int shot = 0;
+    int leftOver = 0;  // diamonds for moves and bonuses that the last won level had left
 
     void Start() {
         if (road)
             EXPECT_THAT(road->errors, testing::IsEmpty());
         road.reset();
         road.emplace(schedule, folder.path);
+        road->Get<Match3::IMatch3Controller>().OnExtraCoins.Add(&road->core, [this](int count) { leftOver = count; });
     }
     void TearDown() override { EXPECT_THAT(road->errors, testing::IsEmpty()); }
     void Look(const std::string& name) {
@@ -141,7 +143,7 @@ TEST_F(AdventureRoad, TwoDaysOnTheMountain) {
     EXPECT_EQ(Lives().Lives(), 4);
     road->Game().DebugWin();
     Arrive();
-    EXPECT_EQ(Diamonds(), diamonds + 10);
+    EXPECT_EQ(Diamonds(), diamonds + 10 + leftOver);
     Play();
     road->Game().DebugWin();
     road->Until("the win", [&] { return Progress().Level() == 3; });
@@ -175,7 +177,7 @@ TEST_F(AdventureRoad, TwoDaysOnTheMountain) {
     road->Game().DebugWin();
     Arrive();
     EXPECT_EQ(EventStars(), stars + 5);
-    EXPECT_EQ(Diamonds(), paid) << "for a level that was won before";
+    EXPECT_EQ(Diamonds(), paid + leftOver) << "a level that was won before pays only for what was left";
 
     Progress().SetProgress(4);
     Play();
@@ -249,7 +251,7 @@ TEST_F(AdventureRoad, TheEndWaitsForTheLevelAndTheNextRunBeginsBelow) {
     road->Game().DebugWin();
     road->WaitForWindow("SystemWindow");
     Look("over");
-    EXPECT_EQ(Diamonds(), diamonds + 10);
+    EXPECT_EQ(Diamonds(), diamonds + 10 + leftOver);
     road->Window("SystemWindow")->Cancel();
     road->WaitFor("Farm");
     road->Rest();

@@ -79,9 +79,11 @@ struct Adventure : testing::Test {
     TestSchedule schedule;
     Levels levels;
     std::unique_ptr<AdventureRoad> road;
+    int leftOver = 0;  // diamonds for what the last won level had left
     void Restart() {
         road.reset();
         road = std::make_unique<AdventureRoad>(schedule, folder.path, levels);
+        road->Get<Match3::IMatch3Controller>().OnExtraCoins.Add(&road->core, [this](int count) { leftOver = count; });
     }
     void SetUp() override { Restart(); }
     void TearDown() override { EXPECT_EQ(road->errors, std::vector<std::string>()); }
@@ -102,7 +104,7 @@ TEST_F(Adventure, PaysOnceAlsoAfterAKillBetweenLevelAndMap) {
         Restart();
         EXPECT_EQ(road->progress.Level(), 2);
         road->Enter();
-        EXPECT_EQ(road->Diamonds(), diamonds + 10);
+        EXPECT_EQ(road->Diamonds(), diamonds + 10 + leftOver);
         EXPECT_EQ(road->EventStars(), 5);
         EXPECT_EQ(road->Get<ResourceInventoryController>().Stars(), stars);
     }
@@ -127,7 +129,7 @@ TEST_F(Adventure, ALossOrAKillLeadsBackToTheCheckpoint) {
     int diamonds = road->Diamonds(), stars = road->EventStars();
     road->Win();  // again: stars, and of diamonds only what the level has left over
     EXPECT_EQ(road->EventStars(), stars + 5);
-    EXPECT_LT(road->Diamonds(), diamonds + 10);
+    EXPECT_EQ(road->Diamonds(), diamonds + leftOver);
 
     road->Start();
     road->PlayMove();
@@ -173,9 +175,9 @@ TEST_F(Adventure, TheNextRunFindsNothingLeftOver) {
     Restart();
     auto& event = road->Get<GameEvent>("AdventureEvent");
     event.ResetProgress();  // what was won is paid even so
-    EXPECT_EQ(road->Diamonds(), diamonds + 10);
+    EXPECT_EQ(road->Diamonds(), diamonds + 10 + leftOver);
     event.ResetProgress();
-    EXPECT_EQ(road->Diamonds(), diamonds + 10);
+    EXPECT_EQ(road->Diamonds(), diamonds + 10 + leftOver);
     EXPECT_EQ(road->progress.Level(), 1);
     road->Enter();
     EXPECT_EQ(shown.changes.back().type, Change::None);

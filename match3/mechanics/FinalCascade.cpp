@@ -63,7 +63,7 @@ bool FinalCascade::IsSeen() {
     if (!level.listener.VictoryWindowFollows())
         return level.view.AllAnimationsFinished();
     // The window opens behind what still flies, instead of an empty board.
-    constexpr float seconds = 0.1f;
+    constexpr float seconds = 0.5f;
     level.Touch();
     return level.timeline.Now() >= blastAt + Timeline::StepsFor(seconds);
 }

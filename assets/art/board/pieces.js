@@ -8,14 +8,14 @@ const alias=(name,of,atlas='board')=>SPRITES.push({atlas,name,alias:of});
 const SH='filter="url(#ds)"';
 const piece=(name,body,sh=SH)=>add('board',name,128,128,`<g transform="translate(9 8) scale(1.1)" ${sh}>${body}</g>`);
 
-// gold stands for bonuses without a colour
-COL.plain={l:'#FFEFA6',b:'#FFC021',d:'#8A4A0C'};
+// night blue with a golden star stands for bonuses without a colour: gold alone is lost on the cream cells
+COL.plain={l:'#9DB2F5',b:'#4358B8',d:'#1A2250'};
 const emb=(k,s,x=50,y=50)=>img(k=='plain'?'star':'chip-'+k,x-s/2,y-s/2,s);
 const ALL=[...KEYS,'plain'];
 const grad=(id,c,x2=0,y2=1)=>`<linearGradient id="${id}" x1="0" y1="0" x2="${x2}" y2="${y2}">${c.map((v,i)=>`<stop offset="${i/(c.length-1)}" stop-color="${v}"/>`).join('')}</linearGradient>`;
 const glow=(id,...c)=>`<radialGradient id="${id}">${c.map(([o,v,a=1])=>`<stop offset="${o}" stop-color="${v}" stop-opacity="${a}"/>`).join('')}</radialGradient>`;
-const DEFS2=`<defs>${grad('g-plain',['#FFEFA6','#FFC021','#FFB010'])}
-<radialGradient id="r-plain" cx=".35" cy=".28" r=".8"><stop offset="0" stop-color="#FFEFA6"/><stop offset=".5" stop-color="#FFC021"/><stop offset="1" stop-color="#A85A08"/></radialGradient>
+const DEFS2=`<defs>${grad('g-plain',['#9DB2F5','#4358B8','#2F3F92'])}
+<radialGradient id="r-plain" cx=".35" cy=".28" r=".8"><stop offset="0" stop-color="#9DB2F5"/><stop offset=".5" stop-color="#4358B8"/><stop offset="1" stop-color="#1A2250"/></radialGradient>
 <linearGradient id="ice2" x1="0" y1="0" x2="1" y2="1"><stop offset="0" stop-color="#F2FDFF" stop-opacity=".6"/><stop offset=".45" stop-color="#7FDcFF" stop-opacity=".12"/><stop offset="1" stop-color="#2FA4F0" stop-opacity=".42"/></linearGradient>
 ${grad('steel',['#F4F8FF','#B9C6DE','#8796B8'])}${grad('plum',['#D35A9E','#8E2460'])}${grad('plumL',['#F08CC0','#C03E88'])}
 ${grad('jelly',['#FFB3D0','#F4487F'])}${grad('comb',['#FFE27A','#F5A01C'])}${grad('glass',['#FFFFFF','#CBEBFA'])}

@@ -5,7 +5,7 @@ const COL = {
   green: { l: '#7BEBB4', b: '#19AE74', d: '#085432' }, purple: { l: '#B898FF', b: '#7236F5', d: '#3C0E82' },
 };
 const KEYS = Object.keys(COL);
-COL.plain = { l: '#FFF0A0', b: '#FFB52E', d: '#8A4A0C' };
+COL.plain = { l: '#9DB2F5', b: '#4358B8', d: '#1A2250' };
 
 // Every piece draws its own numbers, so that a change to one leaves the others as they were.
 let R;

@@ -182,7 +182,10 @@ TEST_F(FarmVisit, BramblesAndPricesSayWhatMustComeFirst) {
     Back();
     GiveStars(3);
     Pay(nextLand);
-    road->Until("the new land", [&] { return farm->GetBuildingByType(BuildingType::Zone_1_Unlocked); });
+    road->Pass(1.5);
+    EXPECT_FALSE(Free());
+    road->TapAt(middle);  // he has seen brambles go before
+    road->Until("the new land", [&] { return farm->GetBuildingByType(BuildingType::Zone_1_Unlocked) && Free(); }, 1);
     road->Pass(2.5);
     Look("they run there");
     road->Pass(2.5);

@@ -29,18 +29,26 @@ void EventInterceptionOverlay::Show(const Object* newOwner, Callback<> click, Fi
 
 void EventInterceptionOverlay::Hide(bool) {
     owner = nullptr;
-    showing = ignoreClick = false;
+    showing = ignoreClick = skips = false;
     StopAllRoutines();
-    Hurry(false);
+    SetPace(1);
     SetCatching(false);
     fields.clear();
     FadeHint(0);
 }
 
-void EventInterceptionOverlay::Hurry(bool hurry) {
-    if (hurries != hurry)
-        world().scheduler.SetTimeScale(hurry ? 2.5f : 1);
-    hurries = hurry;
+void EventInterceptionOverlay::SkipAhead() {
+    skips = showing;
+    SetPace(1);
+}
+
+void EventInterceptionOverlay::SetPace(float times) {
+    constexpr float skipping = 6;
+    if (skips)
+        times = skipping;
+    if (pace != times)
+        world().scheduler.SetTimeScale(times);
+    pace = times;
 }
 
 void EventInterceptionOverlay::AddField(std::shared_ptr<OverlayField> field) {

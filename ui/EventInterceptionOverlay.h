@@ -15,7 +15,7 @@ struct OverlayField {
 
 // Takes every finger on the screen while the game shows something by itself. A second Show is refused until
 // the first one has been hidden, by its owner or because all of its fields are complete.
-// What nobody can touch runs faster while a finger rests on the screen.
+// What nobody can touch runs faster while a finger rests on the screen, and its owner may let a tap end it in a moment.
 class EventInterceptionOverlay : public BaseBehaviour,
                                  public Engine::IPointerClick,
                                  public Engine::IPointerDown,
@@ -31,6 +31,7 @@ public:
     void Show(const Object* owner, Callback<> onClick = {}, Fields fields = {},
         CollectionType collectionType = CollectionType::One);
     void Hide(bool silent = false);  // silent makes no difference
+    void SkipAhead();                // all runs fast until it is hidden
     // The hint "tap to continue" comes, or goes, after so many seconds; taps count at once.
     void SetTapToContinue(bool enabled, float timeout);
     void AddField(std::shared_ptr<OverlayField> field);
@@ -40,8 +41,8 @@ public:
     const Object* Owner() const { return owner.get(); }
 
     void OnPointerClick(Engine::PointerEvent& event) override;
-    void OnPointerDown(Engine::PointerEvent&) override { Hurry(!AwaitsTouch()); }
-    void OnPointerUp(Engine::PointerEvent&) override { Hurry(false); }
+    void OnPointerDown(Engine::PointerEvent&) override { SetPace(AwaitsTouch() ? 1 : 2.5f); }
+    void OnPointerUp(Engine::PointerEvent&) override { SetPace(1); }
     void OnBeginDrag(Engine::PointerEvent& event) override;
     void OnDrag(Engine::PointerEvent& event) override;
     void OnEndDrag(Engine::PointerEvent& event) override;
@@ -58,7 +59,7 @@ private:
     Fields HitFields(Engine::Vec2 screenPoint) const;
     void Complete(const std::shared_ptr<OverlayField>& field, const Callback<>& action);
     void FadeHint(float alpha);
-    void Hurry(bool hurry);
+    void SetPace(float times);
 
     float inputCooldownAfterShow = 1;  // seconds
     Engine::Link<Engine::CanvasGroup> tapToContinue{this};
@@ -68,7 +69,8 @@ private:
     CollectionType collectionType{};
     Engine::Vec2 dragLastPos{0};
     Engine::Tween hintFading;
-    bool showing = false, ignoreClick = false, hurries = false;
+    float pace = 1;
+    bool showing = false, ignoreClick = false, skips = false;
 };
 
 }

@@ -66,6 +66,19 @@ TEST_F(OverlayTest, TakesEveryTapUntilItIsHidden) {
     EXPECT_EQ(Tap({500, 500}), "again ");
 }
 
+TEST_F(OverlayTest, ATapEndsWhatItsOwnerLetsItEnd) {
+    overlay->Show(this, {this, [this] { overlay->SkipAhead(); }});
+    Wait(1);
+    for (int taps = 0; taps < 2; ++taps) {
+        Tap({500, 500});
+        EXPECT_GT(world.scheduler.TimeScale(), 4);
+    }
+    overlay->Hide();
+    EXPECT_EQ(world.scheduler.TimeScale(), 1);
+    overlay->Show(this);
+    EXPECT_EQ(world.scheduler.TimeScale(), 1) << "the next has its own time";
+}
+
 TEST_F(OverlayTest, AFingerHurriesOnlyWhatNobodyCanTouch) {
     auto paceUnderFinger = [this] {
         Wait(0.02);

@@ -87,7 +87,8 @@ void CloseUpBackdrop::Celebrate() {
 
 void CloseUpBackdrop::Drop() {
     StopRoutine(renewal);
-    for (auto* part : {&sharp->object(), &blurred->object(), light.get()})
+    StopRoutine(celebrating);
+    for (auto* part : {&sharp->object(), &blurred->object(), light.get(), celebration.get()})
         part->SetActive(false);
     sharp->sprite = blurred->sprite = SpriteRef();
     sharpPicture = blurredPicture = nullptr;

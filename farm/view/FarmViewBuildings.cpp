@@ -31,10 +31,10 @@ constexpr const char* AdjacentLockedTextId = "clear_blocker_adjacent_locked";
 constexpr const char* CurrentZoneNotCompletedTextId = "clear_blocker_zone_not_completed";
 }
 
-// While something is shown that must not be disturbed.
+// While something is shown that must not be disturbed; who has seen enough of it taps.
 void FarmView::BlockInput() {
     if (overlay)
-        overlay->Show(&object());
+        overlay->Show(&object(), {this, [this] { overlay->SkipAhead(); }});
 }
 void FarmView::FreeInput() {
     if (overlay && overlay->Owner() == &object())

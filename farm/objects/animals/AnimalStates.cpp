@@ -81,6 +81,7 @@ constexpr Transition transitions[] = {
     {Name::Interaction, Event::CompleteInteractions, Name::InteractionsCompletion},
     {Name::InteractionsCompletion, Event::StartEvolution, Name::Evolution},
     {Name::Evolution, Event::CompleteEvolution, Name::Happiness},
+    {Name::Evolution, Event::StartZoomOut, Name::ZoomingOut},
     {Name::Happiness, Event::CompleteHappiness, Name::Static},
     {Name::Happiness, Event::StartZoomOut, Name::ZoomingOut},
     {Name::ZoomingOut, Event::CompleteZoomOut, Name::Static},
@@ -321,9 +322,9 @@ void AnimalState::ShowGrown() {
     v.NotifyWishMet();
     v.Graphics()->ActivateAccessoryHighlight();
     Do(AnimalBehaviour::EvolutionEnd,
-        {&v, [&v, seen = std::make_shared<bool>(false)] {
-             if (std::exchange(*seen, true))
-                 return;
+        {&v, [&v, self = Self(), seen = std::make_shared<bool>(false)] {
+             if (std::exchange(*seen, true) || self != v.StateMachine().CurrentState())
+                 return;  // its viewer may have left by now
              v.Graphics()->FadeOutAccessoryHighlight(1, 1.5f);
              constexpr float towardsViewer = 60.8f;
              const float turn = Tools::AngleDiff(v.object().LocalAngles().y, towardsViewer);

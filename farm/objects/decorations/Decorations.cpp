@@ -1,4 +1,5 @@
 #include "farm/objects/decorations/Decorations.h"
+#include "sound/AudioManager.h"
 #include "ui/SystemWindow.h"
 #include "ui/UiManager.h"
 
@@ -28,6 +29,11 @@ void GiantTurtleBehaviour::OnStateEntered(int) {
     next = DoAfterDelay(world().random.Range(3.0f, 15.0f), [this] { OnTap(); });
 }
 void GiantTurtleBehaviour::OnTap() { animator->Play("GiantTurtle_Action", 0, 0.0f); }
+
+void GuestBehaviour::OnTap() {
+    animator->Play("Hop", 0, 0.0f);
+    audio->PlaySound("animal_selected");
+}
 
 void ShipBehaviour::OnTap() {
     uiManager->ShowSystemWindow({.Data = SystemWindow::Data{.type = "complete_farm"}}, TargetDialog::NEW);

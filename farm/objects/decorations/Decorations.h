@@ -7,6 +7,9 @@
 
 namespace Bramblewick {
 class UiManager;
+namespace Audio {
+class AudioManager;
+}
 }
 
 // What reacts to the player and to the farm's growth, and isn't saved with it.
@@ -54,6 +57,18 @@ protected:
 private:
     Engine::Self<Engine::Animator> animator{this};
     Engine::RoutineHandle next;
+};
+
+// A small animal that belongs to nobody: it hops when it is tapped.
+class GuestBehaviour : public Tappable {
+public:
+    COMPONENT(GuestBehaviour, Tappable)
+protected:
+    void OnTap() override;
+
+private:
+    Engine::Self<Engine::Animator> animator{this};
+    Dependency<Audio::AudioManager> audio{this};
 };
 
 // Waits for those who have completed the farm.

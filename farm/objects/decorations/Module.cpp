@@ -8,7 +8,8 @@ void FarmDecorationsModule(Injectables& module) {
     using namespace Farm::MapObjects::Decorations;
     module.SceneObject<Birds::SpotsController>();
     module.Component<Birds::SpotsController, Birds::Spot, Birds::SpotBezier, Birds::BirdsController, Birds::BirdView>();
-    module.Component<Butterflies::ButterflySpot, Butterflies::Butterfly, GiantTurtleBehaviour, ShipBehaviour>();
+    module.Component<Butterflies::ButterflySpot, Butterflies::Butterfly, GiantTurtleBehaviour, GuestBehaviour,
+        ShipBehaviour>();
 }
 
 }

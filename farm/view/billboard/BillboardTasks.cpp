@@ -147,8 +147,9 @@ void BillboardController::AddBuilding(StateArea& board, Info::BuildingController
             return offer && NothingButMoney(offer->LockStatus());
         };
     }
-    task.Text =
-        KeyOf(kind, task.State == ItemState::Complete ? "_name_1" : "_name_1_billboard_stage_" + std::to_string(level));
+    // What is done keeps the words of its last step: its name stands over the board.
+    const int step = task.State == ItemState::Complete ? std::max(0, level - 1) : level;
+    task.Text = KeyOf(kind, "_name_1_billboard_stage_" + std::to_string(step));
     for (int i = 0; i < steps; ++i) {
         board.MaxCountStarsOnZone += prices->Levels[std::size_t(i)].Cost;
         if (i < level)

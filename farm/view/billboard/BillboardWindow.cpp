@@ -240,7 +240,7 @@ std::any BillboardWindow::ExampleData() const {
             .MaxLevel = 3,
             .Icon = "portraits/farmhouse",
             .Price = 1,
-            .Text = "zone_1_unlocked_name_1"}};
+            .Text = "zone_1_unlocked_name_1_billboard_stage_2"}};
     return Data{board, board, {}};
 }
 

@@ -103,6 +103,7 @@ void DailyBonusCalendarWindow::Showed() {
 void DailyBonusCalendarWindow::Claim(DailyBonusCalendarItem& slot, const RewardItem& reward) {
     claimButton->interactable = false;
     claimButton->onClick.Remove(this);  // a second tap does nothing
+    calendarText->Show("daily_calendar_after_get_reward_text");
     slot.ClaimReward({this, [this, &slot, reward] {
                           data.Claim.Take()();
                           triggers->NotifyEventHappened(Triggers::TriggerEvents::calendar_reward_taken);

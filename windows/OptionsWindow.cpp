@@ -26,6 +26,9 @@ void OptionsWindow::Initialize(const std::any& data) {
     OnClick(privacyPolicyButton, [this] { publisher->ShowPrivacy(); });
     OnClick(creditsButton, [this] { uiManager->ShowDialogWindow("CreditsWindow", {}, TargetDialog::CURRENT); });
     OnClick(changeNameButton, [this] { uiManager->ShowDialogWindow("ProfileWindow", {}, TargetDialog::CURRENT); });
+    auto& languages = Strings::Of(world()).LocaleChanged;
+    languages.Remove(this);
+    languages.Add(this, [this] { ShowInformation(); });
     ShowInformation();
 }
 
@@ -57,8 +60,8 @@ void OptionsWindow::ApplySwitches() {
 }
 
 void OptionsWindow::ShowInformation() {
-    auto line = "v" + version->CurrentVersion() +
-        " · Group: " + AssetBundles::AssetBundleManager::Of(world()).userGroup.Value();
+    auto line = "v" + version->CurrentVersion() + " · " +
+        Strings::Of(world()).Get("options_group", AssetBundles::AssetBundleManager::Of(world()).userGroup.Value());
     if (auto id = loginInfo->UserId().value_or(""); !id.empty())
         line += " · ID: " + id;
     informationText->SetText(line);

@@ -292,7 +292,7 @@ TEST_F(AdventureRoad, TheEndWaitsForTheGiftsOfAStage) {
     road->WaitFor("Farm");
 }
 
-TEST_F(AdventureRoad, AnEndClosesTheWayInAndWhatElseIsNewFollows) {
+TEST_F(AdventureRoad, AnEndClosesTheWayInAndWhatElseIsNewComesNextTime) {
     schedule.current->push_back(schedule.Event(2, "Storeroom", 48));
     schedule.current->push_back(schedule.Event(1, "Adventure", 1, "SnowAdventure"));
     Start();
@@ -301,6 +301,7 @@ TEST_F(AdventureRoad, AnEndClosesTheWayInAndWhatElseIsNewFollows) {
     road->ComesByItself("GoToAdventureWindow");
     schedule.current->pop_back();
     PassHours(1);
+    road->world.scenes.Load("Farm");
     road->ComesByItself("StoreroomEnterWindow");
     road->Rest();
     EXPECT_FALSE(HasEntry());
@@ -372,7 +373,7 @@ TEST_F(AdventureRoad, WhoComesOnTheLastDaySeesTheWayBeforeTheWarning) {
         back();  // not yet
         road->Pass(0.5);
     }
-    road->WaitForWindow("SystemWindow").Cancel();
+    road->ComesByItself("SystemWindow").Cancel();
     Arrive();
     back();
     road->WaitFor("Farm");

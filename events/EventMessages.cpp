@@ -47,6 +47,16 @@ void EventsControllerImplementation::EnterEvent(std::uint64_t id, Callback<> onF
                               }});
 }
 
+// What ends first is introduced first: of equals, the queue shows the one added last.
+void EventsControllerImplementation::QueueIntroductions() {
+    std::vector<const ScheduledEvent*> order;
+    for (auto& event : events)
+        order.push_back(&event);
+    std::ranges::sort(order, std::greater(), &ScheduledEvent::endDate);
+    for (auto* event : order)
+        QueueIntroduction(*event);
+}
+
 void EventsControllerImplementation::QueueIntroduction(const ScheduledEvent& event) {
     auto entry = Data()->NeedIntroduceEvents.find(event.id);
     if (!queue || !event.isActive || !OpenEvent(event.name) || entry == Data()->NeedIntroduceEvents.end() ||
@@ -58,7 +68,7 @@ void EventsControllerImplementation::QueueIntroduction(const ScheduledEvent& eve
             return done();  // he has found it by himself meanwhile
         EnterEvent(id, std::move(done));
     };
-    queue->AddEvent(
+    queue->Announce(
         std::make_unique<Farm::WaitingEvent>(Callback<Callback<>>{this, enter}, Farm::ShowOrder::EventIntroduction));
 }
 

@@ -55,8 +55,7 @@ void EventsControllerImplementation::OnSceneLoaded(const std::string& scene) {
     if (isUpdateDue && (isHome || !sceneLoader->IsAnySceneLoadingRightNow()))
         OnServerEventsUpdated();
     if (isHome)
-        for (auto& event : events)
-            QueueIntroduction(event);
+        QueueIntroductions();
 }
 
 // ---- the schedule ----

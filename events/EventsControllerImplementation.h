@@ -89,6 +89,7 @@ private:
     const ScheduledEvent* Current(EventName name) const;  // that can be entered
 
     // ---- what the player is told ----
+    void QueueIntroductions();
     void QueueIntroduction(const ScheduledEvent& event);
     void WarnBeforeEnd(const ScheduledEvent& event);
     void CheckAlmostEnd(std::uint64_t id);

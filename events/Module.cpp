@@ -20,8 +20,8 @@ void EventsModule(Injectables& module) {
     module.SceneObject<EventMarqueeBehaviour, EventMarquee>();
     module.Component<EventWindow, NoActiveEventWindow, StoreroomWindow, StoreroomWindowStageBehaviour,
         AnimatedTutorialWindow>();
-    module.Component<EventEnterPanel, EventExitButton, AdventureLiveIndicator, EventAirshipBehaviour,
-        EventMarqueeBehaviour, EventTutorialController>();
+    module.Component<EventEnterPanel, StoreroomPanelBehaviour, EventExitButton, AdventureLiveIndicator,
+        EventAirshipBehaviour, EventMarqueeBehaviour, EventTutorialController>();
 }
 
 }

@@ -16,6 +16,8 @@ void StoreroomWindowStageBehaviour::SetState(bool isUnlocked, bool isAnimated) {
     animator->Play(isAnimated ? state : state + "edStatic", 0, 0.0f);
 }
 
+void StoreroomPanelBehaviour::OnShown() { box->sprite = storeroom->Streak() ? open : locked; }
+
 void StoreroomWindow::Initialize(const std::any& given) {
     EventWindow::Initialize(given);
     auto* record = std::any_cast<Data>(&given);

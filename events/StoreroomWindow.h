@@ -1,6 +1,8 @@
 #pragma once
 #include "engine/anim/Animator.h"
+#include "events/EventEnterPanel.h"
 #include "events/EventWindow.h"
+#include "events/StoreroomController.h"
 #include "events/StoreroomSettings.h"
 #include "framework/core/Offered.h"
 
@@ -30,6 +32,21 @@ private:
     Engine::Link<TextInitializer> word{this};
     Engine::Link<Engine::Image> booster{this};
     Engine::Dependency<Match3::BoosterGraphicSettings> graphics{this};
+};
+
+// Its button at home: the box on it is open as long as the next level begins with what lies in it.
+class StoreroomPanelBehaviour : public EventEnterPanel {
+public:
+    COMPONENT(StoreroomPanelBehaviour, EventEnterPanel)
+    REFLECT(box, open, locked)
+
+protected:
+    void OnShown() override;
+
+private:
+    Engine::Link<Engine::Image> box{this};
+    Engine::SpriteRef open, locked;
+    Engine::Dependency<StoreroomCheater> storeroom{this, "StoreroomEvent"};
 };
 
 // Shows which boxes are open, and opens those that the player has won since he last looked.

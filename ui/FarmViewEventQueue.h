@@ -40,9 +40,9 @@ constexpr std::int32_t StageReward = 40;
 constexpr std::int32_t NewStage = 50;      // a flight over it
 constexpr std::int32_t TouchesCount = 60;  // again, after a new stage
 constexpr std::int32_t EventFinished = 100;
-constexpr std::int32_t EventWarning = 150;  // it ends soon
 constexpr std::int32_t AdventureLesson = 200;
-constexpr std::int32_t ShopOpens = 999;  // after all that
+constexpr std::int32_t EventWarning = 250;  // it ends soon: who is there for the first time first hears what it is
+constexpr std::int32_t ShopOpens = 999;     // after all that
 }
 
 // One such thing. Its Dependency fields are filled when it is added.
@@ -50,6 +50,7 @@ class AbstractFarmViewEvent : public Engine::Object {
 public:
     std::int32_t Priority = 0;              // of ShowOrder
     float Delay = 0;                        // seconds; honoured only for the first one after an arrival
+    bool CanWait = false;                   // see FarmViewEventQueue::Announce
     virtual Engine::Routine Perform() = 0;  // the next one waits until this has run to its end
 };
 
@@ -75,8 +76,14 @@ public:
     virtual void Init(std::vector<FarmViewEventGenerator*> generators, EventInterceptionOverlay* overlay) = 0;
     // At any time, before Init as well. Never runs the thing inside the call.
     virtual void AddEvent(std::unique_ptr<AbstractFarmViewEvent> event) = 0;
+    // What would do as well another time: offers, news, lessons about something new. Only one of these, the first in
+    // order, is shown in the life of a scene. The others go with it: add them again each time until they were shown.
+    void Announce(std::unique_ptr<AbstractFarmViewEvent> event) {
+        event->CanWait = true;
+        AddEvent(std::move(event));
+    }
     virtual void Dispose() = 0;       // the scene goes: nothing runs any more
-    virtual bool IsBusy() const = 0;  // something is shown, or waits for its turn
+    virtual bool IsBusy() const = 0;  // something is shown, or waits for its turn in this scene
     // While the player looks at one animal: what runs goes on, the next thing waits.
     virtual bool Paused() const = 0;
     virtual void SetPaused(bool paused) = 0;

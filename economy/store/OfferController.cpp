@@ -48,7 +48,7 @@ void OfferController::OnSceneLoaded(const std::string& scene) {
                                   wasShown = true;
                                   ShowOffer(std::move(done));
                               }};
-    queue->AddEvent(std::make_unique<Farm::ShowDialogWindowEvent>(std::move(show), Farm::ShowOrder::Window));
+    queue->Announce(std::make_unique<Farm::ShowDialogWindowEvent>(std::move(show), Farm::ShowOrder::Window));
 }
 
 void OfferController::ShowOffer(Callback<> onClose) {

@@ -133,7 +133,9 @@ void PiggyBankController::OnFarmLoaded(const std::string& scene) {
                                   NoteOffer();
                                   ShowPiggyBank(std::move(done));
                               }};
-    queue->AddEvent(std::make_unique<Farm::ShowDialogWindowEvent>(std::move(show), Farm::ShowOrder::Window));
+    auto event = std::make_unique<Farm::ShowDialogWindowEvent>(std::move(show), Farm::ShowOrder::Window);
+    event->CanWait = !wasJustUnlocked;  // that isn't known any more at the next start
+    queue->AddEvent(std::move(event));
 }
 
 // Only when it is seen: what still waits at home goes with the scene.

@@ -25,6 +25,10 @@ void FarmViewEventsController::AddEvent(std::unique_ptr<AbstractFarmViewEvent> e
     eventQueue.insert(std::ranges::find_if(eventQueue, behind), std::move(event));
 }
 
+FarmViewEventsController::Events::const_iterator FarmViewEventsController::Next() const {
+    return std::ranges::find_if(eventQueue, [this](auto& event) { return !event->CanWait || !hasAnnounced; });
+}
+
 void FarmViewEventsController::Dispose() { StopAllRoutines(); }
 
 Routine FarmViewEventsController::WaitForGenerators() {
@@ -35,12 +39,15 @@ Routine FarmViewEventsController::WaitForGenerators() {
 
 Routine FarmViewEventsController::Run() {
     co_await WaitForGenerators();
+    co_await NextFrame{};  // the scene's lessons take their places first
     Log::Info("Starting queue");
     while (true) {
-        while (eventQueue.empty() || paused)
+        while (paused || Next() == eventQueue.end())
             co_await EndOfFrame{};
-        current = std::move(eventQueue.front());
-        eventQueue.erase(eventQueue.begin());
+        auto next = eventQueue.begin() + (Next() - eventQueue.begin());
+        current = std::move(*next);
+        eventQueue.erase(next);
+        hasAnnounced |= current->CanWait;
         if (!std::exchange(firstEventExecute, true) && eventInterceptionOverlay) {
             eventInterceptionOverlay->Show(this);
             co_await Seconds{current->Delay};

@@ -10,7 +10,7 @@ public:
     void Init(std::vector<FarmViewEventGenerator*> generators, EventInterceptionOverlay* overlay) override;
     void AddEvent(std::unique_ptr<AbstractFarmViewEvent> event) override;
     void Dispose() override;
-    bool IsBusy() const override { return current || !eventQueue.empty(); }
+    bool IsBusy() const override { return current || Next() != eventQueue.end(); }
     bool Paused() const override { return paused; }
     void SetPaused(bool value) override { paused = value; }
 
@@ -18,13 +18,15 @@ private:
     Engine::Routine WaitForGenerators();
     Engine::Routine Run();
 
-    // In the order in which they run.
-    std::vector<std::unique_ptr<AbstractFarmViewEvent>> eventQueue;
+    using Events = std::vector<std::unique_ptr<AbstractFarmViewEvent>>;
+    Events::const_iterator Next() const;  // end: nothing is left for this scene
+
+    Events eventQueue;                               // in the order in which they run
     std::unique_ptr<AbstractFarmViewEvent> current;  // kept when the queue is stopped from inside it
     std::vector<FarmViewEventGenerator*> eventGenerators;
     Engine::RoutineHandle queueRoutine;
     Engine::Ptr<EventInterceptionOverlay> eventInterceptionOverlay;
-    bool firstEventExecute = false, paused = false;
+    bool firstEventExecute = false, paused = false, hasAnnounced = false;
 
     Engine::Dependency<Lodestar::Core> core{this};
 };

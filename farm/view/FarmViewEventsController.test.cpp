@@ -82,6 +82,25 @@ TEST_F(QueueTest, OneThingAtATime) {
     EXPECT_EQ(shown, "ACBD");
 }
 
+TEST_F(QueueTest, OfWhatCanWaitOnlyTheFirstIsShown) {
+    auto announce = [&](char name, int priority) {
+        auto show = [this, name](Callback<> end) {
+            shown += name;
+            end();
+        };
+        Queue().Announce(std::make_unique<WaitingEvent>(Callback<Callback<>>{this, show}, priority));
+    };
+    Queue().Init({}, nullptr);
+    announce('B', 20);  // in the same frame
+    announce('A', 10);
+    Add('C', 100);
+    game.Run(1);
+    announce('D', 0);
+    game.Run(1);
+    EXPECT_EQ(shown, "AC");
+    EXPECT_FALSE(Queue().IsBusy());
+}
+
 TEST_F(QueueTest, TheFirstWaitsItsDelayBehindTheOverlay) {
     auto* object = game.world.scenes.Create("Overlay");
     object->AddComponent<Engine::TouchArea>();

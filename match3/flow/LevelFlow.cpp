@@ -103,10 +103,8 @@ void LevelFlow::OnLoseWindowCancel() {
     if (!game)
         return;
     Callback<> lose{this, [this] { LoseGame(false, true); }};
-    if (!playerState->InEvent())
-        return lose();
-    match3Events->ConfirmLose(
-        lose, {this, [this] { ShowPlayOnWindow(); }}, {this, [this] { ShowDefaultConfirmExit(); }});
+    match3Events->ConfirmLose(lose, {this, [this] { ShowPlayOnWindow(); }},
+        playerState->InEvent() ? Callback<>{this, [this] { ShowDefaultConfirmExit(); }} : lose);
 }
 
 // ---- lost ----

@@ -62,8 +62,10 @@ void FarmBlock::TakeTurn(std::int32_t order, const Names& hidden, const Callback
         StartRoutine(WatchTheWay());
         begin();
     });
-    eventQueue->AddEvent(std::make_unique<TutorialBlockEvent>(
-        order, this, [this, mine = ++turn] { return !hasTurn || turn != mine; }, onTurn));
+    auto event = std::make_unique<TutorialBlockEvent>(
+        order, this, [this, mine = ++turn] { return !hasTurn || turn != mine; }, onTurn);
+    event->CanWait = canWait;
+    eventQueue->AddEvent(std::move(event));
 }
 
 TutorialBuilder FarmBlock::PointTo(Engine::SceneObject& target, const Place& place, const std::string& text) {

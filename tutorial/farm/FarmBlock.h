@@ -55,6 +55,7 @@ protected:
     std::string Words(const std::string& key) const;
     void CleanUp() override;  // hidden buttons return, and the queue goes on
 
+    bool canWait = false;                     // for another return home, when something else has been announced
     void GiveTurnBack() { hasTurn = false; }  // before the lesson's end
 
     Reference<Farm::FarmViewEventQueue> eventQueue{this};

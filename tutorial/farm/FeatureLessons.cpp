@@ -61,6 +61,7 @@ void FreeAccessoryBlock::ShowAccessoryButton(const std::string& text, const Call
 // ---- something else to wear ----
 
 void AnimalAccessoryChangeBlock::InitImpl() {
+    canWait = true;
     auto show = [this](const std::string& text, const Callback<>& dispose) { ShowAnimal(text, dispose); };
     Teach("tutorial_animal_accessory_change",
         {{Hold(ShowOrder::AnimalLesson)}, {show}, {Touch({.at = "show_accessory_button", .words = 0.27f})}});
@@ -120,6 +121,7 @@ void AnimalAccessoryChangeBlock::CleanUp() {
 // ---- live events ----
 
 void EventEnterBlock::InitImpl() {
+    canWait = true;
     auto begin = [this, hold = Hold(ShowOrder::EventLesson)](const std::string& text, const Callback<>& dispose) {
         IsOpen() ? hold(text, dispose) : AskAgain();
     };
@@ -127,6 +129,8 @@ void EventEnterBlock::InitImpl() {
         IsOpen() ? touch(text, dispose) : BreakOff();  // it has ended meanwhile
     };
     Teach("tutorial_event_enter", {{begin}, {point, 0, "", "farm_tutorial_event_enter"}});
+    if (triggerSystem->IsBlockFinished("tutorial_event_snowadventure_about"))
+        Finish();  // he has found the way
 }
 
 bool EventEnterBlock::IsOpen() const { return eventPanel && eventPanel->IsActive(); }
@@ -134,6 +138,7 @@ bool EventEnterBlock::IsOpen() const { return eventPanel && eventPanel->IsActive
 // ---- the book ----
 
 void AnimalCollectionBlock::InitImpl() {
+    canWait = true;
     auto look = [this](bool icons) {
         return
             [=, this](const std::string& text, const Callback<>& dispose) { ShowThing(InBook(icons), text, dispose); };

@@ -44,6 +44,7 @@ void AnimalBoosterSelectBlock::InitImpl() {
     BlockId = "tutorial_animal_booster_select";
     if (!featureManager->IsFeatureEnabled(Feature::AnimalBoosters))
         return;
+    canWait = true;
     auto choose = [this](const std::string& text, const Callback<>& dispose) {
         boosters->MakeFree(teacher);
         ShowWhereToTouch({"booster_animal"}, text, dispose);

@@ -169,6 +169,9 @@ TEST(HomeEventLesson, LeadsIntoTheEventThatRuns) {
     schedule.UpdateEvents();
     pupil.world.scenes.Load("Farm");
     pupil.WaitForWindow("GoToAdventureWindow").Cancel();  // its introduction
+    pupil.Pass(4);
+    EXPECT_FALSE(pupil.Panel().IsShowing()) << "that is enough for this time";
+    pupil.Home();
     ASSERT_TRUE(pupil.WaitForStep()) << pupil.Around();
     pupil.Follow();
     EXPECT_TRUE(pupil.IsLearnt());
@@ -204,7 +207,7 @@ TEST(HomeReminders, AnimalsTalkOfWhatThePlayerDoes) {
 }
 
 TEST(HomeReminders, AreProposedAfterTheFirstPresentToThoseWhoHaveNone) {
-    Pupil pupil("tutorial_calendar_window", 5);
+    Pupil pupil("tutorial_calendar_window", 7);
     pupil.Home();
     pupil.Get<RegisterNotificationService>().SetEnabled(false);
     pupil.triggers.NotifyEventHappened(Triggers::TriggerEvents::calendar_reward_taken);

@@ -154,6 +154,7 @@ void UpgradeBuildingBlock::ClickToUpgrade(const std::string& text, const Callbac
 }
 
 void ClearBlockerTutorial::InitImpl() {
+    canWait = true;
     Teach("tutorial_clear_blocker", {{[this](const std::string& text, const Callback<>& dispose) {
         TakeTurn(Lesson, {}, {this, [=, this] { Say(0.7f)(text, dispose); }});
     }}});

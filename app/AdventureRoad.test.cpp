@@ -377,6 +377,12 @@ TEST_F(AdventureRoad, WhoComesOnTheLastDaySeesTheWayBeforeTheWarning) {
     Arrive();
     back();
     road->WaitFor("Farm");
+    road->Rest();
+    road->Tap(entry);
+    road->TapIn("GoToAdventureWindow", "Panel/MainButton/Face");
+    Arrive();
+    road->Pass(3);
+    EXPECT_FALSE(road->Window("SystemWindow")) << "he knows";
 }
 
 }

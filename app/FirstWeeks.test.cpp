@@ -33,6 +33,7 @@ struct FirstWeeks : testing::Test {
     Names taught;                // each time that a lesson has said something
     std::set<std::string> open;  // at the last look
     int looks = 0;               // at the same things
+    int shot = 100;
     double atHome = 0, quiet = 0;
     bool isFree = false, hasAsked = false;  // for what opens next
 
@@ -79,6 +80,8 @@ struct FirstWeeks : testing::Test {
     void Notice() {
         auto now = WhatIsOpen();
         looks = now == open ? looks + 1 : 0;
+        if (looks == 1 && !now.empty())  // it stands still
+            player->Look(std::to_string(Level()) + "-" + std::to_string(++shot) + "-" + now.begin()->substr(0, 20));
         for (auto& name : now) {
             if (open.contains(name))
                 continue;

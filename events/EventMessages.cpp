@@ -98,7 +98,7 @@ void EventsControllerImplementation::WarnBeforeEnd(const ScheduledEvent& event) 
         auto warn = [this, id = event.id, postfix = reminder.postfix] {
             auto* running = Find(id);  // a device that has slept hears of several at once
             if (running && IsPlayerIn(running->name) && DueWarning(*running, 1) == postfix)
-                Warn(running->name, postfix);
+                Warn(*running, postfix);
         };
         inGameNotificationTimers.push_back(timers->CreateTimer(seconds(reminder.secondsToActivate), warn));
     }
@@ -108,8 +108,8 @@ void EventsControllerImplementation::CheckAlmostEnd(std::uint64_t id) {
     auto* event = Find(id);
     if (!event || !IsPlayerIn(event->name))
         return;
-    if (auto postfix = DueWarning(*event); !postfix.empty())
-        Warn(event->name, postfix);
+    if (auto postfix = DueWarning(*event); !postfix.empty() && !warnings.contains({id, postfix}))
+        Warn(*event, postfix);
 }
 
 // The latest that is already due; empty when none is. Reminders count whole seconds, and so come a little too early.
@@ -133,8 +133,11 @@ void EventsControllerImplementation::ShowMessage(EventName name, const std::stri
 }
 
 // After what else the scene has to show.
-void EventsControllerImplementation::Warn(EventName name, const std::string& postfix) {
-    auto show = [this, name, postfix](Callback<> done) { ShowMessage(name, postfix, std::move(done)); };
+void EventsControllerImplementation::Warn(const ScheduledEvent& event, const std::string& postfix) {
+    auto show = [this, id = event.id, name = event.name, postfix](Callback<> done) {
+        warnings.emplace(id, postfix);
+        ShowMessage(name, postfix, std::move(done));
+    };
     if (queue)
         queue->AddEvent(
             std::make_unique<Farm::WaitingEvent>(Callback<Callback<>>{this, show}, Farm::ShowOrder::EventWarning));

@@ -96,11 +96,12 @@ private:
     std::string DueWarning(const ScheduledEvent& event, double early = 0) const;
     bool IsPlayerIn(EventName name) const;
     void ShowMessage(EventName name, const std::string& postfix, Callback<> onClose);
-    void Warn(EventName name, const std::string& postfix);
+    void Warn(const ScheduledEvent& event, const std::string& postfix);
     Engine::Routine LeadHome(EventName name);
 
     std::vector<ScheduledEvent> events;  // those that run, then the next one
     std::vector<std::shared_ptr<TimerData>> inGameNotificationTimers;
+    std::set<std::pair<std::uint64_t, std::string>> warnings;  // that the player has read, each once a run of the game
     bool isLoadingContent = false;
     bool isLevelComing = false;
     bool isUpdateDue = false;  // the schedule has changed at a time when nothing could be done

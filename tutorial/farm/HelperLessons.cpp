@@ -59,6 +59,11 @@ void AnimalBoosterSelectBlock::InitImpl() {
     };
     Teach(BlockId,
         {{Hold(Farm::ShowOrder::BoosterLesson)}, {Touch({"match_3_btn"})}, {choose}, {take}, {Touch({"play_button"})}});
+    auto hasHelped = [this](const char* animal) {
+        return triggerSystem->IsBlockFinished("tutorial_" + std::string(animal) + "_animal_booster_use");
+    };
+    if (std::ranges::any_of(std::array{"sheep", "horse", "chicken", "pig", "cow"}, hasHelped))
+        Finish();  // the player has found out himself
 }
 
 void AnimalBoosterSelectBlock::CheckTriggersImpl() {

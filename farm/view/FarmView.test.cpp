@@ -100,6 +100,8 @@ TEST_F(FarmViewTest, StarsOpenLandAndImproveItsHouse) {
     Picture("hammer");
     game->Run(4);
     Picture("improved");
+    EXPECT_EQ(game->world.scenes.Find("/Hud/Panel/Locked/Diamonds/Number")->GetComponent<Text>()->text,
+        std::to_string(diamonds + 10));
     EXPECT_FALSE(game->world.scenes.FindComponent<EventInterceptionOverlay>()->IsShowing());
     int clicks = 0;
     house->OnClicked.Add(house, [&](auto&, auto&) { ++clicks; });

@@ -162,7 +162,8 @@ void FarmView::PerformBuildingUpgrade(Info::BuildingType type) {
                     if (controller)
                         controller->NotifySkinChanged();
                 EndUpgradeShow();
-                DoAfterDelay(rewardDelay, [this] { wallet->UpdateDiamondsUI(); });
+                if (farmPanel)
+                    DoAfterDelay(rewardDelay, [this] { farmPanel->BringDiamonds(); });
             }},
         true, cameraTime);
 }

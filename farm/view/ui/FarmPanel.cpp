@@ -8,6 +8,8 @@
 #include "services/ButtonBackController.h"
 #include "text/Strings.h"
 #include "ui/elements/AlphaFadeElement.h"
+#include "ui/rewards/FlyingInterfaceItemObject.h"
+#include "ui/rewards/IObjectRewardProvider.h"
 #include "ui/UiManager.h"
 
 namespace Bramblewick::Farm::UI {
@@ -61,6 +63,20 @@ void FarmPanel::ShowDiamonds(int count) {
     diamondText->SetText(std::to_string(count));
 }
 
+void FarmPanel::BringDiamonds() {
+    constexpr int most = 5;  // pictures for any sum
+    const int shown = lastDiamonds, missing = wallet->Diamonds() - shown;
+    const int count = std::min(missing, most);
+    for (int i = 1; i <= count; ++i) {
+        auto* flying = flights->CreateFlyingObject(*diamond);
+        flying->object().SetWorldPosition(object().WorldPosition());
+        Callback<> arrived{this, [this, now = shown + missing * i / count] {
+                               ShowDiamonds(std::min(now, wallet->Diamonds()));  // some may be spent already
+                           }};
+        flights->TryFlyObject(*flying, diamond->object(), {true, arrived, 0.12f * float(i)});
+    }
+}
+
 void FarmPanel::ShowLives() {
     auto& strings = Strings::Of(world());
     bool infinite = lives->HasInfiniteLives();
@@ -83,6 +99,8 @@ void FarmPanel::SetLocked(bool locked) {
     group.interactable = group.blocksRaycasts = !locked;
     lockFade.Kill();
     lockFade = Tween::To(&group, group.alpha, locked ? 0.0f : 1.0f, 0.5f);
+    if (!locked)
+        BringDiamonds();  // an animal that grew in the close-up has brought some
 }
 
 void FarmPanel::SetHidden(bool hidden) {

@@ -6,6 +6,8 @@
 
 namespace Bramblewick {
 class ButtonBackController;
+class FlyingInterfaceItemObject;
+class IObjectRewardProvider;
 struct UiElement;
 struct Wallet;
 class UiManager;
@@ -45,11 +47,12 @@ public:
     // Counts on from what is shown, before the flying reward has really been credited.
     void MockMoneyChange(int amount) { ShowStars(lastMoney + amount); }
     void MockDiamondsChange(int amount) { ShowDiamonds(lastDiamonds + amount); }
+    void BringDiamonds();  // those that are credited and not yet counted fly from the middle to their counter
     void UpdateData();
 
     COMPONENT(FarmPanel, BaseBehaviour)
     REFLECT(openBankButton, editModeDisableGroup, moneyText, diamondText, livesText, livesTimerText, infinityHearts,
-        livesPlusObj, lifeButton, starsButton, match3Button)
+        livesPlusObj, lifeButton, starsButton, match3Button, diamond)
 protected:
     void OnStart() override;
     void OnUpdate() override;
@@ -66,6 +69,8 @@ private:
     Engine::Link<Engine::SceneObject> infinityHearts{this}, livesPlusObj{this};
     Engine::Link<Engine::Button> openBankButton{this}, lifeButton{this}, starsButton{this};
     Engine::Link<PlayMatch3Button> match3Button{this};
+    Engine::Link<FlyingInterfaceItemObject> diamond{this};
+    Dependency<IObjectRewardProvider> flights{this};
     Dependency<Match3::Match3LivesController> lives{this};
     Dependency<Wallet> wallet{this};
     Dependency<Inventories::ResourceInventoryController> resourceInventory{this};

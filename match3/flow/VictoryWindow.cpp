@@ -115,6 +115,9 @@ void Match3VictoryWindow::OnStateFinished(int nameHash) {
         if (dogs)
             dogs->Destroy();
         dogs = nullptr;
+        // Its sky stays until the level has gone, whose empty board would be seen otherwise.
+        for (const char* sky : {"Rays", "Back"})
+            world().scenes.Instantiate(*object().FindChild(sky), object().parent())->SetSiblingIndex(0);
         WindowBehaviour::Close({});
     }
 }

@@ -3,6 +3,7 @@
 #include "engine/ui/Widgets.h"
 #include "framework/core/Check.h"
 #include "framework/core/Core.h"
+#include "services/ButtonBackController.h"
 #include "text/TextInitializer.h"
 
 namespace Bramblewick {
@@ -37,12 +38,14 @@ void DeviceDialog::Show(const std::string& title, const std::string& message, co
     yes->onClick.Add(this, [this] { Answer(true); });
     auto* no = write("Panel/Negative", negative)->GetComponentInChildren<Button>();
     no->onClick.Add(this, [this] { Answer(false); });
+    buttonBack->EscapeActions.Add(this, [this, only = negative.empty()] { Answer(only); });
 }
 
 void DeviceDialog::Dismiss() {
     if (view)
         view->Destroy();
     view = nullptr;
+    buttonBack->EscapeActions.Remove(this);
 }
 
 void DeviceDialog::Answer(bool positive) {

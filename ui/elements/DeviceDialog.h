@@ -8,6 +8,8 @@ class Core;
 
 namespace Bramblewick {
 
+class ButtonBackController;
+
 // The question that the device itself would ask, such as for reminders: over everything, in any scene, outside of the
 // queue of windows. One at a time; a new one takes the place of an unanswered one.
 class DeviceDialog : public Engine::Object, public PlatformDialog {
@@ -21,6 +23,7 @@ public:
 private:
     void Answer(bool positive);
     Engine::Dependency<Lodestar::Core> core{this};
+    Engine::Dependency<ButtonBackController> buttonBack{this};
     Engine::Ptr<Engine::SceneObject> view;
     Callback<bool> asker;
 };

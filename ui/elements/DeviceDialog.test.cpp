@@ -1,5 +1,6 @@
 #include "app/TestGame.h"
 #include "engine/ui/Widgets.h"
+#include "services/ButtonBackController.h"
 #include "services/sdk/PlatformDialog.h"
 #include <gtest/gtest.h>
 
@@ -29,7 +30,10 @@ TEST(DeviceDialog, AnswersOnceOverAPausedGame) {
     game.Run(0.1);
     EXPECT_FALSE(game.world.scenes.Find("/DeviceDialog/Panel/Negative")->ActiveSelf());
     press("Positive");
-    EXPECT_EQ(answers, "bc");
+    dialog.Show("", "Sign in?", "Yes", "No", tell('e', 'f'));
+    game.core.DiContainer().Resolve<ButtonBackController>().TryProcessEscapeActions();
+    EXPECT_EQ(answers, "bcf") << "the back key declines";
+    game.Run(0.1);
     EXPECT_FALSE(game.world.scenes.Find("/DeviceDialog"));
 }
 

@@ -20,7 +20,7 @@ from pack import PAD, bled, packed  # noqa: E402
 ANIMALS = 128       # pixels a farm unit
 BUILDINGS = 107
 TREES = 100
-PORTRAIT = 128
+PORTRAIT, HELPER = 128, 320
 SHARED = {"things": ["hedge_clump", "hedge_corner", "hedge_cut", "hedge_straight", "price_sign", "scarecrow", "task_board",
                      "dog_house"],
           "play": ["bath_tub", "flower_pot", "trough", "butterfly_bush"]}
@@ -136,12 +136,12 @@ def standing(sheet, figure, look):
     return canvas
 
 
-def portrait(name, picture):
-    """The whole picture, centred on a small square."""
+def portrait(name, picture, size=PORTRAIT):
+    """The whole picture, centred on a square."""
     picture = picture.crop(picture.getbbox())
-    picture = shrunk(picture, (PORTRAIT - 4) / max(picture.size))
-    square = Image.new("RGBA", (PORTRAIT, PORTRAIT))
-    square.paste(picture, ((PORTRAIT - picture.width) // 2, (PORTRAIT - picture.height) // 2))
+    picture = shrunk(picture, min(1, (size - 4) / max(picture.size)))
+    square = Image.new("RGBA", (size, size))
+    square.paste(picture, ((size - picture.width) // 2, (size - picture.height) // 2))
     return {"name": name, "pivotX": 0.5, "pivotY": 0.5, "pixels": np.asarray(square)}
 
 
@@ -169,6 +169,15 @@ def portraits(animals, buildings):
             canvas = place(buildings.cut(f"{name}_{part}"), x, y)
         found.append(portrait(name.removesuffix("_2"), canvas))
     return found
+
+
+def helpers(animals):
+    """One grown animal of each kind, as large as in a window of its own."""
+    figures = {f["name"]: f for f in animals.rig["figures"]}
+    looks = ("Sheep_White", "Horse_Brown", "Chicken_White", "Pig_Orange", "Cow_BlackAndWhite")
+    return [portrait(look.split("_")[0].lower(),
+                     standing(animals, figures[look.split("_")[0].lower() + "_grown"], animals.rig["looks"][look])
+                     .transpose(Image.FLIP_LEFT_RIGHT), HELPER) for look in looks]
 
 
 def parts_of(sheet, figure):
@@ -261,6 +270,7 @@ def main(work, resources):
     figures += [thing(name, "farm/trees", {}, TREES) for name in trees]
 
     write_atlas(resources / "atlases/portraits", portraits(animals, Sheet(work, "buildings")), 100)
+    write_atlas(resources / "atlases/helpers", helpers(animals), 100)
     events = Sheet(work, "events")  # in windows and on buttons
     unseen = re.compile("wear_muffler|puppy_.*(?<!_rolled)")
     write_atlas(resources / "atlases/events", [events.cut(name) for name in events.sprites if not unseen.fullmatch(name)], 125)

@@ -11,11 +11,19 @@ bool TerrainGrid::IsFreePlaceForAnimal(Point p, Point size) const {
     return true;
 }
 
-// Fences, carts and beds take no cells. Before the first map everything counts as free.
+// Fences, carts and beds take no cells, and a body is broader than its feet. Before the first map everything counts as
+// free.
 bool TerrainGrid::CanStandOn(Point p) const {
+    constexpr float body = 0.9f;  // units to each side
+    const auto& paths = Engine::PathFinding::Of(*this);
     const Vec3 place = AnimalGridToWorld(p, true);
-    const auto nearest = Engine::PathFinding::Of(*this).Nearest(place);
-    return !nearest || glm::distance(Vec2(place.x, place.z), Vec2(nearest->x, nearest->z)) < 0.05f;
+    return std::ranges::all_of(
+        std::initializer_list<Vec3>{{0, 0, 0}, {body, 0, 0}, {-body, 0, 0}, {0, 0, body}, {0, 0, -body}},
+        [&](Vec3 side) {
+            const Vec3 at = place + side;
+            const auto nearest = paths.Nearest(at);
+            return !nearest || glm::distance(Vec2(at.x, at.z), Vec2(nearest->x, nearest->z)) < 0.05f;
+        });
 }
 
 std::vector<Point> TerrainGrid::FreePointsInCircle(Point c, int r) const {

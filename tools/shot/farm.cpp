@@ -10,9 +10,8 @@
 #include "farm/world/FarmHandlers.h"
 #include "farm/world/terrain/CameraController.h"
 #include "framework/core/Core.h"
-#include "framework/core/Reference.h"
 #include "tools/shot/Sheet.h"
-#include "ui/FarmViewEventQueue.h"
+#include "ui/WindowBehaviour.h"
 #include <chrono>
 #include <cstdio>
 #include <GLES3/gl3.h>
@@ -54,11 +53,6 @@ static void EnterAdventure(Engine::World& world, int level, const std::function<
         run(0.5);
     run(3);
 }
-
-// What would come by itself, such as today's present, stays away from the picture.
-struct Quiet : Engine::Object {
-    Lodestar::Reference<Farm::FarmViewEventQueue> queue{this};
-};
 
 int main(int count, char** arguments) try {
     std::vector<Vec4> places;  // x, z, zoom, pitch
@@ -123,13 +117,14 @@ int main(int count, char** arguments) try {
             Farm::FarmId(*id));
         run(2);
     }
-    Quiet quiet;
-    quiet.SetWorld(world);
-    world.FindService<Lodestar::Core>()->BuildUp(quiet);
-    run(0.1);  // the farm is there
-    if (!hud && quiet.queue)
-        quiet.queue->SetPaused(true);
     run(wait);
+    for (int i = 0; i < 200 && !hud; ++i) {  // what comes by itself, such as today's present, would hide the farm
+        auto* window = world.scenes.FindComponent<WindowBehaviour>();
+        if (!window)
+            break;
+        window->Cancel();
+        run(0.1);
+    }
     graphics.drawToWindow = true;
     auto* camera = world.scenes.FindComponent<Farm::Camera::CameraController>();
     if (!hud)

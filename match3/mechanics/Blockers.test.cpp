@@ -297,7 +297,7 @@ TEST(Mover, ADropItemComesThoughItsMoveIsSkipped) {
     setup.gravity = true;
     setup.change = [](StageSettings& stage) {
         stage.field.spawnsOut = {{{-1, 2}, Direction::Down, false}};
-        stage.premade.dropItems = {{ChipType::DropItem, {}, 18, {{-1, 2}}}};
+        stage.premade.dropItems = {{.moveNumber = 18, .portals = {{-1, 2}}}};
     };
     TestBoard board(setup);
     EXPECT_EQ(board.Count('D'), 0);

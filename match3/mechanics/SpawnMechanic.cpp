@@ -31,7 +31,7 @@ void SpawnMechanic::Release(std::vector<ScriptedChip>& items, bool allowNegative
         bool due = item.moveNumber >= moves && item.moveNumber <= from;
         if (!due && !(allowNegative && item.moveNumber < 0))
             return false;
-        dropItemChips.push_back({{item.type, item.bonusType}, item.portals});
+        dropItemChips.insert(dropItemChips.end(), std::size_t(item.count), {{item.type, item.bonusType}, item.portals});
         return true;
     });
 }

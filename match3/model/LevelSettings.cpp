@@ -381,6 +381,8 @@ struct Checker {
                         found |= s.position == p;
                 faults.Check(
                     found, name, "none of the portals of " + Engine::ToText(c.type) + " is a spawner's position");
+                faults.Check(c.count >= 1 && c.count <= maxFieldSide, name,
+                    "a count of " + std::to_string(c.count) + ": 1 to " + std::to_string(maxFieldSide) + " at a time");
             }
         };
         scripted(premade.dropItems, "dropItems");
@@ -444,7 +446,7 @@ struct Checker {
                         return s.position == portal && HasCell(p) && good[p];
                     });
                 });
-            (item.moveNumber < 0 ? later : first) += comes;
+            (item.moveNumber < 0 ? later : first) += comes * item.count;
         }
         return first ? first + later : 0;  // one without a move waits for another to leave
     }

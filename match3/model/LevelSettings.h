@@ -72,13 +72,14 @@ struct FieldSettings {
     GridField<ChipType> ColorBoxes;
 };
 
-// A chip that enters through one of the listed spawners when the moves left equal moveNumber.
+// Chips that enter through any of the listed spawners when the moves left equal moveNumber.
 struct ScriptedChip {
     ChipType type = ChipType::DropItem;
     ChipBonusType bonusType = ChipBonusType::None;
+    int count = 1;
     int moveNumber = -1;  // negative: a drop item waits for the one before it to leave; a special chip comes at once
     std::vector<Point> portals;
-    REFLECT(type, bonusType, moveNumber, portals)
+    REFLECT(type, bonusType, count, moveNumber, portals)
 };
 
 struct ObstacleSettings {

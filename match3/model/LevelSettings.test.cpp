@@ -60,6 +60,7 @@ TEST(LevelFile, NamesCellAndCureOfEachFault) {
         {Level("", R"(,"premade":{"obstacles":[{"begin":[0,0],"end":[2,0]}]})"),
             "cell [0,0]: a wall stands between two neighbouring cells"},
         {Level("", R"(,"premade":{"dropItems":[{"portals":[[7,7]]}]})"), "none of the portals"},
+        {Level("", R"(,"premade":{"dropItems":[{"count":0,"portals":[[-1,0]]}]})"), "dropItems: a count of 0"},
         {Level(R"(,"chips":["Red/ColorBomb ? ? ?","? . ? ?","? ? ? ?","? ? ? ?"])"),
             "cell [0,0]: Red and ColorBomb make no chip"},
         {Level("", R"(,"premade":{"specialChips":[{"type":"Red","bonusType":"MoveTrigger","portals":[[-1,0]]}]})"),

@@ -3,6 +3,7 @@
 #include "engine/base/Json.h"
 #include "match3/mechanics/Boosters.h"
 #include "tools/bot/Wishes.h"
+#include "tutorial/match3/Match3Lessons.h"
 #include <charconv>
 #include <cmath>
 #include <filesystem>
@@ -34,13 +35,28 @@ struct StartBoosters : LevelBoosters {
     }
 };
 
+// The moves that the level's lesson leads the finger to, in their order.
+std::vector<ChipMove> MovesOfLesson(int level) {
+    std::vector<ChipMove> moves;
+    for (auto& lesson : Tutorial::MatchLessons())
+        for (auto& step : lesson.steps) {
+            if (lesson.level != level)
+                break;
+            if (auto* swap = std::get_if<Tutorial::Swap>(&step.what))
+                moves.push_back({swap->from, swap->to});
+            else if (auto* tap = std::get_if<Tutorial::Tap>(&step.what))
+                moves.push_back({tap->at, tap->at});
+        }
+    return moves;
+}
+
 struct Game {
     StartBoosters boosters;
     Engine::Random random, choice;  // the player draws from his own, so that the level's luck doesn't hang on him
     Match3GameController controller;
     Player player;
     Wishes wishes;
-    std::vector<ChipMove> moves;
+    std::vector<ChipMove> lesson, moves;
     std::vector<MatchLine> matches;
 
     Game(const StageHolder& level, int number, const Match3Assets& assets, Player p, std::uint64_t seed)
@@ -52,10 +68,14 @@ struct Game {
           player(p) {
         if (player == Player::Boosted)
             boosters.types = &level->mainStage.boosters.passiveBoosters;
+        if (player == Player::Newcomer)
+            lesson = MovesOfLesson(number);
     }
 
     ChipMove Choose() {
         auto& c = controller;
+        if (auto done = std::size_t(c.level.state.UsedMoves()); done < lesson.size())
+            return lesson[done];
         auto& calculator = c.field.possibleMoves;
         ChipMove chosen{Point::Default, Point::Default};
         if (player == Player::Random || (player == Player::Newcomer && choice.Range(0, 2))) {

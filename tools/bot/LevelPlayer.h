@@ -10,7 +10,7 @@ using namespace Match3;
 enum class Player : std::uint8_t {
     Best,      // what a player with an eye for the goals would do, one move ahead
     Boosted,   // the same with every booster of the start window that the level allows
-    Newcomer,  // has an eye for the goals at every other move
+    Newcomer,  // follows the level's lesson, then has an eye for the goals at every other move
     Random     // any move at all: somebody who only sees what matches
 };
 

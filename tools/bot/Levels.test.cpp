@@ -2,6 +2,7 @@
 #include "engine/base/Json.h"
 #include "engine/base/Random.h"
 #include "tools/bot/LevelPlayer.h"
+#include <cmath>
 #include <gtest/gtest.h>
 #include <thread>
 
@@ -32,29 +33,53 @@ TEST(Levels, AllPlayToTheirEnd) { PlayAll(folder, 40); }
 TEST(Levels, OfTheAdventurePlayToTheirEnd) { PlayAll(adventure, 20); }
 
 constexpr int plays = 50;
-double Wins(const NumberedLevel& l, const Match3Assets& assets, Player player) {
-    int won = 0;
-    for (std::uint64_t seed = 1; seed <= plays; ++seed)
-        won += PlayLevel(l.level, l.number, assets, player, seed).won;
-    return 100.0 * won / plays;
+struct Wins {
+    double share = 0, movesLeft = 0;  // of 100 plays; on average
+};
+Wins Count(const NumberedLevel& l, const Match3Assets& assets, Player player, int count) {
+    int won = 0, left = 0;
+    for (int seed = 1; seed <= count; ++seed)
+        if (auto play = PlayLevel(l.level, l.number, assets, player, std::uint64_t(seed)); play.won) {
+            ++won;
+            left += play.movesLeft;
+        }
+    return {100.0 * won / count, double(left) / std::max(1, won)};
 }
 void ExpectAsMeant(const NumberedLevel& l, const Match3Assets& assets) {
-    double won = Wins(l, assets, Player::Best);
+    double won = Count(l, assets, Player::Best, plays).share;
     int meant = MeantToWin(*l.level, Player::Best).value();
     EXPECT_FALSE(IsOff(won, meant, plays)) << won << " % are won, " << meant << " % are meant to be";
 }
 
 TEST(Levels, AreAsHardAsMeant) {
     const Match3Assets assets = *Match3Assets::Read("assets/resources");
-    constexpr int firstSteps = 10;
     for (auto& l : ReadLevels(folder)) {
         SCOPED_TRACE("level " + std::to_string(l.number));
         ExpectAsMeant(l, assets);
-        if (l.number <= firstSteps)
-            EXPECT_GE(Wins(l, assets, Player::Random), 75) << "too hard for somebody who plays for the first time";
         for (auto group : {"", "1", "2", "offline"})
             EXPECT_EQ(assets.difficulty.IsHardLevel(false, l.number, group), l.level->mainStage.difficulty >= 50)
                 << "the mark in Match3Settings.json, group \"" << group << '"';
+    }
+}
+
+// A newcomer wins the first levels with a few moves left, and may lose one when he knows what a loss is.
+TEST(Levels, AreWonNarrowlyByNewcomers) {
+    const Match3Assets assets = *Match3Assets::Read("assets/resources");
+    constexpr int manyPlays = 200, neverLost = 5, seldomLost = 7;
+    for (auto& l : ReadLevels(folder, 1, 12)) {
+        SCOPED_TRACE("level " + std::to_string(l.number));
+        auto newcomer = Count(l, assets, Player::Newcomer, manyPlays);
+        EXPECT_GE(newcomer.share, l.number <= neverLost ? 98 : l.number <= seldomLost ? 95 : 78);
+        if (l.number > seldomLost)
+            EXPECT_LE(newcomer.share, 96) << "nobody ever loses";
+        EXPECT_GE(newcomer.movesLeft, 1.5);
+        EXPECT_LE(newcomer.movesLeft, 4.5) << "nobody feels that it was close";
+
+        // Nobody is locked out: even who makes any move at all gets on before his lives are gone.
+        double random = Count(l, assets, Player::Random, manyPlays).share;
+        EXPECT_LE(100 * std::pow(1 - random / 100, assets.settings.defaultLives), 10) << random << " % are won";
+        if (l.number <= neverLost)
+            EXPECT_GE(random, 75) << "too hard for somebody who plays for the first time";
     }
 }
 

@@ -2,6 +2,7 @@
 #include <atomic>
 #include <charconv>
 #include <chrono>
+#include <cmath>
 #include <cstdio>
 #include <map>
 #include <thread>
@@ -14,13 +15,14 @@ constexpr const char* usage = R"(levelbot plays whole levels by itself and repor
   --seeds A-B               how often: once with each seed (1-20)
   --player best             looks one move ahead for the goals
            boosted          the same, and starts with every booster of the start window
-           newcomer         looks so at every other move
+           newcomer         follows the level's lesson, then looks so at every other move
            random           makes any move that the rules allow
   --threads N               (all cores)
   --levels FOLDER           where they stand (assets/resources/levels)
 
 Beside what the player won stands what he is meant to win: the level's "difficulty", with boosters "difficultyWithBoosters", are
-the plays of 100 that are lost. A * marks a level that is further from it than chance explains: --seeds 1-300 is sure enough.
+the plays of 100 that are lost. "Moves left" are those of the wins: on average, how far they spread around it, and how many of 100
+wins were close, with three moves or fewer. A * marks a level that is further from it than chance explains: --seeds 1-300 is sure enough.
 
 The same seeds give the same checksum on every run. The exit status is 1 when a level got stuck, threw an error, or left a
 match standing that the rules say must go; 2 when an option or a level can't be read.
@@ -95,20 +97,24 @@ static int Run(int count, char** arguments) {
     }
     double seconds = std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
 
-    std::printf(
-        "level  plays    won  meant  moves left  longest cascade  shuffles    ticks  empty cells  stuck  checksum\n");
+    std::printf("level  plays    won  meant  moves left  spread  close  longest cascade  shuffles    ticks  empty "
+                "cells  stuck  checksum\n");
     long moves = 0;
     int faults = 0;
     std::uint64_t total = 0;
     for (std::size_t l = 0; l < levels.size(); ++l) {
-        int won = 0, stuck = 0, cascade = 0, shuffles = 0;
+        int won = 0, close = 0, stuck = 0, cascade = 0, shuffles = 0;
         long left = 0, ticks = 0;
-        double empty = 0;
+        double squares = 0, empty = 0;
         std::uint64_t checksum = 0;
         for (std::size_t i = 0; i < perLevel; ++i) {
             auto& play = plays[l * perLevel + i];
             won += play.won;
-            left += play.won ? play.movesLeft : 0;
+            if (play.won) {
+                left += play.movesLeft;
+                squares += play.movesLeft * play.movesLeft;
+                close += play.movesLeft <= 3;
+            }
             moves += play.moves;
             ticks += play.ticks;
             shuffles += play.shuffles;
@@ -127,9 +133,10 @@ static int Run(int count, char** arguments) {
         std::string goal = meant ? std::to_string(*meant) + "%" : "-";
         if (meant && IsOff(share, *meant, perLevel))
             goal = "*" + goal;
-        std::printf("%5d %6zu %5.0f%% %6s %11.1f %16d %9d %8ld %12.1f %6d  %016llx\n", levels[l].number, perLevel,
-            share, goal.c_str(), won ? double(left) / won : 0.0, cascade, shuffles, ticks, empty, stuck,
-            static_cast<unsigned long long>(checksum));
+        double wins = std::max(1, won), mean = double(left) / wins;
+        std::printf("%5d %6zu %5.0f%% %6s %11.1f %7.1f %5.0f%% %16d %9d %8ld %12.1f %6d  %016llx\n", levels[l].number,
+            perLevel, share, goal.c_str(), mean, std::sqrt(std::max(0.0, squares / wins - mean * mean)),
+            100 * close / wins, cascade, shuffles, ticks, empty, stuck, static_cast<unsigned long long>(checksum));
         total = (total ^ checksum) * 0x100000001b3;
     }
     std::printf("%zu plays, checksum %016llx\n%.0f moves a second on %zu threads\n", plays.size(),

@@ -73,6 +73,14 @@ def _(random):
     return mix((0, struck(.1, hertz(79), WOOD), .5), (.05, struck(.12, hertz(72), WOOD), .5), (.04, pop(520, 300, .07), .5))
 
 
+@effect("photo_taken", "now and then", .03)
+def _(random):
+    """A shutter that opens and closes, and a film that is wound on."""
+    return mix((0, struck(.05, 2100, WOOD), .6), (0, whoosh(random, .06, [(0, 5200), (.06, 2600)], 1, .005), .5),
+               (.085, struck(.06, 1500, WOOD), .7), (.085, whoosh(random, .07, [(0, 4200), (.07, 1800)], 1, .005), .5),
+               (.2, whoosh(random, .22, [(0, 900), (.22, 2300)], swell=.5), .22))
+
+
 @effect("click_wrong")
 def _(random):
     return mix((0, sampler.note(MARIMBA, 57, .1), .8), (.11, sampler.note(MARIMBA, 52, .15), .9))

@@ -1,4 +1,5 @@
 #include "farm/view/ui/PhotographyPanel.h"
+#include "engine/anim/Tween.h"
 #include "engine/render/Graphics.h"
 #include "engine/ui/Canvas.h"
 #include "farm/view/ui/AnimalPanel.h"
@@ -15,6 +16,8 @@
 namespace Bramblewick::Farm::UI {
 
 using Terrain::TerrainInputHandler;
+
+constexpr float flashTime = 0.5f, windowDelay = 0.1f;  // seconds
 
 void PhotographyPanel::OnAwake() {
     takePhotoBtn->onClick.Add(this, [this] { TakePhoto(); });
@@ -50,6 +53,8 @@ void PhotographyPanel::Show() {
 }
 
 void PhotographyPanel::Hide() {
+    StopRoutine(opening);
+    Frame();
     if (isCloseUp) {
         animalPanel->SetLocked(true, 1);
     } else {
@@ -78,6 +83,11 @@ void PhotographyPanel::ZoomOut() {
     SetUnlockBtnActive(false);
 }
 
+void PhotographyPanel::Frame() {
+    objActive->alpha = 1;
+    objActive->interactable = true;
+}
+
 void PhotographyPanel::UpdateAnimalName() { nameAnimalText->SetText(animalPanel->GetCurrentName()); }
 
 void PhotographyPanel::TakePhoto() {
@@ -88,8 +98,21 @@ void PhotographyPanel::TakePhoto() {
         canvas->SetEnabled(true);
     }
     objActive->alpha = 0;  // nothing of it looks out from behind the window
-    uiManager->ShowDialogWindow(
-        "FacebookFarmLevelUpWindow", {.OnCloseCallback = {this, [this] { objActive->alpha = 1; }}}, TargetDialog::NEW);
+    objActive->interactable = false;
+    Flash();
+    opening = DoAfterDelay(windowDelay, [this] {
+        uiManager->ShowDialogWindow(
+            "FacebookFarmLevelUpWindow", {.OnCloseCallback = {this, [this] { Frame(); }}}, TargetDialog::NEW);
+    });
+}
+
+// The answer to the press. The window may take a moment.
+void PhotographyPanel::Flash() {
+    flash->object().SetActive(true);
+    flash->color.a = 1;
+    Engine::Tween::To(flash.get(), flash->color, flash->color.WithAlpha(0), flashTime)
+        .RealTime()
+        .OnComplete(this, [this] { flash->object().SetActive(false); });
 }
 
 Engine::SpriteRef PhotographyPanel::Photo() const {

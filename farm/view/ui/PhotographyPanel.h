@@ -52,6 +52,8 @@ protected:
     void OnDestroy() override;
 
 private:
+    void Frame();  // the viewfinder, as before a photo
+    void Flash();
     Dependency<Audio::AudioManager> audioManager{this};
     Reference<FarmViewIndicatorsHandler> farmViewIndicators{this};
     Reference<FarmPanel> farmPanel{this};
@@ -67,8 +69,10 @@ private:
     Engine::Child<Engine::Button> takePhotoBtn{this, "TakePhotoButton"}, exitBtn{this, "ExitButton"},
         unlockBtn{this, "UnlockButton"};
     Engine::Child<Engine::Text> nameAnimalText{this, "NameAnimalText"};
+    Engine::Child<Engine::Image> flash{this, "Flash"};
     std::shared_ptr<Engine::RenderTarget> photo;
-    bool isCloseUp = false;  // until the player has gone back to the farm
+    Engine::RoutineHandle opening;  // of the window with the photo
+    bool isCloseUp = false;         // until the player has gone back to the farm
 };
 
 class PhotoButton : public BaseBehaviour {

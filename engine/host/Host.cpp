@@ -79,9 +79,11 @@ struct Host::Loop {
 
     void Key(const SDL_KeyboardEvent& event) {
         const SDL_Keycode code = event.keysym.sym;
-        application.Key(code == SDLK_AC_BACK ? SDLK_ESCAPE
-                : code == SDLK_KP_ENTER      ? SDLK_RETURN
-                                             : code,
+        const bool isCommand = event.keysym.mod & (KMOD_CTRL | KMOD_GUI);
+        application.Key(code == SDLK_AC_BACK  ? SDLK_ESCAPE
+                : code == SDLK_KP_ENTER       ? SDLK_RETURN
+                : code == SDLK_a && isCommand ? 1
+                                              : code,
             event.type == SDL_KEYDOWN);
     }
 

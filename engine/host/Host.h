@@ -14,7 +14,8 @@ struct IApplication {
     virtual void Visible(bool shown) = 0;                        // a minimised window gets frames, but nobody sees them
     virtual void Pointer(int id, PointerPhase phase, Vec2 position, int button) = 0;  // 0: mouse or first finger
     virtual void Wheel(Vec2 position, Vec2 amount) = 0;
-    // A printable key's code is its unshifted character; 8, 9, 13, 27 and 127 are the usual ones; others are SDL's.
+    // A printable key's code is its unshifted character; 1 is Ctrl+A; 8, 9, 13, 27 and 127 are the usual ones;
+    // others are SDL's.
     virtual void Key(int code, bool down) = 0;
     virtual void Text(const std::string& utf8) = 0;
     virtual void Focus(bool gained) = 0;

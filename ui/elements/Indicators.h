@@ -46,18 +46,27 @@ private:
     Engine::Color own;
 };
 
-// An input field that tells of the first touch: lists scroll it into view then.
+// An input field that tells of the first touch: lists scroll it into view then. What stands there is selected at first,
+// and by Ctrl+A: the next letter takes its place.
 class FocusableInputField : public Engine::InputField, public Engine::IPointerDown {
 public:
-    Engine::Event<> onPointerDown;
-    void OnPointerDown(Engine::PointerEvent&) override {
-        Focus();
-        onPointerDown();
-    }
+    Engine::Event<> onPointerDown, onLeft;  // the second: nobody writes into it any more
+    void Focus();
+    void SelectAll(bool select) { allSelected = select && !text.empty(); }
     void Shake();  // that won't do
+    void OnPointerDown(Engine::PointerEvent&) override;
+    void OnText(const std::string& utf8) override;
+    void OnKey(int key) override;
+    void OnFocusLost() override;
     COMPONENT(FocusableInputField, Engine::InputField, Engine::IPointerDown)
+    REFLECT_WITH(Engine::InputField, selection)
 protected:
     void OnAwake() override;
+    void OnUpdate() override;
+
+private:
+    Engine::Link<Engine::SceneObject> selection{this};  // lies behind the text
+    bool allSelected = false;
 };
 
 }

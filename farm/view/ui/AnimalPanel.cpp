@@ -51,6 +51,7 @@ bool AnimalPanel::IsAnimalFullyUpgraded() const { return owner && owner->Control
 void AnimalPanel::Show(AnimalView& target, Wishes::WishInteractor* newInteractor, bool, Callback<> onRename,
     AnimalPanelState animalPanelState) {
     interactionPanel->Abandon();
+    renamePanel->Hide();  // a name that was being typed belongs to the one before
     owner = &target;
     interactor = newInteractor;
     openedAs = animalPanelState;
@@ -200,6 +201,7 @@ void AnimalPanel::StartRenaming() {
     }
     renamePanel->UpdateName(GetCurrentName());
     SetState(AnimalPanelState::Renaming);
+    renamePanel->EditName();
 }
 
 void AnimalPanel::OnRenameConfirmed() {

@@ -17,6 +17,7 @@
 #include "framework/persistence/TestSaves.h"
 #include "services/ButtonBackController.h"
 #include "ui/elements/CameraUtils.h"
+#include "ui/elements/Indicators.h"
 #include "ui/FarmViewEventQueue.h"
 #include <gmock/gmock.h>
 
@@ -262,13 +263,14 @@ TEST_F(AnimalPanelTest, NameIsKeptWithoutSpaces) {
     Open(nullptr, AnimalPanelState::Buying);
     EXPECT_FALSE(panel->GetCurrentName().empty()) << "a new animal has a name at once";
     Picture("naming");
-    auto* field = panel->GetComponentInChildren<Engine::InputField>("RenameText");
+    auto* field = panel->GetComponentInChildren<FocusableInputField>("RenameText");
     auto* back = &game.Get<ButtonBackController>();
     field->SetText("   ");
     back->TryProcessEscapeActions();
     EXPECT_EQ(panel->State(), AnimalPanelState::Renaming);
     field->SetText("Big B");
     field->Focus();
+    field->SelectAll(false);
     int refused = 0;
     field->onRefused.Add(panel, [&] { ++refused; });
     Fingers().Text("é\u732Bn");
@@ -277,6 +279,31 @@ TEST_F(AnimalPanelTest, NameIsKeptWithoutSpaces) {
     back->TryProcessEscapeActions();
     EXPECT_EQ(panel->GetCurrentName(), "BigBén");
     EXPECT_EQ(panel->State(), AnimalPanelState::Buying);
+}
+
+TEST_F(AnimalPanelTest, ANewNameTakesThePlaceOfTheOldOneAndIsKeptHoweverThePlayerLeaves) {
+    Start(AnimalType::Sheep_White);
+    pig->Controller()->SetName("Woolly");
+    Open(nullptr, AnimalPanelState::SimpleZoom);
+    auto type = [&](const char* text) {
+        Fingers().Text(text);
+        game.Run(0.1);
+    };
+    Press("ChangeNameButton");
+    auto* field = panel->GetComponentInChildren<FocusableInputField>("RenameText");
+    type("\u732B");  // no font has it
+    EXPECT_EQ(field->text, "Woolly");
+    type("Bo");
+    type("b");
+    EXPECT_EQ(field->text, "Bob");
+    EXPECT_EQ(panel->GetCurrentName(), "Woolly");
+    game.world.onFocus(false);
+    EXPECT_EQ(panel->GetCurrentName(), "Bob");
+    Fingers().Key(1, true);  // Ctrl+A
+    type("Zoe");
+    Tap({0.5f, 0.5f});  // beside the field
+    EXPECT_EQ(panel->GetCurrentName(), "Zoe");
+    EXPECT_EQ(panel->State(), AnimalPanelState::Renaming);
 }
 
 }

@@ -12,6 +12,8 @@ void ChangeNamePanel::OnAwake() {
     renameConfirmButton->onClick.Add(this, [this] { ConfirmName(); });
     editNameButton->onClick.Add(this, [this] { EditName(); });
     renameText->onSubmit.Add(this, [this](const std::string&) { ConfirmName(); });
+    renameText->onLeft.Add(this, [this] { Keep(); });
+    world().onFocus.Add(this, [this](bool) { Keep(); });  // also before the program ends
 }
 
 void ChangeNamePanel::Init(const Settings::FarmAnimalSettingsItem* settings) { ownerSettings = settings; }
@@ -25,11 +27,13 @@ void ChangeNamePanel::Show() {
 
 void ChangeNamePanel::Hide() {
     fade->Hide();
-    if (!std::exchange(shown, false))
+    if (!shown)
         return;
     buttonBackController->EscapeActions.Remove(this);
     if (renameText->Focused())
         world().FindService<Input>()->SetTextFocus(nullptr);
+    Keep();
+    shown = false;
 }
 
 void ChangeNamePanel::RandomizeName() {
@@ -47,10 +51,19 @@ void ChangeNamePanel::AutoRename() {
 }
 
 void ChangeNamePanel::ChangeName(const std::optional<std::string>& name) {
-    NameChanged(name.value_or(renameText->text));
+    known = name.value_or(renameText->text);
+    NameChanged(known);
 }
 
-void ChangeNamePanel::UpdateName(const std::string& name) { renameText->SetText(name); }
+void ChangeNamePanel::UpdateName(const std::string& name) {
+    known = name;
+    renameText->SetText(name);
+}
+
+void ChangeNamePanel::Keep() {
+    if (auto name = CleanName(); shown && !name.empty() && name != known)
+        ChangeName(name);
+}
 
 std::string ChangeNamePanel::CleanName() const {
     auto name = renameText->text;
@@ -66,7 +79,7 @@ void ChangeNamePanel::ConfirmName() {
         renameText->Shake();
         return EditName();
     }
-    NameChanged(name);
+    ChangeName(name);
     RenameConfirmed();
 }
 

@@ -32,6 +32,7 @@ protected:
     void OnAwake() override;
 
 private:
+    void Keep();                    // what has been typed, however the player leaves the field
     std::string CleanName() const;  // without spaces
     Engine::Self<CanvasGroupHandler> fade{this};
     Engine::Child<Engine::Button> randomizeButton{this, "RandomizeNameButton"};
@@ -40,6 +41,7 @@ private:
     Engine::Child<FocusableInputField> renameText{this, "RenameText"};
     Dependency<ButtonBackController> buttonBackController{this};
     const Settings::FarmAnimalSettingsItem* ownerSettings = nullptr;
+    std::string known;  // the name that others have heard of
     bool shown = false;
 };
 

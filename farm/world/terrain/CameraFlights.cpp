@@ -125,13 +125,15 @@ void CameraController::LockAt(
     oldZoomFactor = zoomFactor;
     mode = Mode::Default;
     BeginLock();
-    // Written for a phone's screen: on a wider one the panel below covers less of the height.
+    // Written for a phone's screen: on a wider one the panel below covers less of the height, on a narrower one it
+    // takes more distance to see as much to both sides.
     const Vec2 screen = CameraUtils::GetGameSize(world());
-    const float lift = 0.56304985f / (screen.x / screen.y) * look.Lift;
+    const float aspect = screen.x / screen.y;
+    const float lift = 0.56304985f / aspect * look.Lift, zoom = look.Zoom * std::max(1.0f, 9 / 16.0f / aspect);
     const Quat turn = object().WorldRotation();
     target += Vec3(0, lift, 0) + turn * Vec3(look.ShiftX, look.ShiftY, 0);
-    currentZoomParam = {target, Vec3(look.Rotation, defaultRotation.y, 0) + offsetAngle, look.Zoom};
-    MoveRotateZoom(target, currentZoomParam.angle, look.Zoom, 1, Arrival(std::move(onComplete)));
+    currentZoomParam = {target, Vec3(look.Rotation, defaultRotation.y, 0) + offsetAngle, zoom};
+    MoveRotateZoom(target, currentZoomParam.angle, zoom, 1, Arrival(std::move(onComplete)));
 }
 
 float CameraController::LockCamera(

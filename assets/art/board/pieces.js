@@ -133,8 +133,10 @@ piece('lily_1',pad(42)+`<path d="M50,18Q66,40 62,58Q58,70 50,70Q42,70 38,58Q34,4
 // Straw mats, quiet enough for chips to lie on: loose, woven, bound with ropes.
 const weave=(ground,straw,edge,step)=>{let s=`<rect x="3" y="3" width="94" height="94" rx="16" fill="${edge}"/><rect x="6" y="5" width="88" height="87" rx="13" fill="${ground}"/>`;
  for(let i=0;i<4;i++)for(let j=0;j<4;j++)if((i+2*j)%step==0)s+=`<path d="${(i+j)%2?`M${12+i*20},${17+j*20}h15M${12+i*20},${23+j*20}h15`:`M${16+i*20},${12+j*20}v15M${23+i*20},${12+j*20}v15`}" stroke="${straw}" stroke-width="3.400" stroke-linecap="round"/>`;
- return s};
-const hayN=n=>n<2?weave('#FFE9A6','#F6D376','#D8A23C',3):weave('#FFD458','#F0B736','#B9781A',1)+(n<3?'':`<path d="M3,30H97M3,70H97" stroke="#6E3617" stroke-width="9"/><path d="M3,30H97M3,70H97" stroke="#F2C477" stroke-width="5"/><path d="M3,30H97M3,70H97" stroke="#B9702F" stroke-width="5" stroke-dasharray="2 5"/>`);
+ // Ends of straw stick out: no mat of paper.
+ const ends='M14,8l-7,-7M30,6l3,-7M70,6l-3,-7M88,9l7,-7M93,30l7,-3M93,70l7,4M86,90l8,8M66,92l3,7M32,92l-4,7M12,90l-8,8M7,68l-7,4M7,32l-7,-4';
+ return `<path d="${ends}" stroke="${edge}" stroke-width="6" stroke-linecap="round"/>`+s+`<path d="${ends}" stroke="${ground}" stroke-width="3" stroke-linecap="round"/>`};
+const hayN=n=>n<2?weave('#FFD95E','#EFB535','#B9781A',2):weave('#EFAF35','#CB8419','#7E4A0E',1)+(n<3?'':`<path d="M3,30H97M3,70H97" stroke="#6E3617" stroke-width="9"/><path d="M3,30H97M3,70H97" stroke="#F2C477" stroke-width="5"/><path d="M3,30H97M3,70H97" stroke="#B9702F" stroke-width="5" stroke-dasharray="2 5"/>`);
 for(const n of [1,2,3])piece('hay_'+n,hayN(n),'');
 for(const n of [1,2])piece('honey_tile_'+n,n>1?`<path d="M20,4H80Q97,6 96,24Q92,38 96,52Q99,68 94,82Q90,97 74,95Q60,92 48,96Q32,99 18,95Q2,92 5,76Q9,60 4,46Q1,30 5,18Q8,5 20,4Z" fill="url(#comb)" stroke="#C07A10" stroke-width="4"/><path d="M16,30Q15,16 30,15" stroke="#fff" stroke-width="6" fill="none" stroke-linecap="round"/><circle cx="74" cy="76" r="6" fill="#FFF0A0"/><circle cx="62" cy="82" r="3.500" fill="#FFF0A0"/>`
  :`<path d="M30,14Q52,6 58,20Q62,34 76,34Q92,38 86,54Q78,66 84,78Q82,92 66,86Q54,78 42,86Q24,92 20,76Q20,62 12,52Q8,36 22,34Q24,22 30,14Z" fill="url(#comb)" stroke="#C07A10" stroke-width="4"/><path d="M26,44Q26,36 34,32" stroke="#fff" stroke-width="5" fill="none" stroke-linecap="round"/>`,'');

@@ -21,7 +21,7 @@ good('lives_1', hearts([[34, 38, 50, -12], [68, 36, 50, 12], [50, 62, 64]]));
 good('lives_2', hearts([[30, 28, 42, -16], [70, 28, 42, 16], [50, 20, 50], [40, 38, 36], [62, 38, 36]]) + pic('basket-large', 4, 10, 92));
 
 // ---- piggy bank: empty, filling, full, and the moment in which it pays
-const PIGGY = inside => `${pic('pig', 0, 0, 100)}<ellipse cx="56" cy="33.5" rx="19.5" ry="3.8" fill="#8C1450"/><clipPath id="slot"><rect y="-40" width="100" height="74"/></clipPath><g clip-path="url(#slot)">${inside}</g>`;
+const PIGGY = inside => `${pic('piggy', 0, 0, 100)}<ellipse cx="56" cy="33.5" rx="19.5" ry="3.8" fill="#8C1450"/><clipPath id="slot"><rect y="-40" width="100" height="74"/></clipPath><g clip-path="url(#slot)">${inside}</g>`;
 good('piggy_empty', PIGGY(''), WIDE);
 good('piggy', PIGGY(gem(56, 25, 36)), WIDE);
 good('piggy_full', PIGGY(gems([[45, 25, 30, -14], [67, 25, 30, 14], [56, 20, 38]])) + sparkle(14, 22, 9) + sparkle(92, 30, 7) + sparkle(26, 8, 6), WIDE);

@@ -1,0 +1,99 @@
+#!/usr/bin/env python3
+"""The farm's own animals and houses as pictures of the interface: whoever stands on the farm also waits beside a level.
+
+Use: figures.py RESOURCES OUT     (after assets/art/farm/build has made their atlases)
+Makes NAME.png, feet on the lower edge, and NAME-blink.png, which closes its eyes when it lies over it.
+"""
+import json
+import sys
+from pathlib import Path
+
+import numpy as np
+from PIL import Image
+
+# picture, its size in pixels as the scenes show it, figure, coat
+ANIMALS = [("cow", 350, "cow_grown", "Cow_BlackAndWhite"), ("pig", 270, "pig_grown", "Pig_Orange"),
+           ("sheep", 240, "sheep_grown", "Sheep_White"), ("horse", 330, "horse_grown", "Horse_Brown"),
+           ("rooster", 200, "chicken_grown", "Chicken_White"), ("chick", 128, "chicken_baby", "Chicken_Yellow"),
+           ("chick2", 176, "chicken_baby", "Chicken_Yellow"), ("dog", 250, "dog_small", None),
+           ("goat", 240, "sheep_young", "Sheep_Orange"), ("duck", 180, "duck", None), ("cat", 190, "cat", None),
+           ("rabbit", 190, "rabbit", None), ("hedgehog", 140, "hedgehog", None)]
+HOUSES = [("house", 384, "farmhouse_3"), ("barn", 400, "barn_3")]
+
+
+class Atlas:
+    def __init__(self, path):
+        self.table = json.loads(Path(f"{path}.json").read_text())
+        self.picture = Image.open(f"{path}.png").convert("RGBA")
+        self.units = self.table["pixelsPerUnit"]
+        self.sprites = {s["name"]: s for s in self.table["sprites"]}
+
+    def cut(self, name):
+        s = self.sprites[name]
+        return s, self.picture.crop((s["x"], s["y"], s["x"] + s["w"], s["y"] + s["h"]))
+
+
+def dyed(picture, colour):
+    """A pale layer multiplied with its colour, as the game does."""
+    factors = [int(colour[i:i + 2], 16) for i in range(1, len(colour), 2)] + [255] * (4 - len(colour) // 2)
+    return Image.fromarray((np.asarray(picture) * (np.array(factors) / 255)).round().astype(np.uint8))
+
+
+def standing(table, atlas, figure, coat, asleep):
+    """A whole animal at rest, looking left."""
+    look = table["looks"].get(coat, {"colors": {}})
+    colours = {**look["colors"], **look.get(figure["name"].split("_")[-1], {})}
+    parts = {part["name"]: part for part in figure["parts"]}
+    side = round(4.4 * atlas.units)
+    canvas = Image.new("RGBA", (side, side))
+    for part in figure["parts"]:
+        if part["name"] == ("eyes" if asleep else "eyes_shut") or (part.get("hidden") and part["name"] != "eyes_shut"):
+            continue
+        x, y, up = side / 2, side * .85, part
+        while up:
+            x, y, up = x + up["at"][0] * atlas.units, y - up["at"][1] * atlas.units, parts.get(up.get("parent"))
+        for layer in part.get("layers", ["own"]):
+            if layer != "own" and layer not in colours:
+                continue
+            sprite, picture = atlas.cut(f"{figure['name']}_{part['name']}" + ("" if layer == "own" else "_" + layer))
+            larger = table["enlarged"].get(layer, 1)
+            picture = picture.convert("RGBa").resize((picture.width * larger, picture.height * larger)).convert("RGBA")
+            if layer != "own":
+                picture = dyed(picture, colours[layer])
+            whole = Image.new("RGBA", canvas.size)
+            whole.paste(picture, (round(x - sprite["pivotX"] * picture.width),
+                                  round(y - (1 - sprite["pivotY"]) * picture.height)))
+            canvas = Image.alpha_composite(canvas, whole)
+    return canvas
+
+
+def boxed(picture, box, size):
+    """The part of a picture, centred on a square with its lower edge on the square's."""
+    picture = picture.crop(box)
+    factor = size * .955 / max(picture.size)
+    picture = picture.convert("RGBa").resize((round(picture.width * factor), round(picture.height * factor)),
+                                             Image.LANCZOS).convert("RGBA")
+    square = Image.new("RGBA", (size, size))
+    square.paste(picture, ((size - picture.width) // 2, size - picture.height - 2))
+    return square
+
+
+def main(resources, out):
+    table = json.loads((resources / "Graphics/Figures.json").read_text())
+    figures = {figure["name"]: figure for figure in table["figures"]}
+    for name, size, figure, coat in ANIMALS:
+        large = resources / "atlases/farm/large" / figure
+        atlas = Atlas(large if large.with_suffix(".json").exists() else resources / "atlases/farm/guests")
+        awake, asleep = (standing(table, atlas, figures[figure], coat, shut) for shut in (False, True))
+        box = awake.getbbox()
+        picture, blink = boxed(awake, box, size), np.array(boxed(asleep, box, size))
+        picture.save(out / f"{name}.png")
+        blink[(np.abs(np.asarray(picture, int) - blink).sum(2) < 12)] = 0  # only what changes
+        Image.fromarray(blink).save(out / f"{name}-blink.png")
+    for name, size, figure in HOUSES:
+        _, picture = Atlas(resources / "atlases/farm" / figure).cut(figure)
+        boxed(picture, picture.getbbox(), size).save(out / f"{name}.png")
+
+
+if __name__ == "__main__":
+    main(Path(sys.argv[1]), Path(sys.argv[2]))

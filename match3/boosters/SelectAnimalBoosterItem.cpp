@@ -21,7 +21,8 @@ void SelectAnimalBoosterItem::Initialize(InitializeInfo given) {
     boosterIcon->sprite = pictures.boosterIcon;
     imageTimerOverlay->sprite = pictures.overlay;
     headerText->Show(KeyFor("animal_booster_header_", info.booster.Archetype));
-    abilityText->Show(KeyFor("animal_ability_name_", info.booster.Archetype));
+    abilityText->Show(info.booster.Unlocked ? KeyFor("animal_ability_description_", info.booster.Archetype)
+                                            : "animal_booster_locked_popup");
     for (auto& [object, name] : {std::pair{tutorialFrame.get(), &info.tutorialFrameName},
              std::pair{tutorialButton.get(), &info.tutorialButtonName}})
         if (auto* target = object ? object->GetComponent<TutorialTarget>() : nullptr)

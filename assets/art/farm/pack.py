@@ -136,9 +136,11 @@ def standing(sheet, figure, look):
     return canvas
 
 
-def portrait(name, picture, size=PORTRAIT):
-    """The whole picture, centred on a square."""
+def portrait(name, picture, size=PORTRAIT, fits=False):
+    """The whole picture, centred on a square; fits: on a smaller one when the picture is small."""
     picture = picture.crop(picture.getbbox())
+    if fits:
+        size = min(size, max(picture.size) + 4)
     picture = shrunk(picture, min(1, (size - 4) / max(picture.size)))
     square = Image.new("RGBA", (size, size))
     square.paste(picture, ((size - picture.width) // 2, (size - picture.height) // 2))
@@ -177,7 +179,7 @@ def helpers(animals):
     looks = ("Sheep_White", "Horse_Brown", "Chicken_White", "Pig_Orange", "Cow_BlackAndWhite")
     return [portrait(look.split("_")[0].lower(),
                      standing(animals, figures[look.split("_")[0].lower() + "_grown"], animals.rig["looks"][look])
-                     .transpose(Image.FLIP_LEFT_RIGHT), HELPER) for look in looks]
+                     .transpose(Image.FLIP_LEFT_RIGHT), HELPER, fits=True) for look in looks]
 
 
 def parts_of(sheet, figure):

@@ -11,12 +11,17 @@ void StoreroomWindowStageBehaviour::SetStage(const StoreroomSettings::Stage& sta
     booster->sprite = graphics->GetBoosterSprite(stage.boosterType);
 }
 
-void StoreroomWindowStageBehaviour::SetState(bool isUnlocked, bool isAnimated) {
+void StoreroomWindowStageBehaviour::SetState(bool isUnlocked, bool isAnimated, bool isNext) {
+    animator->SetBool("Next", isNext);
     std::string state = isUnlocked ? "StoreroomBoxUnlock" : "StoreroomBoxLock";
     animator->Play(isAnimated ? state : state + "edStatic", 0, 0.0f);
 }
 
 void StoreroomPanelBehaviour::OnShown() { box->sprite = storeroom->Streak() ? open : locked; }
+void StoreroomPanelBehaviour::OnUpdate() {
+    EventEnterPanel::OnUpdate();
+    news->SetActive(storeroom->Streak() > storeroom->PreviousStreak());
+}
 
 void StoreroomWindow::Initialize(const std::any& given) {
     EventWindow::Initialize(given);
@@ -35,7 +40,7 @@ void StoreroomWindow::Show() {
     EventWindow::Show();
     auto [low, high] = std::minmax(data.PreviousStreak, data.Streak);
     for (std::uint32_t i = 1; i <= stages.size(); ++i)
-        stages[i - 1]->SetState(data.Streak >= i, low < i && i <= high);
+        stages[i - 1]->SetState(data.Streak >= i, low < i && i <= high, i == data.Streak + 1);
     if (data.Streak > data.PreviousStreak)
         audio->PlaySound("storeroom_box_open");
     data.PreviousStreak = data.Streak;  // when another window has lain over this one, nothing opens again

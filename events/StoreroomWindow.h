@@ -22,7 +22,7 @@ namespace Bramblewick::Events {
 class StoreroomWindowStageBehaviour : public BaseBehaviour {
 public:
     void SetStage(const StoreroomSettings::Stage& stage);
-    void SetState(bool isUnlocked, bool isAnimated);
+    void SetState(bool isUnlocked, bool isAnimated, bool isNext);  // next: the one that the next win opens
     COMPONENT(StoreroomWindowStageBehaviour, BaseBehaviour)
     REFLECT(wins, word, booster)
 
@@ -38,13 +38,15 @@ private:
 class StoreroomPanelBehaviour : public EventEnterPanel {
 public:
     COMPONENT(StoreroomPanelBehaviour, EventEnterPanel)
-    REFLECT(box, open, locked)
+    REFLECT(box, news, open, locked)
 
 protected:
     void OnShown() override;
+    void OnUpdate() override;
 
 private:
     Engine::Link<Engine::Image> box{this};
+    Engine::Link<Engine::SceneObject> news{this};  // a box has opened, and nobody has looked yet
     Engine::SpriteRef open, locked;
     Engine::Dependency<StoreroomCheater> storeroom{this, "StoreroomEvent"};
 };

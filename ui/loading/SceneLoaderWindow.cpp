@@ -4,12 +4,30 @@ namespace Bramblewick {
 
 using namespace Engine;
 
+// What the coming level teaches; otherwise anything that the player knows by now.
+std::vector<SceneObject*> SceneLoaderWindow::Hints() const {
+    const int level = saga ? saga->ProceedLevel() : 0;
+    std::vector<SceneObject*> known;
+    for (std::size_t i = 0; i < hintObjects.size(); ++i) {
+        const int taught = i < hintLevels.size() ? hintLevels[i] : 0;
+        if (level && taught == level)
+            return {hintObjects[i].get()};
+        if (!level || taught < level)
+            known.push_back(hintObjects[i].get());
+    }
+    return known;
+}
+
 void SceneLoaderWindow::ShowPicture(bool matchHint, bool hidden) {
+    if (player && player->InEvent())
+        back->sprite = eventBack;
     if (!hidden) {
         artHub->SetActive(!matchHint);
         std::vector<SceneObject*> choice;
-        for (auto& object : matchHint ? hintObjects : artObjects)
-            if (object)
+        if (matchHint)
+            choice = Hints();
+        else
+            for (auto& object : artObjects)
                 choice.push_back(object.get());
         if (!choice.empty())
             choice[ChanceForShow(*this).Range(0, int(choice.size()))]->SetActive(true);

@@ -49,7 +49,7 @@ private:
     Engine::Link<TextInitializer> caption{this}, playButtonText{this};
     Engine::Link<Engine::Button> playButton{this};
     Look normal, hard;
-    float height = 560, heightWithBoosters = 870, signHeight = 80;
+    float height = 560, heightWithBoosters = 870, signHeight = 104;
     float lowered = 0;  // by how much the parts below the sign stand lower than the template says
     Data info;
     Engine::Dependency<IMatch3Controller> match3Controller{this};

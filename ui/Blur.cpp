@@ -1,4 +1,5 @@
 #include "ui/Blur.h"
+#include "engine/assets/Assets.h"
 #include "engine/render/Graphics.h"
 #include "engine/render/Screen.h"
 #include "engine/scene/SceneManager.h"
@@ -27,7 +28,8 @@ void Blur::OnEnable() {
     BaseBehaviour::OnEnable();
     Screen::Of(world()).onResized.Add(this, [this] { Renew(); });
     Bake();
-    renewal = StartRoutine(BakeAgain(0.7f));  // what was seen for the first time had no pictures yet
+    if (auto* assets = world().FindService<Assets>(); assets && assets->LeftOut())
+        renewal = StartRoutine(BakeAgain(0.7f));  // the scene is still loading: some of its pictures are missing
 }
 
 void Blur::Renew() {

@@ -774,8 +774,11 @@ struct LetterPass {
 };
 
 void Batcher::Letter(const TextLayout::Glyph& glyph, const LetterPass& pass) {
-    int size = std::max(int(std::lround(glyph.size * pass.pixels * 4)), 1);
-    auto& letter = letters.Get(*glyph.font, glyph.index, size, int(std::lround(pass.stroke * pass.pixels * 4)));
+    // Drawing one takes long when it is large, such as that of a sign right before the camera: those are stretched.
+    constexpr float largest = 192;
+    const float pixels = std::min(pass.pixels, largest / glyph.size);
+    int size = std::max(int(std::lround(glyph.size * pixels * 4)), 1);
+    auto& letter = letters.Get(*glyph.font, glyph.index, size, int(std::lround(pass.stroke * pixels * 4)));
     if (!letter.sheet)
         return;
     auto& place = *letter.sheet->place;
@@ -787,7 +790,7 @@ void Batcher::Letter(const TextLayout::Glyph& glyph, const LetterPass& pass) {
     if (pass.exact > 0) {
         x = (std::round(pass.origin.x + x * pass.exact) - pass.origin.x) / pass.exact;
         y = (std::round(pass.origin.y + y * pass.exact) - pass.origin.y) / pass.exact;
-        unit = 1 / pass.exact;
+        unit = 1 / std::min(pass.exact, pixels);
     }
     float x0 = x + letter.left * unit, y1 = y + letter.top * unit, x1 = x0 + letter.width * unit,
           y0 = y1 - letter.height * unit;

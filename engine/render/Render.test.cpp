@@ -545,6 +545,9 @@ TEST_F(DrawingTest, LettersOfManySizesShareTheirRoom) {
     for (int size = 40; size < 300; ++size)
         write(float(size));
     EXPECT_LE(graphics->Statistics().textureBytes, before);
+    auto huge = write(1000);  // as of a sign right before the camera
+    EXPECT_LE(graphics->Statistics().textureBytes, before);
+    EXPECT_GT(DifferentShare(huge, write(20), 2), 0.05);
     EXPECT_EQ(DifferentShare(write(20), first, 2), 0);
 }
 

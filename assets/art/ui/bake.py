@@ -5,8 +5,7 @@ Use: bake.py FOLDER_OF_WEBP OUT   (needs Pillow with webp)
 """
 import os
 import sys
-import numpy as np
-from PIL import Image, ImageChops, ImageDraw, ImageEnhance, ImageFilter
+from PIL import Image, ImageChops, ImageEnhance, ImageFilter
 
 SRC, OUT = sys.argv[1], sys.argv[2]
 BROWN = (92, 46, 28)
@@ -109,10 +108,8 @@ for code, name, rim, size in [
         ("1f494", "heart-broken", RED, 256), ("1f511", "key", GOLD, 160), ("1f3c5", "medal", GOLD, 160),
         ("1f3a8", "palette", (150, 70, 60), 160), ("1f319", "moon", GOLD, 160), ("1f69a", "truck", (120, 40, 20), 160),
         ("1f446", "finger", (140, 70, 6), 256), ("1f33b", "sunflower-icon", (110, 60, 10), 160), ("1f4f6", "signal", BLUE, 160),
-        ("1f434", "face-horse", (52, 26, 28), 256), ("1f414", "face-chicken", RED, 256), ("1f437", "face-pig", (160, 36, 86), 256),
-        ("1f42e", "face-cow", (70, 56, 88), 256), ("1f99c", "face-parrot", (110, 10, 60), 256),
-        ("1f98e", "face-lizard", (10, 90, 70), 256), ("1f422", "face-turtle", GREEN, 256), ("1f436", "face-dog", (120, 60, 30), 160),
-        ("1f431", "face-cat", (140, 70, 10), 160),
+        ("1f99c", "face-parrot", (110, 10, 60), 256),
+        ("1f98e", "face-lizard", (10, 90, 70), 256), ("1f422", "face-turtle", GREEN, 256),
         ("1f469-200d-1f33e", "face-farmer", BROWN, 160), ("1f467", "face-girl", GOLD, 160), ("1f466", "face-boy", GOLD, 160),
         ("1f475", "face-grandma", GOLD, 160), ("1f474", "face-grandpa", GOLD, 160), ("1f468", "face-man", GOLD, 160), ("1f469", "face-woman", GOLD, 160),
         ("1f452", "sunhat", (120, 50, 40), 160), ("1f9e2", "cap", BLUE, 160), ("1f9e3", "scarf", RED, 160), ("1f576-fe0f", "sunglasses", (30, 16, 60), 160),
@@ -147,40 +144,3 @@ for code, name, scale, rim in [
     content = load(code).getchannel("A").point(lambda v: 255 if v > 24 else 0).getbbox()
     longest = max(content[2] - content[0], content[3] - content[1])
     bake(code, name, rim=rim, size=round(longest * scale / .94), fill=.94, saturation=1.12, brightness=1.03, gloss=.5, width=5, foot=True)
-
-
-def close_eyes(name, *eyes):
-    """Makes NAME-blink: clear but for closed lids over the open eyes, which lie near the given spots (0 to 1)."""
-    image = Image.open(os.path.join(OUT, name + ".png"))
-    size = image.width
-    pixels = np.asarray(image).astype(float)
-    lids = Image.new("RGBA", image.size, (0, 0, 0, 0))
-    for x, y in eyes:
-        reach = round(size * .045)
-        cx, cy = round(x * size), round(y * size)
-        near = pixels[cy - reach:cy + reach + 1, cx - reach:cx + reach + 1, :3].sum(2)
-        ys, xs = np.where(near < near.min() + .38 * (np.median(near) - near.min()))
-        x0, x1, y0, y1 = (int(v) for v in (cx - reach + xs.min() - 3, cx - reach + xs.max() + 4, cy - reach + ys.min() - 3, cy - reach + ys.max() + 4))
-        # skin from the left of the eye to its right, row by row
-        patch = np.zeros((y1 - y0, x1 - x0, 4))
-        blend = np.linspace(0, 1, x1 - x0)[None, :, None]
-        patch[..., :3] = pixels[y0:y1, x0 - 1, None, :3] * (1 - blend) + pixels[y0:y1, x1, None, :3] * blend
-        patch[..., 3] = 255
-        skin = Image.fromarray(patch.round().astype(np.uint8), "RGBA")
-        mask = Image.new("L", skin.size, 0)
-        ImageDraw.Draw(mask).rounded_rectangle((1, 1, skin.width - 2, skin.height - 2), 4, fill=255)
-        skin.putalpha(mask.filter(ImageFilter.GaussianBlur(.7)))
-        lids.alpha_composite(skin, (x0, y0))
-        # the lid: a small smile turned down, drawn four times as large
-        dark = tuple(int(v) for v in pixels[cy - reach + ys[len(ys) // 2], cx - reach + xs[len(xs) // 2], :3])
-        half, middle = max((x1 - x0) * .62, size * .026), ((x0 + x1) / 2, (y0 + y1) / 2)
-        large = Image.new("RGBA", (size * 4, size * 4), dark + (0,))
-        box = [4 * (middle[0] - half), 4 * (middle[1] - half * 1.3), 4 * (middle[0] + half), 4 * (middle[1] + half * .5)]
-        ImageDraw.Draw(large).arc(box, 15, 165, fill=dark + (255,), width=max(8, round(size * .05)))
-        lids.alpha_composite(large.resize(lids.size, Image.LANCZOS))
-    lids.save(os.path.join(OUT, name + "-blink.png"))
-
-
-for name, *eyes in [
-        ("face-pig", (.36, .46), (.64, .46)), ("face-cow", (.375, .45), (.63, .45)), ("face-chicken", (.4, .5)), ("face-horse", (.33, .385))]:
-    close_eyes(name, *eyes)

@@ -9,7 +9,7 @@ import sys
 from pathlib import Path
 
 import numpy as np
-from PIL import Image
+from PIL import Image, ImageFilter
 
 # picture, its size in pixels as the scenes show it, figure, coat
 ANIMALS = [("cow", 350, "cow_grown", "Cow_BlackAndWhite"), ("pig", 270, "pig_grown", "Pig_Orange"),
@@ -18,6 +18,9 @@ ANIMALS = [("cow", 350, "cow_grown", "Cow_BlackAndWhite"), ("pig", 270, "pig_gro
            ("chick2", 176, "chicken_baby", "Chicken_Yellow"), ("dog", 250, "dog_small", None),
            ("goat", 240, "sheep_young", "Sheep_Orange"), ("duck", 180, "duck", None), ("cat", 190, "cat", None),
            ("rabbit", 190, "rabbit", None), ("hedgehog", 140, "hedgehog", None)]
+HEADS = [("face-cow", "cow_grown", "Cow_BlackAndWhite"), ("face-pig", "pig_grown", "Pig_Orange"),
+         ("face-sheep", "sheep_grown", "Sheep_White"), ("face-horse", "horse_grown", "Horse_Brown"),
+         ("face-chicken", "chicken_grown", "Chicken_White"), ("face-dog", "dog_small", None), ("face-cat", "cat", None)]
 HOUSES = [("house", 384, "farmhouse_3"), ("barn", 400, "barn_3")]
 
 
@@ -39,8 +42,8 @@ def dyed(picture, colour):
     return Image.fromarray((np.asarray(picture) * (np.array(factors) / 255)).round().astype(np.uint8))
 
 
-def standing(table, atlas, figure, coat, asleep):
-    """A whole animal at rest, looking left."""
+def standing(table, atlas, figure, coat, asleep, of=""):
+    """An animal at rest, looking left: whole, or one of its parts with what belongs to that."""
     look = table["looks"].get(coat, {"colors": {}})
     colours = {**look["colors"], **look.get(figure["name"].split("_")[-1], {})}
     parts = {part["name"]: part for part in figure["parts"]}
@@ -49,9 +52,12 @@ def standing(table, atlas, figure, coat, asleep):
     for part in figure["parts"]:
         if part["name"] == ("eyes" if asleep else "eyes_shut") or (part.get("hidden") and part["name"] != "eyes_shut"):
             continue
-        x, y, up = side / 2, side * .85, part
+        x, y, up, shown = side / 2, side * .85, part, not of
         while up:
+            shown = shown or up["name"] == of
             x, y, up = x + up["at"][0] * atlas.units, y - up["at"][1] * atlas.units, parts.get(up.get("parent"))
+        if not shown:
+            continue
         for layer in part.get("layers", ["own"]):
             if layer != "own" and layer not in colours:
                 continue
@@ -67,29 +73,46 @@ def standing(table, atlas, figure, coat, asleep):
     return canvas
 
 
-def boxed(picture, box, size):
-    """The part of a picture, centred on a square with its lower edge on the square's."""
+def boxed(picture, box, size, foot=True):
+    """The part of a picture, in the middle of a square or standing on its lower edge."""
     picture = picture.crop(box)
-    factor = size * .955 / max(picture.size)
+    factor = size * .94 / max(picture.size)
     picture = picture.convert("RGBa").resize((round(picture.width * factor), round(picture.height * factor)),
                                              Image.LANCZOS).convert("RGBA")
     square = Image.new("RGBA", (size, size))
-    square.paste(picture, ((size - picture.width) // 2, size - picture.height - 2))
+    below = size - picture.height
+    square.paste(picture, ((size - picture.width) // 2, below - 2 if foot else below // 2))
     return square
+
+
+def rimmed(picture):
+    """A head is drawn without a rim where it joins the body; alone it needs one all round."""
+    solid = picture.getchannel("A").point(lambda v: 255 if v > 200 else 0)
+    rim = Image.new("RGBA", picture.size, (92, 46, 28))
+    rim.putalpha(solid.filter(ImageFilter.MaxFilter(9)).filter(ImageFilter.GaussianBlur(1)))
+    inside = picture.copy()
+    inside.putalpha(solid.filter(ImageFilter.GaussianBlur(.7)))
+    return Image.alpha_composite(rim, inside)
 
 
 def main(resources, out):
     table = json.loads((resources / "Graphics/Figures.json").read_text())
     figures = {figure["name"]: figure for figure in table["figures"]}
-    for name, size, figure, coat in ANIMALS:
+
+    def draw(name, size, figure, coat, of=""):
         large = resources / "atlases/farm/large" / figure
         atlas = Atlas(large if large.with_suffix(".json").exists() else resources / "atlases/farm/guests")
-        awake, asleep = (standing(table, atlas, figures[figure], coat, shut) for shut in (False, True))
-        box = awake.getbbox()
-        picture, blink = boxed(awake, box, size), np.array(boxed(asleep, box, size))
-        picture.save(out / f"{name}.png")
-        blink[(np.abs(np.asarray(picture, int) - blink).sum(2) < 12)] = 0  # only what changes
+        awake, asleep = (standing(table, atlas, figures[figure], coat, shut, of) for shut in (False, True))
+        picture, blink = (boxed(one, awake.getbbox(), size, not of) for one in (awake, asleep))
+        (rimmed(picture) if of else picture).save(out / f"{name}.png")
+        blink = np.array(blink)
+        blink[np.abs(np.asarray(picture, int) - blink).sum(2) < 12] = 0  # only what changes
         Image.fromarray(blink).save(out / f"{name}-blink.png")
+
+    for animal in ANIMALS:
+        draw(*animal)
+    for name, figure, coat in HEADS:
+        draw(name, 256, figure, coat, "head")
     for name, size, figure in HOUSES:
         _, picture = Atlas(resources / "atlases/farm" / figure).cut(figure)
         boxed(picture, picture.getbbox(), size).save(out / f"{name}.png")

@@ -181,7 +181,7 @@ std::string SocialController::WordsFor(ShareEvent event) const {
     switch (event) {
     case ShareEvent::LevelComplete: return strings.Get("facebook_share_levelcomplete_description", won);
     case ShareEvent::HardLevelComplete: return strings.Get("facebook_share_hardlevelcomplete_description", won);
-    case ShareEvent::LevelUp: break;
+    case ShareEvent::LevelUp: return strings.Get("photo_words");
     }
     return strings.Get("game_name");
 }

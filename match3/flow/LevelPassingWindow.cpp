@@ -48,7 +48,7 @@ void FacebookLevelPassingWindow::InitForFarm() {
     hardLevelImage->SetActive(false);
     messageText->SetKey("photo_share");
     messageText->Fill();
-    Show(social->CanShare());
+    Show(true);  // a picture needs no page to lead to
 }
 
 void FacebookLevelPassingWindow::Show(bool visible) { object().SetActive(visible); }

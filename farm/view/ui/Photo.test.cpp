@@ -7,6 +7,7 @@
 #include "farm/world/FarmViewHandlers.h"
 #include "farm/world/terrain/CameraController.h"
 #include "farm/world/terrain/TerrainInputHandler.h"
+#include "match3/flow/LevelPassingWindow.h"
 #include "ui/FarmViewEventQueue.h"
 #include "ui/UiManager.h"
 #include <gtest/gtest.h>
@@ -47,6 +48,7 @@ TEST_F(PhotoTest, TheFarmIsFramedWithoutButtonsAndShownInAWindow) {
     EXPECT_TRUE(panel.Photo());
     game.Run(2);
     EXPECT_TRUE(game.Get<UiManager>().HasActiveDialogs());
+    EXPECT_TRUE(Find<FacebookLevelPassingWindow>()) << "it can be shared";
     Find<PhotoWindow>()->Submit();
     game.Run(2);
     EXPECT_FALSE(panel.Photo()) << "it takes memory";

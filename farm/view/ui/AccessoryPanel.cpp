@@ -33,6 +33,15 @@ void AccessoryPanel::OnAwake() {
     confirmButton->onClick.Add(this, [this] { Confirm(); });
 }
 
+void AccessoryPanel::SetUserController(Wallet* wallet) {
+    userController = wallet;
+    wallet->OnCoinsChanged.Add(this, [this](int balance) { balanceText->SetText(std::to_string(balance)); });
+}
+
+bool AccessoryPanel::MustBePaid() const {
+    return !accessories[selectedAccessory].purchased && std::ranges::any_of(accessories, &AccessoryItem::purchased);
+}
+
 void AccessoryPanel::Generate(
     AnimalView& newAnimal, std::vector<AccessoryItem> items, Callback<> callback, int cost, bool showAccessoryInfo) {
     animal = &newAnimal;
@@ -53,6 +62,8 @@ void AccessoryPanel::Generate(
         button.ShowSelection(false);
     }
     freeChoiceText->object().SetActive(IsFree());
+    balanceText->object().parent()->SetActive(!IsFree());
+    balanceText->SetText(std::to_string(userController->Diamonds()));
     auto worn = std::ranges::find(accessories, animal->Controller()->Info().Accessory, &AccessoryItem::id);
     selectedAccessory = 0;
     if (!accessories.empty())
@@ -66,15 +77,17 @@ void AccessoryPanel::SelectAccessory(std::size_t index) {
     selectedAccessory = index;
     accessoryButtons[index]->ShowSelection(true);
     animal->Graphics()->SetAccessory(accessories[index].id);
+    confirmText->object().SetActive(!MustBePaid());
+    costText->object().parent()->SetActive(MustBePaid());
+    costText->SetText(std::to_string(accessoryPrice));
 }
 
 void AccessoryPanel::Confirm() {
     if (accessories.empty() || !animal)
         return;
     auto& chosen = accessories[selectedAccessory];
-    bool none = std::ranges::none_of(accessories, &AccessoryItem::purchased);
-    if (none || chosen.purchased)
-        return Complete(*animal->Controller(), chosen.id, none);
+    if (!MustBePaid())
+        return Complete(*animal->Controller(), chosen.id, !chosen.purchased);
     // With too few diamonds the bank comes first. What is paid for then is given, whatever has happened meanwhile.
     Ptr<AnimalController> owner = animal->Controller();
     userController->SpendDiamonds(accessoryPrice, "farm",

@@ -45,7 +45,7 @@ public:
     static constexpr std::size_t MaxAccessoryCount = 3;
     Engine::Event<> OnComplete;  // a choice is made and paid for
 
-    void SetUserController(Wallet* wallet) { userController = wallet; }
+    void SetUserController(Wallet* wallet);
     void Generate(
         AnimalView& animal, std::vector<AccessoryItem> items, Callback<> onComplete, int cost, bool showAccessoryInfo);
     void Show() { fade->Show(); }
@@ -58,16 +58,19 @@ public:
     AttentionCatcher* SubmitButton() const { return submitButton.get(); }
 
     COMPONENT(AccessoryPanel, BaseBehaviour)
-    REFLECT(accessoryButtons, freeChoiceText)
+    REFLECT(accessoryButtons, freeChoiceText, confirmText, costText, balanceText)
 protected:
     void OnAwake() override;
 
 private:
     void Confirm();
+    bool MustBePaid() const;  // what is chosen
     void Complete(AnimalController& owner, const std::string& id, bool isPresent);
 
     std::vector<Engine::Link<AccessoryPanelButton>> accessoryButtons;
     Engine::Link<Engine::Text> freeChoiceText{this};
+    Engine::Link<Engine::Text> confirmText{this}, costText{this};  // on the button: one or the other
+    Engine::Link<Engine::Text> balanceText{this};                  // of diamonds
     Engine::Self<Engine::CanvasGroup> canvasGroup{this};
     Engine::Self<CanvasGroupHandler> fade{this};
     Engine::Child<Engine::Button> confirmButton{this, "ConfirmAccessoryButton"};

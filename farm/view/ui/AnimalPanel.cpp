@@ -32,6 +32,10 @@ void AnimalPanel::OnAwake() {
             owner->Controller()->SetName(name);
         UpdateName();
     });
+    renamePanel->NameTyped.Add(this, [this](const std::string& name) {
+        if (state == AnimalPanelState::Renaming)
+            nameText->SetText(name);
+    });
     accessoryPanel->SetUserController(wallet.get());
     auto closes = [this](bool can) {
         if (auto* image = unlockBtn->GetComponent<Image>())

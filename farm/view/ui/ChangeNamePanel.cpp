@@ -12,6 +12,15 @@ void ChangeNamePanel::OnAwake() {
     renameConfirmButton->onClick.Add(this, [this] { ConfirmName(); });
     editNameButton->onClick.Add(this, [this] { EditName(); });
     renameText->onSubmit.Add(this, [this](const std::string&) { ConfirmName(); });
+    renameText->onChanged.Add(this, [this](const std::string& text) {
+        if (auto name = CleanName(); name == text)
+            NameTyped(name);
+        else {  // names have no spaces: the field says so at once
+            renameText->SetText(name);
+            if (renameText->Focused())
+                renameText->Shake();
+        }
+    });
     renameText->onLeft.Add(this, [this] { Keep(); });
     world().onFocus.Add(this, [this](bool) { Keep(); });  // also before the program ends
 }

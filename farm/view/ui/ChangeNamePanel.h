@@ -16,6 +16,7 @@ class ChangeNamePanel : public BaseBehaviour {
 public:
     Engine::Event<const std::string&> NameChanged;
     Engine::Event<> RenameConfirmed;
+    Engine::Event<const std::string&> NameTyped;  // to be shown; it isn't given yet
 
     void Init(const Settings::FarmAnimalSettingsItem* settings);  // of the animal's kind: its names to draw from
     void Show();

@@ -8,6 +8,7 @@
 #include "farm/world/terrain/CameraController.h"
 #include "farm/world/terrain/TerrainInputHandler.h"
 #include "match3/flow/LevelPassingWindow.h"
+#include "services/ButtonBackController.h"
 #include "ui/FarmViewEventQueue.h"
 #include "ui/UiManager.h"
 #include <gtest/gtest.h>
@@ -99,6 +100,47 @@ TEST_F(PhotoTest, FromACloseUpBothWaysBackAreWhole) {
     EXPECT_TRUE(Find<FarmPanel>()->IsUnlocked());
     EXPECT_EQ(Find<TerrainInputHandler>()->Mode, TerrainInputHandler::InputMode::Normal);
     EXPECT_FALSE(Find<Camera::CameraController>()->IsLocking());
+    EXPECT_EQ(game.errors, std::vector<std::string>());
+}
+
+// The back key, from every panel, also when something else came between.
+TEST_F(PhotoTest, EveryWayOutOfTheCloseUpBringsTheWholeFarmBack) {
+    Start({});
+    auto& game = *made;
+    auto home = game.world.Make<Queue>();
+    auto& input = *Find<TerrainInputHandler>();
+    for (std::string button : {"", "ChangeNameButton", "ShowAccessoryButton", "PhotoButton"})
+        for (std::string between : {"nothing", "focus", "window"}) {
+            SCOPED_TRACE("from '" + button + "' after " + between);
+            Find<FarmZoomHandler>()->ZoomAnimal(Dog(), nullptr, AnimalPanelState::SimpleZoom);
+            game.Run(2);
+            if (!button.empty())
+                Find<AnimalPanel>()->GetComponentInChildren<Engine::Button>(button.c_str())->onClick();
+            game.Run(1.5);
+            if (between == "focus") {
+                game.world.onFocus(false);
+                game.world.onPause(true);
+                game.world.onPause(false);
+                game.world.onFocus(true);
+            } else if (between == "window")
+                game.Get<UiManager>().ShowDialogWindow("OptionsWindow", {}, TargetDialog::NEW);
+            game.Run(2);
+            for (int i = 0; i < 4 && input.Mode != TerrainInputHandler::InputMode::Normal; ++i) {
+                game.Get<ButtonBackController>().TryProcessEscapeActions();
+                game.Run(2);
+            }
+            game.Run(1);
+            EXPECT_EQ(input.Mode, TerrainInputHandler::InputMode::Normal);
+            EXPECT_EQ(input.ExtraMode, TerrainInputHandler::ExtraInputMode::None);
+            EXPECT_EQ(Hud(), 1);
+            EXPECT_TRUE(Find<FarmPanel>()->IsUnlocked());
+            EXPECT_FALSE(game.Get<UiManager>().HasActiveDialogs());
+            EXPECT_FALSE(home->queue->Paused());
+            EXPECT_FALSE(Find<Camera::CameraController>()->IsLocking());
+            EXPECT_FALSE(Dog().Locked());
+            for (auto* animal : Find<FarmViewAnimalsInfo>()->FindAnimals([](AnimalView&) { return true; }))
+                EXPECT_FALSE(animal->IsInvisible());
+        }
     EXPECT_EQ(game.errors, std::vector<std::string>());
 }
 

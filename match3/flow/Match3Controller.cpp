@@ -114,7 +114,12 @@ void Match3Controller::StartDebugLevel(std::shared_ptr<Match3Level> level) {
 
 void Match3Controller::TryMatch3StartLevel(Callback<> cancel, bool afterLose) {
     if (lives->HasNoLives() && !lives->IsInfiniteLives())
-        return lives->ShowNoMoreLivesDialog(afterLose ? cancel : Callback<>());
+        return lives->ShowNoMoreLivesDialog({this, [this, cancel, afterLose] {
+                                                 if (!lives->HasNoLives())
+                                                     TryMatch3StartLevel(cancel, afterLose);  // filled: on to the level
+                                                 else if (afterLose)
+                                                     cancel();
+                                             }});
     auto help = afterLose && startedLevel
         ? design->settings.GetHelpWindowBooster(startedLevel->levelIndex, lives->Lives(), user->FailLevelCounter())
         : BoosterType::None;

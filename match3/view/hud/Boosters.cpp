@@ -79,7 +79,7 @@ void Boosters::Select(int slot) {
         return;  // while it was bought
     selectedSlot = slot;
     buttons[std::size_t(slot)]->SetSelected(true);
-    hint->ShowTextHint(KeyFor("match3_booster_use_", Selected()));
+    hint->ShowTextHint(KeyFor("match3_booster_use_", Selected()), true);
     if (triggers)
         triggers->NotifyEventHappened(TriggerEvents::match3_active_booster_selected);
     if (dogs)
@@ -131,7 +131,7 @@ void Boosters::MissApplyBooster() {
     if (selectedSlot < 0)
         return;
     buttons[std::size_t(selectedSlot)]->Refuse();
-    hint->ShowTextHint(KeyFor("match3_booster_use_", Selected()));
+    hint->ShowTextHint(KeyFor("match3_booster_use_", Selected()), true);
 }
 
 // ---- hints ----

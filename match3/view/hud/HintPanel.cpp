@@ -26,10 +26,13 @@ void HintPanel::Hide() {
     Show(HintShowState::Nothing);
 }
 
-void HintPanel::ShowTextHint(const std::string& key) {
+void HintPanel::ShowTextHint(const std::string& key, bool stays) {
     textHint->SetText(Strings::Of(world()).Get(key));
     Show(HintShowState::Text);
-    HideLater();
+    if (stays)
+        StopRoutine(std::exchange(hiding, nullptr));
+    else
+        HideLater();
 }
 
 void HintPanel::ShowChipHint(BaseChip chip) { ShowChipHint(viewCtrl->GetChipSprites(chip).main); }

@@ -16,7 +16,7 @@ public:
     void Hide();
     void ShowBoosterTextHint() { ShowTextHint("match3_hint_booster"); }
     void ShowRetryBoosterHint() { ShowTextHint("match3_retry_hint"); }
-    void ShowTextHint(const std::string& key);
+    void ShowTextHint(const std::string& key, bool stays = false);  // stays: until it is hidden
     void ShowChipHint(BaseChip chip);
     void ShowChipHint(const Engine::SpriteRef& sprite);
 

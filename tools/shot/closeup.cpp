@@ -100,6 +100,7 @@ public:
     Stage(const Order& o, const std::vector<Guest>& guests)
         : order(o), game({.language = o.language, .width = o.width, .height = o.height, .seed = 3}) {
         game.core.CreateCore();
+        game.OpenContent(1000);  // some animals come with it
         game.world.scenes.Load("Farm");
         game.Run(0.5);
         auto& herd = game.core.DiContainer().Resolve<Farm::FarmControllerAnimalHandler>("MyFarm");

@@ -137,6 +137,11 @@ void ScreenSpaceAbstractDialog::HideContent() {
         bubble->BubbleObject().SetActive(false);
 }
 
+const BubbleOwner* ScreenSpaceAbstractDialog::OwnerAt(Vec2 screen) const {
+    const bool isThere = isShowed && request && object().rect()->rect.Contains(Canvas::ToCanvas(object(), screen));
+    return isThere ? request->animalOwner : nullptr;
+}
+
 void ScreenSpaceAbstractDialog::ChangeVisible(bool visible) {
     if (rootObjCanvasGroup)
         rootObjCanvasGroup->alpha = visible;

@@ -86,7 +86,8 @@ public:
 
     void Hide();
     bool IsShowed() const { return isShowed; }
-    void ChangeVisible(bool visible);  // for a while, without changing anything else: photographs
+    const BubbleOwner* OwnerAt(Engine::Vec2 screen) const;  // whose bubble lies there; it lets pointers through
+    void ChangeVisible(bool visible);                       // for a while, without changing anything else: photographs
     void Init(const std::string& resourceSprite, int resourceCount) override;
 
     COMPONENT(ScreenSpaceAbstractDialog, Engine::Component, WishRewardDialog)

@@ -10,14 +10,14 @@ namespace Bramblewick::Interactions {
 
 using namespace Engine;
 
-void BallInteractionIcon::Init(int interactions, const AdditionalData* firstDelay, const AdditionalData* secondDelay) {
-    interactionsNeeded = std::max(interactions, 1);
-    interactionsComplete = 0;
-    progress = 0;
+static constexpr float rollTime = 0.8f;  // seconds in which nothing can be thrown
+
+void BallInteractionIcon::Init(
+    int interactions, float progressSoFar, const AdditionalData* firstDelay, const AdditionalData* secondDelay) {
+    Begin(interactions, progressSoFar);
     delays[0] = firstDelay ? std::optional(firstDelay->AsFloat()) : std::nullopt;
     delays[1] = secondDelay ? std::optional(secondDelay->AsFloat()) : std::nullopt;
     canvasGroup->alpha = 1;
-    ShowPicture();
 }
 
 void BallInteractionIcon::Activate() {
@@ -82,12 +82,8 @@ void BallInteractionIcon::Throw() {
 
 void BallInteractionIcon::React(bool first) {
     InteractionStarted(first);
-    progressTweener.Kill();
-    progressTweener =
-        Tween::Value(this, progress, float(interactionsComplete) / float(interactionsNeeded), 0.5f, [this](float now) {
-            progress = now;
-            InteractionProgress(now);
-        }).OnKill(this, [this] { InteractionEnded(false); });
+    AdvanceProgress();
+    progressTweener.OnKill(this, [this] { InteractionEnded(false); });
 }
 
 void BallInteractionIcon::SetCanFly(bool can) {
@@ -127,7 +123,8 @@ void BallInteractionIcon::Bounce(Vec3 from) {
             LetThrowAgain();
     });
     after(clickDisableTimeout, [this] { SetCanFly(false); });
-    after(fadeOutTimeout, [this] {
+    // The last one is gone soon: the animal is about to grow.
+    after(IsDone() ? canClickTimeout : fadeOutTimeout, [this] {
         Tween::To(picture.get(), picture->color.a, 0.0f, 0.2f).OnComplete(this, [this] { sequenceBack.Complete(); });
     });
 }
@@ -150,12 +147,13 @@ void BallInteractionIcon::RollBack() {
     picture->color.a = 1;
     Vec3 from = ballStartingPos + Vec3(3, 0, 3) * Scale();
     ball->SetLocalPosition(from);
-    Tween::RotateTo(picture->object(), Vec3(0), 1.5f);
+    Tween::RotateTo(picture->object(), Vec3(0), rollTime);
     Path way({from, ballStartingPos + Vec3(1.5f, 1.2f, 1.5f) * Scale(), ballStartingPos}, PathShape::Smooth);
-    Tween::Along(*ball, std::move(way), 1.5f, true).OnComplete(this, [this] { SetCanFly(true); });
+    Tween::Along(*ball, std::move(way), rollTime, true).OnComplete(this, [this] { SetCanFly(true); });
 }
 
 void BallInteractionIcon::Deactivate() {
+    ThrowingIcon::Deactivate();
     StopRoutine(placing);
     ballCanFly = false;
     disposeAfterEnd = true;
@@ -165,7 +163,6 @@ void BallInteractionIcon::Deactivate() {
 
 void BallInteractionIcon::RemoveBall() {
     iconFade.Kill();
-    progressTweener.Kill();
     if (ball)
         ball->Destroy();
     ball = nullptr;

@@ -10,7 +10,7 @@ namespace Bramblewick::Interactions {
 
 // A ball that a tap throws to the animal. It jumps back, and whoever taps in time throws it again in the air; else it
 // comes rolling back.
-class BallInteractionIcon : public CareIcon, public Engine::IPointerClick {
+class BallInteractionIcon : public ThrowingIcon, public Engine::IPointerClick {
 public:
     using AdditionalData = Wishes::AnimalWishSettings::AdditionalData;
 
@@ -20,14 +20,15 @@ public:
           canClickTimeout = 0.2f;
 
     // The delays after which the animal jumps, in each of its two ways; none: half a second.
-    void Init(int interactions, const AdditionalData* firstDelay, const AdditionalData* secondDelay);
+    void Init(
+        int interactions, float progressSoFar, const AdditionalData* firstDelay, const AdditionalData* secondDelay);
     void Activate() override;
     void Deactivate() override;
     void OnTap() override { Throw(); }
     void OnPointerClick(Engine::PointerEvent&) override { Throw(); }
     Engine::SceneObject* BallInstance() const { return ball.get(); }
 
-    COMPONENT(BallInteractionIcon, CareIcon, Engine::IPointerClick)
+    COMPONENT(BallInteractionIcon, ThrowingIcon, Engine::IPointerClick)
     REFLECT(object3d, ballFlyingTime, ballFlyingTimeBack, fadeOutTimeout, clickDisableTimeout, canClickTimeout)
 protected:
     void OnDestroy() override;
@@ -50,10 +51,8 @@ private:
     Engine::Ptr<Engine::SceneObject> now;         // its child "Now", seen while a tap catches it in the air
     Engine::Vec3 ballStartingPos{0};
     bool ballCanFly = false, disposeAfterEnd = false, flying = false, fadingOut = false;
-    int interactionsNeeded = 1, interactionsComplete = 0;
-    float progress = 0;
     std::optional<float> delays[2];
-    Engine::Tween sequenceFront, sequenceBack, progressTweener, iconFade;
+    Engine::Tween sequenceFront, sequenceBack, iconFade;
     Engine::RoutineHandle placing;
 };
 

@@ -61,9 +61,39 @@ void CareIcon::Deactivate() {
     auto* leaving = bucket.get();
     bucket = nullptr;
     Tween::KillAll(*leaving);
-    Tween::LocalMoveY(*leaving, leaving->localPosition().y + dropHeight, dropTime)
-        .Eased(Ease::InQuad)
+    if (auto* shadow = leaving->FindChild("shadow"))
+        shadow->SetActive(false);
+    // It stays on the ground: the camera may draw back meanwhile, and would show it in the air.
+    Tween::ScaleTo(*leaving, 0, leaveTime)
+        .Eased(Ease::InBack)
         .OnComplete(objectPool.get(), [pool = objectPool.get(), leaving] { pool->Put(*leaving); });
+}
+
+// ---- throws ----
+void ThrowingIcon::Begin(int interactions, float progressSoFar) {
+    interactionsNeeded = std::max(interactions, 1);
+    // One is always left, as the last one lets the animal grow.
+    interactionsComplete =
+        std::clamp(int(std::lround(progressSoFar * float(interactionsNeeded))), 0, interactionsNeeded - 1);
+    progress = float(interactionsComplete) / float(interactionsNeeded);
+    ShowPicture();
+}
+
+void ThrowingIcon::AdvanceProgress() {
+    progressTweener.Kill();
+    progressTweener =
+        Tween::Value(this, progress, float(interactionsComplete) / float(interactionsNeeded), 0.5f, [this](float now) {
+            progress = now;
+            InteractionProgress(now);
+        });
+}
+
+void ThrowingIcon::Deactivate() {
+    progressTweener.Kill();
+    const float reached = float(interactionsComplete) / float(interactionsNeeded);
+    if (std::exchange(progress, reached) != reached)
+        InteractionProgress(reached);
+    CareIcon::Deactivate();
 }
 
 }

@@ -47,7 +47,7 @@ protected:
     // Falls from out of sight to where it is now.
     static void Drop(Engine::SceneObject& object);
 
-    static constexpr float dropHeight = 50, dropTime = 0.5f, dropDelay = 1;
+    static constexpr float dropHeight = 50, dropTime = 0.5f, dropDelay = 1, leaveTime = 0.2f;
 
     Engine::Self<Engine::CanvasGroup> canvasGroup{this};
     Dependency<ResourceIcons> resourceIcons{this};
@@ -58,6 +58,22 @@ private:
     void PlaceBucket();
     Engine::Ptr<Engine::SceneObject> bucket;
     Engine::RoutineHandle placing;
+};
+
+// Care that is made of single throws. Each counts from the moment at which it is made.
+class ThrowingIcon : public CareIcon {
+public:
+    void Deactivate() override;
+    bool IsDone() const override { return interactionsComplete >= interactionsNeeded; }
+
+    COMPONENT(ThrowingIcon, CareIcon)
+protected:
+    void Begin(int interactions, float progressSoFar);
+    void AdvanceProgress();
+
+    int interactionsNeeded = 1, interactionsComplete = 0;
+    float progress = 0;
+    Engine::Tween progressTweener;
 };
 
 }

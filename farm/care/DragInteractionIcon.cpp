@@ -10,9 +10,9 @@ namespace Bramblewick::Interactions {
 
 using namespace Engine;
 
-void DragInteractionIcon::Init(float lengthInSeconds) {
+void DragInteractionIcon::Init(float lengthInSeconds, float progressSoFar) {
     interactionLength = lengthInSeconds;
-    currentInteractionTime = 0;
+    currentInteractionTime = progressSoFar * lengthInSeconds;
     isDragging = false;
     canvasGroup->alpha = 1;
     canvasGroup->blocksRaycasts = true;
@@ -38,6 +38,7 @@ void DragInteractionIcon::Fade(float alpha) {
 void DragInteractionIcon::OnBeginDrag(PointerEvent& event) {
     lastDragPosition = currentDragPosition = event.position;
     isDragging = true;
+    gap = 0;
     canvasGroup->blocksRaycasts = false;
     Fade(0);
     InteractionStarted({});
@@ -80,10 +81,21 @@ bool DragInteractionIcon::MovementCounts() const {
 }
 
 void DragInteractionIcon::OnUpdate() {
-    if (!isDragging || !MovementCounts())
+    constexpr float longestGap = 0.05f;  // seconds: a screen may be drawn more often than it tells of a moving finger
+    // A finger that rests so near the end would see a bar that looks full, and an animal that doesn't grow.
+    constexpr float almostDone = 0.94f;
+    if (!isDragging)
         return;
+    const float frame = world().scheduler.DeltaTime();
+    if (!MovementCounts()) {
+        gap += frame;
+        return;
+    }
     lastDragPosition = currentDragPosition;
-    currentInteractionTime += world().scheduler.DeltaTime();
+    const float before = std::exchange(gap, 0);
+    currentInteractionTime += frame + (before < longestGap ? before : 0);
+    if (currentInteractionTime >= almostDone * interactionLength)
+        currentInteractionTime = interactionLength;
     InteractionProgress(currentInteractionTime / interactionLength);
     if (currentInteractionTime >= interactionLength)
         StopUsing();
@@ -110,21 +122,21 @@ void DragInteractionIcon::StopUsing() {
 void DragInteractionIcon::OnEndDrag(PointerEvent&) {
     if (isDragging)
         StopUsing();
-    PutToolBack();
+    PutToolBack(0.4f);
 }
 
-void DragInteractionIcon::PutToolBack() {
+void DragInteractionIcon::PutToolBack(float seconds) {
     if (!tool)
         return;
     Tween::KillAll(*tool);
-    Tween::LocalMove(*tool, toolPlace, 0.4f);
-    Tween::RotateTo(*tool, Vec3(0), 0.4f);
+    Tween::LocalMove(*tool, toolPlace, seconds);
+    Tween::RotateTo(*tool, Vec3(0), seconds);
 }
 
 void DragInteractionIcon::Deactivate() {
     isDragging = false;
     RestTool();
-    PutToolBack();
+    PutToolBack(leaveTime / 2);  // before the next round looks for its place
     tool = nullptr;
     CareIcon::Deactivate();
 }

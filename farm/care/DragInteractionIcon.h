@@ -20,7 +20,7 @@ public:
     float interactionObjectRotation = 0;  // degrees, while the tool is used
     std::string additiveParticlesName;    // of the animal, at one of its slots NAME_slot
 
-    void Init(float lengthInSeconds);
+    void Init(float lengthInSeconds, float progressSoFar);
     void Deactivate() override;
 
     void OnPointerDown(Engine::PointerEvent&) override { PointerDown(); }
@@ -39,12 +39,12 @@ protected:
 private:
     bool MovementCounts() const;
     void StopUsing();
-    void PutToolBack();
+    void PutToolBack(float seconds);
     void HoldTool();
     void RestTool();
     void Fade(float alpha);
 
-    float interactionLength = 5, currentInteractionTime = 0;  // seconds
+    float interactionLength = 5, currentInteractionTime = 0, gap = 0;  // seconds; gap: since it was last moved
     bool isDragging = false;
     Engine::Vec2 lastDragPosition{0}, currentDragPosition{0};  // screen pixels
     Engine::Ptr<Engine::SceneObject> tool;                     // the bucket's child "Tool"

@@ -23,6 +23,7 @@ void ResourcesWish::OnInjected() {
 void ResourcesWish::Dispose() {
     resources->RemoveOrder(resource, this);
     onFulfilled = {};
+    ProgressChanged = {};
 }
 
 void ResourcesWish::Init(Farm::MapObjects::Animals::AnimalView* view, WishIndicator*) {
@@ -39,9 +40,15 @@ void ResourcesWish::Zoom(WishInteractor* interactor) {
         zoom->ZoomAnimal(
             *animalView, interactor, interactor ? AnimalPanelState::Interaction : AnimalPanelState::SimpleZoom);
 }
-// Care is a task on the board. What costs nothing has none: the animal itself asks for it.
-void ResourcesWish::Fulfill() { Zoom(needToWish ? nullptr : this); }
+// Care is begun by a task on the board. What costs nothing has none: the animal itself asks for it, as it does to go on
+// with care that was left in the middle.
+void ResourcesWish::Fulfill() { Zoom(!needToWish || (progress > 0 && CanBuy()) ? this : nullptr); }
 void ResourcesWish::Upgrade() { Zoom(this); }
+
+void ResourcesWish::SetProgress(float value) {
+    progress = std::clamp(value, 0.0f, 1.0f);
+    ProgressChanged(progress);
+}
 
 InteractionType ResourcesWish::InteractionType() const {
     return wishData ? wishData->interactionType : Wishes::InteractionType::None;
@@ -56,11 +63,11 @@ Engine::SceneObject* ResourcesWish::GetInteractionTemplate(Engine::SceneObject& 
         return nullptr;
     auto* made = pool->Get(Engine::ToText(wishData->resource), *source, &parent);
     if (auto* drag = made->GetComponent<DragInteractionIcon>())
-        drag->Init(float(wishData->interactionLength));
+        drag->Init(float(wishData->interactionLength), progress);
     if (auto* swipe = made->GetComponent<SwipeInteractionIcon>())
-        swipe->Init(wishData->interactionNumber);
+        swipe->Init(wishData->interactionNumber, progress);
     if (auto* ball = made->GetComponent<BallInteractionIcon>())
-        ball->Init(wishData->interactionNumber, wishData->GetAdditionalData("ball_1_delay"),
+        ball->Init(wishData->interactionNumber, progress, wishData->GetAdditionalData("ball_1_delay"),
             wishData->GetAdditionalData("ball_2_delay"));
     return made;
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/base/Event.h"
 #include "farm/care/WishSettings.h"
 #include "framework/core/Callback.h"
 #include "framework/core/Names.h"
@@ -40,7 +41,8 @@ public:
     Wishes::Resource BuyCurrency() const { return Wishes::Resource::Star; }
 
     float Progress() const override { return progress; }
-    void SetProgress(float value) override { progress = std::clamp(value, 0.0f, 1.0f); }
+    void SetProgress(float value) override;
+    Engine::Event<float> ProgressChanged;
     Wishes::InteractionType InteractionType() const override;
     Farm::MapObjects::Animals::AnimalBehaviour AnimatorBehaviour() const override;
     Engine::SceneObject* GetInteractionTemplate(Engine::SceneObject& parent) override;

@@ -10,21 +10,17 @@ namespace Bramblewick::Interactions {
 
 using namespace Engine;
 
-static constexpr float flightTime = 1.5f;
-static constexpr float eatenAt = 0.5f;  // of the flight: it has reached the mouth
+static constexpr float flightTime = 0.75f, crumbsTime = 0.75f;
 
-void SwipeInteractionIcon::Init(int interactions) {
-    interactionsNeeded = std::max(interactions, 1);
-    progress = 0;
-    interactionsComplete = interactionsInProgressCount = 0;
+void SwipeInteractionIcon::Init(int interactions, float progressSoFar) {
+    Begin(interactions, progressSoFar);
+    interactionsInProgressCount = 0;
     ++round;
-    ShowPicture();
 }
 
 void SwipeInteractionIcon::Deactivate() {
     ++round;
-    progressTweener.Kill();
-    CareIcon::Deactivate();
+    ThrowingIcon::Deactivate();
 }
 
 void SwipeInteractionIcon::OnPointerClick(PointerEvent& event) {
@@ -42,17 +38,12 @@ void SwipeInteractionIcon::Throw() {
         return;
     audioManager->PlaySound("animal_feed_" + std::to_string(interactionsComplete % 10 + 1));
     ++interactionsComplete;
-    progressTweener.Kill();
     if (interactionsInProgressCount++ == 0)
         InteractionStarted({});
     Tween::KillAll(activeIcon->object());
     activeIcon->object().SetLocalScale(Vec3(1));
     Tween::PunchScale(activeIcon->object(), Vec3(-0.25f), 0.3f, 4);
-    progressTweener =
-        Tween::Value(this, progress, float(interactionsComplete) / float(interactionsNeeded), 0.5f, [this](float now) {
-            progress = now;
-            InteractionProgress(now);
-        });
+    AdvanceProgress();
     Fly(interactionsComplete);
 }
 
@@ -68,12 +59,12 @@ void SwipeInteractionIcon::Fly(int number) {
     food->SetLocalScale(Vec3(Scale()));
     auto* picture = food->GetComponentInChildren<SpriteRenderer>();
     picture->sprite = activeIcon->sprite;
-    Tween::RotateBy(picture->object(), {0, 0, float(random.Range(-400, -200))}, flightTime * eatenAt);
+    Tween::RotateBy(picture->object(), {0, 0, float(random.Range(-400, -200))}, flightTime);
     Tween::Along(*food, Path({from, top, to}, PathShape::Smooth), flightTime, true)
-        .Eased([](float time) { return std::min(time / eatenAt, 1.0f); })
-        .OnComplete(this, [this, number, inRound = round] { Land(number, inRound); })
-        .OnKill(food, [food] { food->Destroy(); });
-    Tween::Wait(food, flightTime * eatenAt).OnComplete(food, [food, picture] {
+        .Eased(Ease::Linear)
+        .OnComplete(this, [this, number, inRound = round] { Land(number, inRound); });
+    Tween::Wait(food, flightTime + crumbsTime).OnComplete(food, [food] { food->Destroy(); });
+    Tween::Wait(food, flightTime).OnComplete(food, [food, picture] {
         Tween::To(picture, picture->color.a, 0.0f, 0.2f);
         Tween::ScaleTo(picture->object(), 0.3f, 0.2f);
         for (auto* answer : {"Crumbs", "Joy"})

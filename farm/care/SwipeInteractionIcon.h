@@ -4,7 +4,7 @@
 namespace Bramblewick::Interactions {
 
 // Food that a tap or swipe throws into the animal's mouth.
-class SwipeInteractionIcon : public CareIcon,
+class SwipeInteractionIcon : public ThrowingIcon,
                              public Engine::IPointerClick,
                              public Engine::IBeginDrag,
                              public Engine::IDrag,
@@ -12,7 +12,7 @@ class SwipeInteractionIcon : public CareIcon,
 public:
     std::string object3d;  // path of the template of what flies
 
-    void Init(int interactions);
+    void Init(int interactions, float progressSoFar);
     void Deactivate() override;
 
     void OnPointerClick(Engine::PointerEvent& event) override;
@@ -21,7 +21,7 @@ public:
     void OnEndDrag(Engine::PointerEvent& event) override;
 
     COMPONENT(
-        SwipeInteractionIcon, CareIcon, Engine::IPointerClick, Engine::IBeginDrag, Engine::IDrag, Engine::IEndDrag)
+        SwipeInteractionIcon, ThrowingIcon, Engine::IPointerClick, Engine::IBeginDrag, Engine::IDrag, Engine::IEndDrag)
     REFLECT(object3d)
 private:
     void Throw();
@@ -29,10 +29,8 @@ private:
     void Land(int number, int inRound);
 
     Engine::Vec2 dragStartPos{0};  // screen pixels
-    int interactionsInProgressCount = 0, interactionsComplete = 0, interactionsNeeded = 10;
+    int interactionsInProgressCount = 0;
     int round = 0;  // what was thrown in an earlier one counts no more
-    float progress = 0;
-    Engine::Tween progressTweener;
 };
 
 }

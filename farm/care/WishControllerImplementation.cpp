@@ -49,12 +49,26 @@ std::shared_ptr<Wish> WishControllerImplementation::GetWishOfAnimal(AnimalType t
     auto& next = *open.front();
     Callback<> onFulfilled{this, [this, type] {
                                ++Data()->fulfilledAnimalsWishes[type];
+                               Data()->begunWishes.erase(type);
                                Save();
                            }};
     std::shared_ptr wish = world().Make<Implementations::ResourcesWish>(
         next.resource, next.count, next.reward.jewels, std::move(onFulfilled));
+    if (auto begun = Data()->begunWishes.find(type); begun != Data()->begunWishes.end())
+        wish->SetProgress(begun->second);
+    wish->ProgressChanged.Add(this, [this, type](float progress) { KeepProgress(type, progress); });
     loadedWishes.push_back(wish);
     return wish;
+}
+
+// Rubbing makes some in every frame: not each is worth a write.
+void WishControllerImplementation::KeepProgress(AnimalType type, float progress) {
+    constexpr float step = 0.05f;  // less than any single throw
+    auto& kept = Data()->begunWishes[type];
+    if (std::abs(progress - kept) < step)
+        return;
+    kept = progress;
+    Save();
 }
 
 std::vector<Resource> WishControllerImplementation::GetAllWishResources(AnimalType type) const {

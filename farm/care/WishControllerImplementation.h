@@ -17,7 +17,8 @@ class ResourcesWish;
 
 struct WishControllerState {
     std::map<Farm::Info::AnimalType, std::int32_t> fulfilledAnimalsWishes;  // how many of each kind; absent: none
-    REFLECT(fulfilledAnimalsWishes)
+    std::map<Farm::Info::AnimalType, float> begunWishes;  // how far the present one has been played, 0 to 1
+    REFLECT(fulfilledAnimalsWishes, begunWishes)
 };
 
 // Tells each animal what it wants next, and remembers what it has got.
@@ -39,6 +40,7 @@ private:
     using Prototypes = WishesSequence::Prototypes;
     Prototypes OpenWishes(Farm::Info::AnimalType type) const;  // in their order
     void FillResourcePool();
+    void KeepProgress(Farm::Info::AnimalType type, float progress);
     void AddMigrations();
     void TakeOverLevels();
 

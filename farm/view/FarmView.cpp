@@ -21,6 +21,7 @@
 #include "framework/core/Tools.h"
 #include "sound/AudioManager.h"
 #include "triggers/TriggerSystem.h"
+#include "ui/Bubble.h"
 #include "ui/elements/EffectPlayers.h"
 
 // The farm's view as a whole: it comes, hears of taps, and goes.
@@ -69,7 +70,10 @@ void FarmView::Subscribe() {
     input.OutTerrainClicked.Add(
         this, [this](PointerEvent&) { triggers->NotifyEventHappened(TriggerEvents::clicked_out_terrain); });
     input.BuildingClicked.Add(this, [this](Terrain::GridBuilding& building, PointerEvent& event) {
-        OnBuildingClicked(static_cast<BuildingView&>(building), event);
+        if (auto* speaker = SpeakerAt(event.position))
+            OnAnimalTap(*speaker);
+        else
+            OnBuildingClicked(static_cast<BuildingView&>(building), event);
     });
     input.AnimalClicked.Add(
         this, [this](Terrain::GridAnimal& animal, PointerEvent&) { OnAnimalTap(static_cast<AnimalView&>(animal)); });
@@ -199,7 +203,14 @@ void FarmView::OnAnimalTap(AnimalView& animal) {
         triggers->NotifyEventHappened(TriggerEvents::animal_switched);
 }
 
+AnimalView* FarmView::SpeakerAt(Engine::Vec2 screen) const {
+    const BubbleOwner* speaker = bubble ? bubble->OwnerAt(screen) : nullptr;
+    return speaker ? FindAnimal([speaker](AnimalView& animal) { return &animal == speaker; }) : nullptr;
+}
+
 void FarmView::OnGroundTap(Engine::PointerEvent& event) {
+    if (auto* speaker = SpeakerAt(event.position))
+        return OnAnimalTap(*speaker);
     SetSelectedBuilding(nullptr);
     audio->PlaySound("farm_click_on_terrain");
     triggers->NotifyEventHappened(TriggerEvents::clicked_on_terrain);

@@ -163,6 +163,7 @@ private:
     std::string AreaWithRoom(bool isVisibleOneFull, const AnimalsByArea& areas) const;
     void OnAnimalTap(AnimalView& animal);
     void OnGroundTap(Engine::PointerEvent& event);
+    AnimalView* SpeakerAt(Engine::Vec2 screen) const;
     Engine::Routine CheerInNewArea(std::string area);
     Engine::Routine KeepOffThings();
 

@@ -311,8 +311,8 @@ void AnimalState::Evolve(const EvolutionEventArgs&) {
         if (!std::exchange(*grown, true))  // a state that ends says so twice
             self->ShowGrown();
     };
-    Do(AnimalBehaviour::EvolutionStart, {&view, grow}, false);
-    constexpr float patience = 3;  // seconds; it may be touched before it begins to swell
+    Do(AnimalBehaviour::EvolutionStart, {&view, grow});  // at once: the last stroke has done it
+    constexpr float patience = 3;                        // seconds; it may be touched before it begins to swell
     view.DoAfterDelay(patience, grow);
 }
 

@@ -16,8 +16,9 @@ public:
 
     Farm::MapObjects::Animals::AnimalView* Owner = nullptr;  // set before Activate
     virtual void Activate() = 0;
-    virtual void Deactivate() = 0;  // also in the middle of a stroke
-    virtual void OnTap() = 0;       // beside the icon, anywhere on the panel
+    virtual void Deactivate() = 0;                 // also in the middle of a stroke
+    virtual void OnTap() = 0;                      // beside the icon, anywhere on the panel
+    virtual bool IsDone() const { return false; }  // the last stroke is made; its end is still to be seen
 
 protected:
     ~InteractionIcon() = default;

@@ -64,7 +64,6 @@ void AnimalPanel::Show(AnimalView& target, Wishes::WishInteractor* newInteractor
     movedCamera = playingEvolutionAnimation = autoFlip = false;
     InteractionWasStarted = false;
     unlockBtn->interactable = leaveButton->interactable = true;
-    StopRoutine(leaving);
     renamePanel->Init(farmAnimalSettings->GetAnimalTypeData(target.Controller()->Info().Type));
     UpdateName();
     SetState(animalPanelState);
@@ -177,18 +176,20 @@ void AnimalPanel::TryClose() {
 void AnimalPanel::OnBack() {
     if (state == AnimalPanelState::AccessoryChoosing)
         OnAccessoryChosen();
-    else if (state == AnimalPanelState::Interaction) {
-        StopRoutine(leaving);
-        leaving = StartRoutine(LeaveCare());
-    } else if (state != AnimalPanelState::Buying)
+    else if (state == AnimalPanelState::Interaction)
+        LeaveCare();
+    else if (state != AnimalPanelState::Buying)
         TryClose();
 }
 
-// What is in the air is caught first. If that was the last bite, the animal grows, and he stays.
-Routine AnimalPanel::LeaveCare() {
-    leaveButton->interactable = false;
-    while (state == AnimalPanelState::Interaction && !playingEvolutionAnimation && !Hide())
-        co_await NextFrame{};
+// What is in the air counts. If that was the last bite, the animal grows, and he stays.
+void AnimalPanel::LeaveCare() {
+    if (interactionPanel->IsDone() || playingEvolutionAnimation)
+        return;
+    interactionPanel->Abandon();
+    if (owner)
+        owner->FinishInteraction(false);
+    leaveButton->interactable = !Hide();
 }
 
 void AnimalPanel::ScheduleUnlockHint() {

@@ -78,7 +78,7 @@ private:
     bool IsAnimalFullyUpgraded() const;
     void TryClose();
     void OnBack();
-    Engine::Routine LeaveCare();
+    void LeaveCare();
 
     void StartRenaming();
     void OnRenameConfirmed();
@@ -140,7 +140,7 @@ private:
     bool playingEvolutionAnimation = false, autoFlip = false, isTurning = false, canBeTapped = true;
     float startAnimalAngle = 0;  // degrees
     Engine::Tween fade;
-    Engine::RoutineHandle unlockHint, evolution, leaving;
+    Engine::RoutineHandle unlockHint, evolution;
 };
 
 }

@@ -128,9 +128,8 @@ TEST_F(AnimalPanelTest, AnimalIsFedAndWashedUntilItIsGrown) {
     Tap(icon);
     game.Run(0.3);
     Press("LeaveButton");
-    EXPECT_EQ(left, 0) << "the last bite is caught first";
-    game.Run(2.5);
     EXPECT_EQ(left, 1);
+    EXPECT_NEAR(Care()->Progress(), 3 / 6.0f, 0.01f) << "the last bite counts";
     EXPECT_EQ(goods.Stars(), 20) << "breaking off costs nothing";
 
     Open(Care(), AnimalPanelState::Interaction);
@@ -138,7 +137,7 @@ TEST_F(AnimalPanelTest, AnimalIsFedAndWashedUntilItIsGrown) {
         Tap(icon);
         game.Run(0.2);
     }
-    game.Run(1.6);
+    game.Run(0.4);
     Picture("growing");
     EXPECT_EQ(goods.Stars(), 18);
     EXPECT_EQ(pig->Controller()->Info().Level, 1);
@@ -155,6 +154,8 @@ TEST_F(AnimalPanelTest, AnimalIsFedAndWashedUntilItIsGrown) {
     for (int i = 0; i < 300 && pig->Controller()->Info().Level == 1; ++i) {
         Point(Engine::PointerPhase::Move, middle + 0.1f * Vec2(std::sin(float(i) / 4), std::cos(float(i) / 5)));
         game.Run(1 / 60.0);
+        if (pig->Controller()->Info().Level == 1)
+            EXPECT_LT(Care()->Progress(), 0.95f) << "a bar that looks full, and nothing happens";
         if (i == 90)
             Picture("washing");
     }

@@ -36,7 +36,7 @@ void InteractionPanel::StartInteraction(AnimalView& animal, Wishes::WishInteract
     if (auto* body = animal.Graphics() ? animal.Graphics()->AnimalMeshRenderer() : nullptr)
         levelIndicator->ShowAges(*body);
     levelIndicator->Show();
-    levelIndicator->UpdateInteractionProgress(0, true);
+    levelIndicator->UpdateInteractionProgress(interactor->Progress(), true);
     triggerSystem->SetStringParameter(
         TriggerStringParameters::interaction_type, Lower(ToText(interactor->InteractionType())));
     triggerSystem->SetStringParameter(
@@ -100,12 +100,12 @@ void InteractionPanel::Abandon() {
 
 void InteractionPanel::ClearIcon() {
     if (currentWishObject) {
+        currentIcon->Deactivate();
         currentIcon->InteractionStarted.Remove(this);
         currentIcon->InteractionProgress.Remove(this);
         currentIcon->InteractionEnded.Remove(this);
         currentIcon->PointerDown.Remove(this);
         currentIcon->PointerUp.Remove(this);
-        currentIcon->Deactivate();
         objectPool->Put(*currentWishObject);
         WishIconPointUp();  // whatever was held is let go
     }
@@ -114,6 +114,8 @@ void InteractionPanel::ClearIcon() {
     currentWishObject = nullptr;
     interactionRunning = false;
 }
+
+bool InteractionPanel::IsDone() const { return currentWishObject && currentIcon->IsDone(); }
 
 void InteractionPanel::ResetTriggerParameters() {
     triggerSystem->SetStringParameter(TriggerStringParameters::interaction_type, "none");

@@ -30,13 +30,14 @@ public:
     Engine::Event<> WishIconPointDown, WishIconPointUp;
 
     void StartInteraction(AnimalView& animal, Wishes::WishInteractor* interactor);
-    void Abandon();  // in the middle: nothing is paid, and the wish begins anew next time
+    void Abandon();  // in the middle: nothing is paid, and the wish goes on from there next time
     void ResetTriggerParameters();
     void OnTap();
     void Show() { UpdateCanvas(true); }
     void Hide() { UpdateCanvas(false); }
     void UpdateCanvas(bool active);
     bool HasInteractor() const { return currentInteractor; }
+    bool IsDone() const;  // the last stroke is made, and the animal will grow in a moment
     bool LockToHide() const { return interactionRunning || (HasInteractor() && timeFromLastInteraction < 1); }
 
     COMPONENT(InteractionPanel, BaseBehaviour)

@@ -1,0 +1,95 @@
+#include "app/FarmPlayer.h"
+#include "ui/Bubble.h"
+
+namespace Bramblewick::Farm {
+namespace {
+
+// Care that is left in the middle.
+struct FarmCare : FarmPlayer {
+    AnimalView* pig = nullptr;
+    void Start() {
+        Restart();
+        pig = farm->GetAnimalByType(Info::AnimalType::Pig_Orange);
+    }
+    void SetUp() override {
+        Restart();
+        Info::AnimalInfo info;
+        info.Type = Info::AnimalType::Pig_Orange;
+        info.SpawnLocation = "Farm";
+        Own<FarmControllerAnimalHandler>().AddAnimal(info);
+        Start();
+        GiveStars(5);
+    }
+    float Progress() { return dynamic_cast<Wishes::WishInteractor&>(pig->Controller()->Wish()).Progress(); }
+    void Feed(int bites) {
+        for (; bites > 0; --bites) {
+            road->TapAt({540, 220});
+            road->Pass(0.2);
+        }
+    }
+    void Leave() {
+        TapInCloseUp("LeaveButton");
+        EXPECT_FALSE(pig->IsZoomed()) << "he needn't wait";
+        road->Pass(3);
+    }
+    void ExpectCare(const char* way) {
+        road->Until("the close-up", [&] { return pig->IsZoomed(); }, 5);
+        EXPECT_EQ(CloseUp().State(), AnimalPanelState::Interaction) << way;
+        road->Pass(2);
+    }
+};
+
+TEST_F(FarmCare, GoesOnWhereItWasLeft) {
+    pig->Controller()->Wish().Upgrade();  // as by the board
+    ExpectCare("the board");
+    Feed(2);
+    auto* bucket = road->world.scenes.Find("Apple_bucket");
+    ASSERT_TRUE(bucket);
+    road->Tap(CloseUp().GetComponentInChildren<Engine::Button>("LeaveButton")->object());
+    for (int i = 0; i < 30; ++i) {
+        EXPECT_NEAR(bucket->WorldPosition().y, 0, 0.01f) << "it hangs in the air";
+        road->Pass(1 / 60.0);
+    }
+    EXPECT_FALSE(bucket->ActiveSelf());
+    EXPECT_NEAR(Progress(), 2 / 6.0f, 0.01f) << "what was in the air counts";
+    road->Pass(3);
+
+    TapOn(*pig);
+    ExpectCare("a tap on the animal");
+    Feed(1);
+    Leave();
+    pig->Say("farm_tutorial_event_enter", 3.5f, false);
+    road->Pass(0.5);
+    Look("says something");
+    road->TapAt(TestRoad::PlaceOf(road->world.scenes.FindComponent<ScreenSpaceAnimalDialog>()->object()));
+    ExpectCare("a tap on its words");
+    Leave();
+
+    Start();  // it was killed
+    EXPECT_EQ(Stars(), 5);
+    if (farm->SelectedAnimal() != pig)
+        TapOn(*pig);
+    TapOn(*pig);
+    ExpectCare("a tap in the next session");
+    EXPECT_NEAR(Progress(), 3 / 6.0f, 0.01f);
+    Feed(3);
+    road->Pass(1);
+    EXPECT_EQ(pig->Controller()->Info().Level, 1);
+    EXPECT_EQ(Stars(), 3);
+    EXPECT_EQ(Progress(), 0) << "the next wish begins";
+}
+
+TEST_F(FarmCare, WaitsForStarsThatWereSpentMeanwhile) {
+    pig->Controller()->Wish().Upgrade();
+    ExpectCare("the board");
+    Feed(2);
+    Leave();
+    GiveStars(0);
+    TapOn(*pig);
+    road->Until("the close-up", [&] { return pig->IsZoomed(); }, 5);
+    EXPECT_EQ(CloseUp().State(), AnimalPanelState::SimpleZoom);
+    EXPECT_NEAR(Progress(), 2 / 6.0f, 0.01f);
+}
+
+}
+}

@@ -33,7 +33,7 @@ struct FarmCare : FarmPlayer {
         road->Pass(3);
     }
     void ExpectCare(const char* way) {
-        road->Until("the close-up", [&] { return pig->IsZoomed(); }, 5);
+        road->Until(way, [&] { return pig->IsZoomed(); }, 5);
         EXPECT_EQ(CloseUp().State(), AnimalPanelState::Interaction) << way;
         road->Pass(2);
     }

@@ -2,6 +2,7 @@
 #include "engine/anim/Animator.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Particles.h"
+#include "engine/render/Renderer.h"
 #include "farm/objects/animals/AnimalGraphics.h"
 #include "farm/objects/animals/AnimalView.h"
 #include "ui/elements/CameraUtils.h"
@@ -24,6 +25,7 @@ void DragInteractionIcon::OnBucketPlaced() {
     if (!tool)
         return;
     toolPlace = tool->localPosition();
+    picture = tool->GetComponentInChildren<SpriteRenderer>();
     particles = tool->GetComponentInChildren<ParticleSystem>();
     motion = tool->GetComponentInChildren<Animator>();
     if (isDragging)
@@ -48,6 +50,8 @@ void DragInteractionIcon::OnBeginDrag(PointerEvent& event) {
 void DragInteractionIcon::HoldTool() {
     if (!tool)
         return;
+    if (picture)
+        picture->order = 2;  // over the lather that it leaves on the coat
     Tween::KillAll(*tool);
     Tween::RotateTo(*tool, Vec3(0, 0, interactionObjectRotation), 0.2f);
     if (particles)
@@ -81,7 +85,7 @@ bool DragInteractionIcon::MovementCounts() const {
 }
 
 void DragInteractionIcon::OnUpdate() {
-    constexpr float longestGap = 0.05f;  // seconds: a screen may be drawn more often than it tells of a moving finger
+    constexpr float longestGap = 0.1f;  // seconds: a screen may be drawn more often than it tells of a moving finger
     // A finger that rests so near the end would see a bar that looks full, and an animal that doesn't grow.
     constexpr float almostDone = 0.94f;
     if (!isDragging)
@@ -128,6 +132,8 @@ void DragInteractionIcon::OnEndDrag(PointerEvent&) {
 void DragInteractionIcon::PutToolBack(float seconds) {
     if (!tool)
         return;
+    if (picture)
+        picture->order = 0;  // in the basket
     Tween::KillAll(*tool);
     Tween::LocalMove(*tool, toolPlace, seconds);
     Tween::RotateTo(*tool, Vec3(0), seconds);

@@ -4,6 +4,7 @@
 namespace Engine {
 class Animator;
 class ParticleSystem;
+class SpriteRenderer;
 }
 
 namespace Bramblewick::Interactions {
@@ -49,6 +50,7 @@ private:
     Engine::Vec2 lastDragPosition{0}, currentDragPosition{0};  // screen pixels
     Engine::Ptr<Engine::SceneObject> tool;                     // the bucket's child "Tool"
     Engine::Vec3 toolPlace{0};
+    Engine::Ptr<Engine::SpriteRenderer> picture;  // of the tool
     Engine::Ptr<Engine::ParticleSystem> particles;
     Engine::Ptr<Engine::Animator> motion;  // of the tool: "Play" while it is used, "Stop"
     Engine::Tween fade;

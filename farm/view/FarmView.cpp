@@ -66,7 +66,12 @@ void FarmView::Subscribe() {
     auto& input = *terrainInput;
     input.GetSelectedBuilding = [this]() -> Terrain::GridBuilding* { return selectedBuilding.get(); };
     input.GetSelectedAnimal = [this]() -> Terrain::GridAnimal* { return selectedAnimal.get(); };
-    input.TerrainClicked.Add(this, [this](PointerEvent& event) { OnGroundTap(event); });
+    input.TerrainClicked.Add(this, [this](PointerEvent& event) {
+        if (auto* speaker = SpeakerAt(event.position))
+            OnAnimalTap(*speaker);
+        else
+            OnGroundTap(event);
+    });
     input.OutTerrainClicked.Add(
         this, [this](PointerEvent&) { triggers->NotifyEventHappened(TriggerEvents::clicked_out_terrain); });
     input.BuildingClicked.Add(this, [this](Terrain::GridBuilding& building, PointerEvent& event) {
@@ -75,8 +80,10 @@ void FarmView::Subscribe() {
         else
             OnBuildingClicked(static_cast<BuildingView&>(building), event);
     });
-    input.AnimalClicked.Add(
-        this, [this](Terrain::GridAnimal& animal, PointerEvent&) { OnAnimalTap(static_cast<AnimalView&>(animal)); });
+    input.AnimalClicked.Add(this, [this](Terrain::GridAnimal& animal, PointerEvent& event) {
+        auto* speaker = SpeakerAt(event.position);
+        OnAnimalTap(speaker ? *speaker : static_cast<AnimalView&>(animal));
+    });
     farmAreas->OnAreaUnlockedReward.Add(
         this, [this](const std::string& area, Info::BuildingType) { StartRoutine(CheerInNewArea(area)); });
     goods->ResourceChanged(Wishes::Resource::Star).Add(this, [this](int) { CheckUpgradeBuildings(); });
@@ -203,14 +210,13 @@ void FarmView::OnAnimalTap(AnimalView& animal) {
         triggers->NotifyEventHappened(TriggerEvents::animal_switched);
 }
 
+// Words lie over all else, and stand for who says them.
 AnimalView* FarmView::SpeakerAt(Engine::Vec2 screen) const {
     const BubbleOwner* speaker = bubble ? bubble->OwnerAt(screen) : nullptr;
     return speaker ? FindAnimal([speaker](AnimalView& animal) { return &animal == speaker; }) : nullptr;
 }
 
 void FarmView::OnGroundTap(Engine::PointerEvent& event) {
-    if (auto* speaker = SpeakerAt(event.position))
-        return OnAnimalTap(*speaker);
     SetSelectedBuilding(nullptr);
     audio->PlaySound("farm_click_on_terrain");
     triggers->NotifyEventHappened(TriggerEvents::clicked_on_terrain);

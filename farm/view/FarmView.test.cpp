@@ -182,7 +182,7 @@ TEST_F(FarmViewTest, AnimalsUseWhatStandsBesideHouses) {
     bathe(1);
     game->world.scenes.FindComponent<Camera::CameraController>()->SetPointCameraLooksAt(pig->Position());
     game->Run(0.1);
-    Tap(pig->Position());
+    Tap(pig->Position() + Engine::Vec3(0, 1, 0));
     EXPECT_EQ(view->SelectedAnimal(), pig) << "the player comes first";
     EXPECT_EQ(pig->object().parent(), herd);
 

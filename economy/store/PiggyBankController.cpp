@@ -157,6 +157,7 @@ void PiggyBankController::ShowPiggyBank(Callback<> onClose) {
         data.Buy = {this, [this](Callback<> onComplete) { Buy(std::move(onComplete)); }};
     data.ShowAbout = {this,
         [this] { uiManager->ShowDialogWindow("PiggyBankAboutWindow", {.CloseOnClick = true}, TargetDialog::CURRENT); }};
+    data.opensAt = settings->CoinsPurchaseThreshold;
     data.price = bank->GetPrice(BankKey::PiggyBank).value_or("");
     uiManager->ShowDialogWindow(
         "PiggyBankWindow", {.Data = data, .OnCloseCallback = std::move(onClose)}, TargetDialog::NEW);

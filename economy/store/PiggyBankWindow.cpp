@@ -19,6 +19,7 @@ void PiggyBankWindow::Initialize(const std::any& data) {
     progressText->SetText(std::to_string(piggyBank->CoinsCurrent()));
     buyButtonText->SetText(info.price.empty() ? strings.Get("piggy_bank_window_buy")
                                               : strings.Get("piggy_bank_window_buy_with_price", info.price));
+    opensText->SetText(info.Buy ? "" : strings.Get("piggy_bank_window_opens_at", info.opensAt));
     coinPanelTransform->SetActive(false);
     coinRewardTemplate->object().SetActive(false);
 
@@ -78,6 +79,8 @@ void PiggyBankWindow::PayOut() {
     coinRewardTemplate->object().SetActive(false);
 }
 
-std::any PiggyBankWindow::ExampleData() const { return Data{.price = Strings::Of(world()).Euros("1.99")}; }
+std::any PiggyBankWindow::ExampleData() const {
+    return Data{.price = Strings::Of(world()).Euros("1.99"), .opensAt = 600};
+}
 
 }

@@ -19,6 +19,7 @@ public:
         Callback<Callback<>> Buy = {};  // and whom to tell when that has ended; none: it can't be opened yet
         Callback<> ShowAbout = {};
         std::string price = {};
+        int opensAt = 0;  // so many diamonds
     };
     void Initialize(const std::any& data) override;
     void UpdateMe() override;
@@ -26,7 +27,7 @@ public:
     std::any ExampleData() const override;
 
     COMPONENT(PiggyBankWindow, WindowBehaviour)
-    REFLECT(progressText, timerText, timerObject, aboutButton, buyButton, buyButtonText, coinRewardTemplate,
+    REFLECT(progressText, opensText, timerText, timerObject, aboutButton, buyButton, buyButtonText, coinRewardTemplate,
         coinPanelTransform, coinPanelText, popup)
 
 private:
@@ -38,7 +39,8 @@ private:
     Engine::Dependency<Wallet> wallet{this};
     Engine::Dependency<IObjectRewardProvider> flights{this};
 
-    Engine::Link<Engine::Text> progressText{this}, timerText{this}, buyButtonText{this}, coinPanelText{this};
+    Engine::Link<Engine::Text> progressText{this}, opensText{this}, timerText{this}, buyButtonText{this},
+        coinPanelText{this};
     Engine::Link<Engine::SceneObject> timerObject{this}, coinPanelTransform{this};
     Engine::Link<Engine::Button> aboutButton{this}, buyButton{this};
     Engine::Link<FlyingInterfaceItemObject> coinRewardTemplate{this};

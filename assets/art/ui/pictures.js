@@ -68,7 +68,7 @@ PICTURES['loading_back.jpg'] = () => {
 
 /** A calm meadow behind the board; the places of the board itself stay plain. */
 function matchBack(m, { between = '', trees, low }) {
-  let s = country(560, m) + (m.clouds ?? [[-70, 0, 300], [690, 90, 260], [380, 160, 170], [-520, 40, 280], [1240, 20, 320]]).map(([x, y, z]) => pic('cloud', x, y, z, z, `opacity="${m.cloudLook ?? .88}"`)).join('');
+  let s = country(560, m) + (m.clouds ?? [[-130, -190, 300], [930, -220, 260], [-520, 40, 280], [1240, 20, 320]]).map(([x, y, z]) => pic('cloud', x, y, z, z, `opacity="${m.cloudLook ?? .88}"`)).join('');
   s += ground('-740,620 -480,590 -220,622 0,632 310,596 620,630 860,650 1080,612 1300,580 1540,612 1820,604', 'url(#near)') + between;
   s += ground('-740,1470 -460,1450 -200,1480 0,1490 340,1448 700,1480 900,1494 1080,1464 1320,1440 1560,1478 1820,1460', m.light ?? '#A9E25F', 'opacity=".45"');
   s += ground('-740,1770 -460,1748 -200,1776 0,1784 300,1752 620,1780 860,1796 1080,1768 1300,1744 1540,1776 1820,1760', m.dark ?? '#4E9F2E', 'opacity=".5"');

@@ -27,6 +27,17 @@ struct FarmCare : FarmPlayer {
             road->Pass(0.2);
         }
     }
+    Engine::Vec2 Belly() { return OnScreen(pig->Position() + Engine::Vec3(0, 0.5f, 0)); }
+    void Rub(Engine::Vec2 from, double seconds) {
+        const Engine::Vec2 left = Belly() - Engine::Vec2(120, 0), right = Belly() + Engine::Vec2(120, 0);
+        Drag(from, left, 0.2);
+        for (double passed = 0; passed < seconds; passed += 0.6) {
+            Drag(left, right, 0.3);
+            Drag(right, left, 0.3);
+        }
+        Look("rubbed");
+        Lift(left);
+    }
     void Leave() {
         TapInCloseUp("LeaveButton");
         EXPECT_FALSE(pig->IsZoomed()) << "he needn't wait";
@@ -77,6 +88,30 @@ TEST_F(FarmCare, GoesOnWhereItWasLeft) {
     EXPECT_EQ(pig->Controller()->Info().Level, 1);
     EXPECT_EQ(Stars(), 3);
     EXPECT_EQ(Progress(), 0) << "the next wish begins";
+}
+
+TEST_F(FarmCare, AnswersToAFingerOnTheAnimalOrTheBasket) {
+    pig->Controller()->Wish().Upgrade();
+    ExpectCare("the board");
+    road->TapAt(Belly());
+    road->Pass(1.5);
+    EXPECT_NEAR(Progress(), 1 / 6.0f, 0.01f) << "a tap on the pig feeds it";
+    Feed(5);
+    road->Until("the sponge's wish", [&] { return pig->Controller()->Info().Level == 1 && Free(); }, 10);
+    TapInCloseUp("UnlockButton");
+    road->Pass(3);
+
+    pig->Controller()->Wish().Upgrade();
+    ExpectCare("washing");
+    Rub(Belly(), 0.6);
+    const float rubbed = Progress();
+    EXPECT_GT(rubbed, 0.1f) << "the pig itself was rubbed";
+    road->Pass(1);
+    auto* bucket = road->world.scenes.Find("Sponge_bucket");
+    ASSERT_TRUE(bucket);
+    Rub(OnScreen(bucket->FindChild("Tool")->WorldPosition()), 0.6);
+    EXPECT_GT(Progress(), rubbed + 0.1f) << "the sponge was taken from its basket";
+    Leave();
 }
 
 TEST_F(FarmCare, WaitsForStarsThatWereSpentMeanwhile) {

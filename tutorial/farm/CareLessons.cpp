@@ -99,7 +99,7 @@ void AnimalInteractionReminderBlock::ShowReminder(ZoneMode answer) {
         .SetupInteractionZone(answer, at)
         .SetDisableInputCooldown(0)  // no stroke of care is lost
         .SetUnlockRaycastImmediate(true)
-        .SetInteractionZoneSize({410, 410})
+        .SetInteractionZoneSize({640, 2400})  // up to the animal: the hand shows itself there, too
         .SetCloseOnInteraction(true)
         .SetHoldsBackKey(false)
         .SetOnClose({this, [this] { isShowing = false; }})

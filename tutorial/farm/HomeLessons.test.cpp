@@ -237,7 +237,7 @@ TEST(HomeReminders, AHandShowsHowToCareWhenThePlayerHesitates) {
                     pupil.Finger(Engine::PointerPhase::Move, food + Engine::Vec2(0, way));
                 pupil.Finger(Engine::PointerPhase::Up, food + Engine::Vec2(0, 400));
             } else {
-                pupil.TapAt(food);
+                pupil.TapAt({540, 960});  // on the animal
             }
             pupil.Pass(3);
             EXPECT_FALSE(pupil.Panel().IsShowing());

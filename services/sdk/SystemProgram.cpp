@@ -7,7 +7,7 @@ extern char** environ;
 
 namespace Bramblewick {
 
-bool StartProgram(std::vector<std::string> nameAndArguments) {
+bool StartProgram(std::vector<std::string> nameAndArguments, std::shared_ptr<std::atomic<bool>> failed) {
     std::vector<char*> arguments;
     for (auto& argument : nameAndArguments)
         arguments.push_back(argument.data());
@@ -15,7 +15,12 @@ bool StartProgram(std::vector<std::string> nameAndArguments) {
     pid_t process;
     if (::posix_spawnp(&process, arguments[0], nullptr, nullptr, arguments.data(), environ))
         return false;
-    std::thread([process] { ::waitpid(process, nullptr, 0); }).detach();  // else it would stay as a dead one
+    std::thread([process, failed] {  // else it would stay as a dead one
+        int status = 0;
+        if (::waitpid(process, &status, 0) == process && status && failed)
+            *failed = true;
+    })
+        .detach();
     return true;
 }
 

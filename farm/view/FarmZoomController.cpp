@@ -64,7 +64,7 @@ void FarmZoomController::LockOn(AnimalView& animal, Engine::Vec3 offset, Engine:
         const bool isNear = glm::distance(other->Position(), animal.Position()) < farAway;
         if (auto* slot = other->ActiveSlotInteractor(); slot && isNear)
             slot->FreeAnimal();
-        other->Lock();
+        Hold(*other);
         if (isNear)
             other->FadeOut(false);
     }
@@ -75,6 +75,27 @@ void FarmZoomController::LockOn(AnimalView& animal, Engine::Vec3 offset, Engine:
     visibility->HideTerrainObjects();
     visibility->HideDecorations();
     triggers->SetBoolParameter(TriggerBoolParameters::is_in_animal_zoom, true);
+}
+
+void FarmZoomController::Hold(AnimalView& animal) {
+    if (animal.Locked())
+        return;
+    animal.Lock();
+    held.push_back(&animal);
+}
+
+void FarmZoomController::LetGo(AnimalView* but) {
+    for (auto* animal : animals->Animals()) {
+        if (animal == but)
+            continue;
+        if (std::erase(held, animal)) {
+            animal->Stop();
+            animal->ChangeState(AnimalView::State::Static);
+            animal->UnLock();
+        }
+        animal->FadeIn(false);
+    }
+    held.clear();
 }
 
 void FarmZoomController::ZoomAnimal(AnimalView& animal, Wishes::WishInteractor* interactor, AnimalPanelState state) {
@@ -147,13 +168,7 @@ void FarmZoomController::UnlockCamera(AnimalView& animal, Callback<> onComplete)
     animal.UnLock();
     indicators->SetAnimalReadyIndicatorEnabled(true);
     animal.SetIsZoomed(false);
-    for (auto* other : animals->Animals())
-        if (other != &animal && other->Locked()) {
-            other->Stop();
-            other->ChangeState(AnimalView::State::Static);
-            other->UnLock();
-            other->FadeIn(false);
-        }
+    LetGo(&animal);
     animals->SetSelectedAnimal(&animal);
     indicators->UpdateWishIndicators();
     animals->UpdateAnimalSelection();
@@ -256,7 +271,7 @@ void FarmZoomController::UnZoomAnimalToAction() {  // still in the close-up: wha
 void FarmZoomController::OnZoomInBuilding(BuildingView& building) {
     queue->SetPaused(true);
     for (auto* animal : animals->Animals()) {
-        animal->Lock();
+        Hold(*animal);
         animal->FadeOut(true);
     }
     farmPanel->SetLocked(true);
@@ -282,14 +297,9 @@ void FarmZoomController::OnZoomOutBuilding() {
     farmPanel->SetLocked(false);
     visibility->ShowHiddenSceneObjects();
     visibility->ShowDecorations();
-    for (auto* animal : animals->Animals()) {
+    for (auto* animal : animals->Animals())
         animal->Controller()->Wish().SetForceReadyIndicatorDisabled(false);
-        if (!animal->Locked())
-            continue;
-        animal->Stop();
-        animal->UnLock();
-        animal->FadeIn(false);
-    }
+    LetGo();
     indicators->UpdateWishIndicators();
     animals->UpdateAnimalSelection();
     SelectAnotherWish();

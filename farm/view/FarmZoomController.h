@@ -59,6 +59,8 @@ private:
     void Named(const std::string& textKey, const Callback<>& onComplete);
     void FinishBuying();
     void SelectAnotherWish();
+    void Hold(AnimalView& animal);
+    void LetGo(AnimalView* but = nullptr);
     void WatchGrowth(AnimalView& animal);
     void ForgetGrowth(AnimalView& animal);
 
@@ -67,7 +69,8 @@ private:
     Engine::Vec3 offsetRenameAnimalPos{2.5f, 0, 4}, offsetRenameAnimalAngle{10, 0, 0};
     Engine::Vec3 offsetAccessorySelectAnimalPos{2.5f, 0, 4}, offsetAccessorySelectAnimalAngle{10, 0, 0};
     Engine::Ptr<AnimalView> animalBeingBought;
-    bool isNamed = false;  // the one being bought
+    std::vector<Engine::Ptr<AnimalView>> held;  // during the close-up; who is caught in brambles stays there after it
+    bool isNamed = false;                       // the one being bought
     Camera::CameraController::CurrentZoomParam oldZoomParam;
 
     Reference<Camera::CameraController> camera{this};

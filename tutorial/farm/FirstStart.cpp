@@ -130,6 +130,11 @@ void GameStartBlock::CatchDogs() {
             dog->UnLock();
             dog->StartHappiness();
         }
+        constexpr float cheered = 1.2f, spoken = 4;  // seconds
+        DoAfterDelay(cheered, [this] {
+            if (auto* dog = farmAnimals->GetAnimalByType(AnimalType::Dog_Small))
+                dog->Say("small_dog_freed", spoken, true);
+        });
     });
 }
 

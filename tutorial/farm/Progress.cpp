@@ -96,7 +96,7 @@ void UpgradeBuildingBlock::TeachUpgrade(const std::string& block) {
 }
 
 void UpgradeBuildingBlock::ClickToBuilding(const Callback<>& dispose) {
-    auto* house = farmViewBuildings->GetBuildingByType(BuildingType::House);
+    auto* house = farmViewBuildings->GetBuildingByType(BuildingType::Zone_1_Unlocked);
     if (!house || !house->Graphics()) {
         Log::Error("building not found, disposing trigger block");
         return Finish();
@@ -156,7 +156,18 @@ void UpgradeBuildingBlock::ClickToUpgrade(const std::string& text, const Callbac
 void ClearBlockerTutorial::InitImpl() {
     canWait = true;
     Teach("tutorial_clear_blocker", {{[this](const std::string& text, const Callback<>& dispose) {
-        TakeTurn(Lesson, {}, {this, [=, this] { Say(0.7f)(text, dispose); }});
+        TakeTurn(Lesson, {},
+            {this, [=, this] {
+                 const Callback<> say(this, [=, this] { Say(0.7f)(text, dispose); });
+                 using Triggers::TriggerStringParameters;
+                 const auto next = triggerSystem->GetStringValue(TriggerStringParameters::cheapest_blocker_type);
+                 const auto type = next ? Engine::TypeOf<BuildingType>().ValueOfName(*next) : std::nullopt;
+                 auto* brambles = type ? farmViewBuildings->GetBuildingByType(BuildingType(*type)) : nullptr;
+                 if (!brambles || !brambles->Graphics())
+                     return say();
+                 ShowEmptyPanel();  // nobody goes elsewhere on the way
+                 cameraController->CenterCamera(brambles->Graphics()->CenteringScarecrowPoint(), say, true, 1);
+             }});
     }}});
 }
 

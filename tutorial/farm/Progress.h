@@ -61,6 +61,8 @@ class UpgradeBuildingLastStageBlock : public UpgradeBuildingBlock {
 
 class ClearBlockerTutorial : public FarmBlock {
     void InitImpl() override;
+    Reference<Farm::FarmViewBuildingsHandler> farmViewBuildings{this};
+    Reference<Farm::Camera::CameraController> cameraController{this};
 };
 
 }

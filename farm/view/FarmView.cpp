@@ -235,6 +235,7 @@ void FarmView::OnGroundTap(Engine::PointerEvent& event) {
     if (!animal || animal->Locked())
         return;
     Callback<> arrived{this, [this] { triggers->NotifyEventHappened(TriggerEvents::animal_running_ended); }};
+    selectionTime = now;
     if (selectedAnimal)
         animal->RunToPosition(point, arrived);
     else

@@ -188,7 +188,7 @@ private:
     int upgradesShown = 0;  // now
     AnimalTagHandler animalTagHandler;
     Mode currentMode = Mode::Normal;
-    double lastTapTime = -1;
+    double lastTapTime = -1, selectionTime = 0;
     bool isLoaded = false, isActive = false;
 
     Dependency<FarmControllerAnimalHandler> farmAnimals{this, "MyFarm"};

@@ -184,6 +184,7 @@ void FarmView::SetSelectedAnimal(AnimalView* animal) {
     if (auto* slot = animal ? animal->ActiveSlotInteractor() : nullptr)
         slot->LetGo();
     selectedAnimal = animal;
+    selectionTime = world().scheduler.Now();
     UpdateAnimalSelection();
     for (auto* one : Animals())
         one->Controller()->Wish().SetIsSelectedAnimal(false);
@@ -265,7 +266,9 @@ std::string FarmView::GetEnableToWalkArea() {
 
 // ---- who walks ----
 bool FarmView::AnimalIsFree(const AnimalView& animal) const {
-    return !animal.Locked() && !animal.Sleeping() && &animal != selectedAnimal.get();
+    constexpr double attention = 12;  // seconds that the selected one waits for what is wanted of it
+    return !animal.Locked() && !animal.Sleeping() &&
+        (&animal != selectedAnimal || world().scheduler.Now() - selectionTime > attention);
 }
 
 std::vector<AnimalView*> FarmView::GetAvailableToMovingAnimals() const {
@@ -284,7 +287,7 @@ std::vector<AnimalView*> FarmView::GetAvailableToMovingAnimals() const {
 
 // An upgraded house sets out new things on its land; whoever stands there makes room.
 Engine::Routine FarmView::KeepOffThings() {
-    constexpr float tolerance = 0.4f;  // units; the map's borders are that rough
+    constexpr float tolerance = 0.15f;  // units
     while (true) {
         co_await Engine::Seconds{0.5};
         const auto& paths = Engine::PathFinding::Of(*this);

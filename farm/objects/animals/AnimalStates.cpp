@@ -52,6 +52,7 @@ constexpr Transition transitions[] = {
     {Name::Static, Event::StartInBranches, Name::InBranches},
     {Name::Selection, Event::DeselectAnimal, Name::Static},
     {Name::Selection, Event::SetRunToPosition, Name::Running},
+    {Name::Selection, Event::SetMoveToPosition, Name::Moving},
     {Name::Selection, Event::SetPhraseToSay, Name::Looking},
     {Name::Selection, Event::StartZoomIn, Name::ZoomingIn},
     {Name::Selection, Event::StartHappiness, Name::Happiness},

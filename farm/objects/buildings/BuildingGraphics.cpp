@@ -48,7 +48,7 @@ void BuildingGraphics::PlayEvolutionInAnimation(Callback<> onComplete, Callback<
     if (!Animator())
         return onComplete();
     Play(evolutionInState, evolutionInFinished, std::move(onComplete));
-    ShowTapFx();
+    ShowTapFx(object());
     onStart();
 }
 
@@ -56,7 +56,7 @@ void BuildingGraphics::PlayEvolutionOutAnimation(Callback<> onComplete) {
     if (!Animator())
         return onComplete();
     Play(evolutionOutState, evolutionOutFinished, std::move(onComplete));
-    ShowTapFx();
+    ShowTapFx(object());
 }
 
 void BuildingGraphics::OnStateExited(int nameHash) {
@@ -79,11 +79,11 @@ void BuildingGraphics::PlayHammerAnimation(Callback<> onComplete) {
 }
 
 // ---- effects ----
-void BuildingGraphics::ShowTapFx() {
+void BuildingGraphics::ShowTapFx(Engine::SceneObject& at) {
     if (tapFx.empty())
         return;
     // Its first particles come at once: it must begin in its place.
-    if (auto* fx = InstantiateSceneObject(world().scenes.FindTemplate(tapFx), &object()))
+    if (auto* fx = InstantiateSceneObject(world().scenes.FindTemplate(tapFx), &at))
         fx->SetParent(nullptr, true);
 }
 
@@ -106,8 +106,11 @@ void BuildingGraphics::SetScarecrowActive(bool active) {
 }
 
 void BuildingGraphics::SetBillboardActive(bool active) {
-    if (billboard)
-        billboard->SetActive(active);
+    if (!billboard || billboard->ActiveSelf() == active)
+        return;
+    if (billboard->ActiveInHierarchy())
+        ShowTapFx(*billboard);
+    billboard->SetActive(active);
 }
 
 // ---- the line around it while the camera is with it ----

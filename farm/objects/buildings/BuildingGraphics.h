@@ -37,7 +37,7 @@ public:
     void PlayHammerAnimation(Callback<> onComplete);
     void OnStateExited(int nameHash) override;
 
-    void ShowTapFx();
+    void ShowTapFx(Engine::SceneObject& at);
     void ShowUnlockFx() { ShowFx(unlockFx.get()); }
     void ShowUpgradeFx() { ShowFx(upgradeFx.get()); }
     void HideUpgradeFx();

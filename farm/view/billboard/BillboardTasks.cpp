@@ -148,8 +148,8 @@ void BillboardController::AddBuilding(StateArea& board, Info::BuildingController
         };
     }
     // What is done keeps the words of its last step: its name stands over the board.
-    const int step = task.State == ItemState::Complete ? std::max(0, level - 1) : level;
-    task.Text = KeyOf(kind, "_name_1_billboard_stage_" + std::to_string(step));
+    const int step = task.State == ItemState::Complete ? level - 1 : level;
+    task.Text = KeyOf(kind, steps ? "_name_1_billboard_stage_" + std::to_string(step) : "_name_1");
     for (int i = 0; i < steps; ++i) {
         board.MaxCountStarsOnZone += prices->Levels[std::size_t(i)].Cost;
         if (i < level)

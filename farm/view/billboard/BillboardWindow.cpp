@@ -20,6 +20,10 @@ void BillboardWindow::Initialize(const std::any& data) {
     if (!given || given->CurrentStateArea.Elements.empty())
         return Corrupted();
     info = *given;
+    for (auto* area : {&info.LastStateArea, &info.CurrentStateArea})
+        std::erase_if(area->Elements, [](auto& task) {  // nothing was ever to be done about the kennel
+            return task.State == BillboardWindowItemState::Complete && !task.MaxLevel;
+        });
     actionChangedItem = {};
     taskOnClose = {};
     waitingForClick = true;
@@ -90,7 +94,7 @@ void BillboardWindow::FitBoard(std::size_t rows) {
     const float row = rows > 4 ? 190 : 226;  // a phone's screen has no more room
     for (auto& item : items)
         item->object().rect()->sizeDelta.y = row;
-    board->rect()->sizeDelta.y = around + (row + gap) * float(std::max<std::size_t>(rows, 2));
+    board->rect()->sizeDelta.y = around + (row + gap) * float(rows);
     board->RectChanged();
 }
 

@@ -128,7 +128,9 @@ void FarmAnimalView::RunToPosition(Vec3 position, Callback<> onFinished) {
 void FarmAnimalView::MoveToRandomPosition() {
     if (IsMovementWasStarted())
         return;
-    const std::string name = farmViewAreas->GetEnableToWalkArea();
+    constexpr float restless = 0.25f;  // of all strolls lead to another land; more of them would jam the crossroads
+    const bool stays = currentArea && world().random.Range(0.0f, 1.0f) > restless;
+    const std::string name = stays ? currentArea->Name : farmViewAreas->GetEnableToWalkArea();
     if (name.empty())
         return;
     auto& area = farmSettings->GetFarmArea(name);

@@ -1,4 +1,5 @@
 #include "farm/view/ui/ChangeNamePanel.h"
+#include "farm/world/FarmHandlers.h"
 #include "framework/core/Log.h"
 #include "services/ButtonBackController.h"
 #include "text/Strings.h"
@@ -45,13 +46,21 @@ void ChangeNamePanel::Hide() {
     shown = false;
 }
 
+// One that nobody else on the farm has, as long as there are any.
 void ChangeNamePanel::RandomizeName() {
-    std::string name;
     if (!ownerSettings)
         Log::Error("There are no animal data for animal {0} in FarmAnimalSettings!", nullptr);
-    else if (!ownerSettings->DefaultNames.empty())
-        name = Strings::Of(world()).Get(ChanceForShow(*this).Pick(ownerSettings->DefaultNames));
-    renameText->SetText(name);
+    std::vector<std::string> names, free;
+    if (ownerSettings)
+        for (auto& key : ownerSettings->DefaultNames)
+            names.push_back(Strings::Of(world()).Get(key));
+    const auto herd = animals ? animals->FarmAnimals() : std::vector<AnimalController*>();
+    std::ranges::copy_if(names, std::back_inserter(free), [&](auto& name) {
+        return name != renameText->text &&
+            std::ranges::none_of(herd, [&](auto* animal) { return animal->Info().Name == name; });
+    });
+    auto& choice = free.empty() ? names : free;
+    renameText->SetText(choice.empty() ? "" : ChanceForShow(*this).Pick(choice));
 }
 
 void ChangeNamePanel::AutoRename() {

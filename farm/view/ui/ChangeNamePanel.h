@@ -2,11 +2,16 @@
 #include "engine/ui/Widgets.h"
 #include "farm/world/AnimalSettings.h"
 #include "framework/core/BaseBehaviour.h"
+#include "framework/core/Offered.h"
 #include "ui/elements/CanvasGroupHandler.h"
 #include "ui/elements/Indicators.h"
 
 namespace Bramblewick {
 class ButtonBackController;
+}
+
+namespace Bramblewick::Farm {
+class FarmControllerAnimalHandler;
 }
 
 namespace Bramblewick::Farm::UI {
@@ -41,6 +46,7 @@ private:
     Engine::Child<Engine::Button> editNameButton{this, "EditNameButton"};
     Engine::Child<FocusableInputField> renameText{this, "RenameText"};
     Dependency<ButtonBackController> buttonBackController{this};
+    Offered<FarmControllerAnimalHandler> animals{this, "MyFarm"};
     const Settings::FarmAnimalSettingsItem* ownerSettings = nullptr;
     std::string known;  // the name that others have heard of
     bool shown = false;

@@ -14,7 +14,7 @@ bool TerrainGrid::IsFreePlaceForAnimal(Point p, Point size) const {
 // Fences, carts and beds take no cells, and a body is broader than its feet. Before the first map everything counts as
 // free.
 bool TerrainGrid::CanStandOn(Point p) const {
-    constexpr float body = 0.9f;  // units to each side
+    constexpr float body = 0.6f;  // units to each side
     const auto& paths = Engine::PathFinding::Of(*this);
     const Vec3 place = AnimalGridToWorld(p, true);
     return std::ranges::all_of(

@@ -201,7 +201,7 @@ void BillboardController::ShowGift(const Area& area, std::int32_t order) {
 void BillboardController::SetBillboardActive(const Area& area, bool active) {
     auto* view = InScene<FarmViewBuildingsHandler>();
     if (auto main = MainBuildingOf(area); main && view)
-        view->SetBillboardActive(*main, active);
+        view->SetBillboardActive(*main, active || IsBillboardStandOnArea(area.Name));  // until the next land is open
 }
 
 void BillboardController::CollectReward(FlyingInterfaceItemObject* gift) {

@@ -38,14 +38,16 @@ void DeviceDialog::Show(const std::string& title, const std::string& message, co
     yes->onClick.Add(this, [this] { Answer(true); });
     auto* no = write("Panel/Negative", negative)->GetComponentInChildren<Button>();
     no->onClick.Add(this, [this] { Answer(false); });
-    buttonBack->EscapeActions.Add(this, [this, only = negative.empty()] { Answer(only); });
+    if (buttonBack)
+        buttonBack->EscapeActions.Add(this, [this, only = negative.empty()] { Answer(only); });
 }
 
 void DeviceDialog::Dismiss() {
     if (view)
         view->Destroy();
     view = nullptr;
-    buttonBack->EscapeActions.Remove(this);
+    if (buttonBack)
+        buttonBack->EscapeActions.Remove(this);
 }
 
 void DeviceDialog::Answer(bool positive) {

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/scene/SceneObject.h"
+#include "framework/core/Offered.h"
 #include "services/sdk/PlatformDialog.h"
 
 namespace Lodestar {
@@ -23,7 +24,7 @@ public:
 private:
     void Answer(bool positive);
     Engine::Dependency<Lodestar::Core> core{this};
-    Engine::Dependency<ButtonBackController> buttonBack{this};
+    Offered<ButtonBackController> buttonBack{this};  // none where no device has such a key
     Engine::Ptr<Engine::SceneObject> view;
     Callback<bool> asker;
 };

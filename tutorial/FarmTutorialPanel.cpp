@@ -118,8 +118,6 @@ void FarmTutorialPanel::Show() {
 void FarmTutorialPanel::ShowPopup() {
     auto& request = *currentBuilder;
     textPopup->SetActive(request.Mode == PanelMode::Simple || request.Mode == PanelMode::Arrowed);
-    textPopup->rect()->anchoredPosition = PlaceOfWords();
-    textPopup->RectChanged();
     text->SetText(request.PopupText);
     if (tapToContinue)
         tapToContinue->SetActive(request.CloseOnClick);

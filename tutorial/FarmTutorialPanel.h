@@ -50,8 +50,8 @@ private:
     void ShowPopup();
     void ShowPlaces();  // zone, light, arrow and hand
     void ShowZone();
-    Engine::Vec2 PlaceOfWords() const;
-    Engine::Rect Taught() const;  // what words must not cover, below their parent
+    void FindPlaces();
+    std::vector<Engine::Rect> Taught() const;                                     // what words must not cover
     Engine::SceneObject* AlwaysInReach(const Engine::PointerEvent& event) const;  // below the finger
     void FadeOut();
     void FadeComplete();
@@ -85,7 +85,8 @@ private:
 
     std::optional<Builder> currentBuilder;
     std::deque<Builder> builderQueue;
-    int requestNumber = 0;  // of the current request: tells whether it is still the same
+    int requestNumber = 0;            // of the current request: tells whether it is still the same
+    Engine::Vec2 placeOfWords{0, 0};  // on the screen
     bool isActivated = false, showing = false, holding = false, isHiding = false, zoneOnly = false;
     int vainTouches = 0;
     Engine::Tween panelFading, popupScaling, hintFading;

@@ -1,7 +1,9 @@
 #include "tutorial/TutorialBuilder.h"
 #include "tutorial/FarmTutorialPanel.h"
 #include "ui/elements/CameraUtils.h"
+#include "ui/elements/FreePlace.h"
 #include <algorithm>
+#include <array>
 
 namespace Bramblewick::Tutorial {
 
@@ -81,28 +83,54 @@ void TutorialBuilder::Follow() {
     auto& target = *Followed;
     Engine::Canvas::Of(target)->Layout();  // it may be new
     auto& rect = target.rect()->rect;
-    auto at = [&](Vec2 point) { return Vec2(target.ToWorld({point, 0})); };  // on a canvas that is the screen
-    auto middle = at(rect.Center());
-    InteractionZonePosition = middle;
+    InteractionZonePosition = Vec2(target.ToWorld({rect.Center(), 0}));  // on a canvas that is the screen
     InteractionZoneSize = {rect.width, rect.height};
-    if (lightFollows) {
-        auto& lit = Lit ? *Lit : target;
-        auto& whole = lit.rect()->rect;
-        FlashLightPosition = Vec2(lit.ToWorld({whole.Center(), 0}));
-        FlashLightSize = {whole.width, whole.height};
-        float shorter = std::min(whole.width, whole.height), longer = std::max(whole.width, whole.height);
-        if (FlashLightType == Tutorial::FlashLightType::Circle && longer > shorter * 1.15f)
-            FlashLightType = Tutorial::FlashLightType::Default;  // no egg
-    }
-    if (!arrowFollows)
+    if (!lightFollows)
         return;
-    // From the side where there is more room: from above or below, and from the left or right at something high.
-    auto room = CameraUtils::GetGameSize(target.world()) - middle;
-    bool upright = rect.width >= rect.height * 0.6f;
-    Vec2 way = upright ? Vec2(0, room.y < middle.y ? 1 : -1) : Vec2(room.x < middle.x ? 1 : -1, 0);
-    float reach = ArrowType == Tutorial::ArrowType::Large ? 180.0f : 120.0f;  // half its length, and how far it rocks
-    ArrowPosition = at(rect.Center() - way * (InteractionZoneSize * 0.5f + reach));
-    ArrowRotation = upright ? way.y * 90 : way.x > 0 ? 0.0f : 180.0f;
+    auto& lit = Lit ? *Lit : target;
+    auto whole = FreePlace::Drawn(lit);
+    if (whole.width <= 0)
+        whole = lit.rect()->rect;
+    FlashLightPosition = Vec2(lit.ToWorld({whole.Center(), 0}));
+    FlashLightSize = {whole.width, whole.height};
+    if (FlashLightType != Tutorial::FlashLightType::Circle)
+        return;
+    auto& own = lit.rect()->rect;
+    if (std::max(own.width, own.height) > std::min(own.width, own.height) * 1.15f)
+        FlashLightType = Tutorial::FlashLightType::Default;  // no egg
+    else
+        FlashLightSize = Vec2(std::max(whole.width, whole.height) * 1.25f);  // also round a badge at its corner
+}
+
+std::vector<TutorialBuilder::ArrowPlace> TutorialBuilder::ArrowPlaces() const {
+    if (!arrowFollows || !Followed)
+        return {};
+    const bool isLarge = ArrowType == Tutorial::ArrowType::Large;
+    const float unit = Engine::Canvas::Of(*Followed)->ScaleFactor();
+    const float length = (isLarge ? 300 : 180) + 2 * 30;                   // it rocks
+    const float words = isLarge && Mode == PanelMode::ArrowOnly ? 80 : 0;  // behind it
+    const Vec2 half = InteractionZoneSize * 0.5f * unit, middle = InteractionZonePosition;
+    Vec2 low = middle - half, high = middle + half;
+    if (FlashLightEnabled) {
+        const Vec2 rim = FlashLightSize * 0.5f * unit;
+        low = glm::min(low, FlashLightPosition - rim);
+        high = glm::max(high, FlashLightPosition + rim);
+    }
+    // From above or below where there is more room, else from a side; at something high from a side first.
+    const Vec2 screen = CameraUtils::GetGameSize(Followed->world());
+    const Vec2 upright(0, middle.y < screen.y / 2 ? -1 : 1), level(middle.x < screen.x / 2 ? -1 : 1, 0);
+    const bool isHigh = InteractionZoneSize.x < InteractionZoneSize.y * 0.6f;
+    std::vector<ArrowPlace> places;
+    for (Vec2 way :
+        isHigh ? std::array{level, -level, upright, -upright} : std::array{upright, -upright, level, -level}) {
+        Vec2 tip = way.x != 0 ? Vec2(way.x > 0 ? low.x : high.x, middle.y) : Vec2(middle.x, way.y > 0 ? low.y : high.y);
+        Vec2 end = tip - way * (length + words) * unit;
+        Vec2 broad = Vec2(std::abs(way.y), std::abs(way.x)) * (words > 0 ? 150.0f : 75.0f) * unit;
+        Vec2 from = glm::min(tip, end) - broad, to = glm::max(tip, end) + broad;
+        places.push_back({tip - way * length * 0.5f * unit, way.x != 0 ? (way.x > 0 ? 0.0f : 180.0f) : way.y * 90,
+            {from.x, from.y, to.x - from.x, to.y - from.y}});
+    }
+    return places;
 }
 
 Self& TutorialBuilder::SetDisableInputCooldown(float seconds) {

@@ -53,13 +53,15 @@ public:
 
     PanelMode Mode = PanelMode::Simple;
     std::string PopupText;
-    Vec2 ScreenPosition{0, 0};  // of the words
+    Vec2 ScreenPosition{0, 0};  // of the words, if they hide nothing there
     bool CloseOnClick = false;  // at a tap beside the zone
     bool CloseOnInteraction = false;
     bool TapToContinue = false;  // the hint, in mode Empty
     Self& SetMode(PanelMode mode) { return Set(Mode, mode); }
     Self& SetText(std::string text) { return Set(PopupText, std::move(text)); }
     Self& SetPopupPosition(Vec2 position) { return Set(ScreenPosition, position); }
+    std::vector<Engine::Rect> Spared;  // what the player looks at besides
+    Self& SetSpared(std::vector<Engine::Rect> places) { return Set(Spared, std::move(places)); }
     Self& SetCloseOnClick(bool close) { return Set(CloseOnClick, close); }
     Self& SetCloseOnInteraction(bool close) { return Set(CloseOnInteraction, close); }
     Self& SetTapToContinue(bool shown) { return Set(TapToContinue, shown); }
@@ -69,7 +71,7 @@ public:
     float ArrowRotation = 0;  // degrees; of Long: its length in canvas units
     Tutorial::ArrowType ArrowType = Tutorial::ArrowType::None;
     Self& SetupArrow(Vec2 position, float rotation, Tutorial::ArrowType type);
-    Self& SetArrowAtTarget(Tutorial::ArrowType type);  // its tip at the edge of what PointAt names
+    Self& SetArrowAtTarget(Tutorial::ArrowType type);  // its tip at the light of what PointAt names
 
     std::vector<Vec2> HandAnimation;  // the way of the pointing hand; none: no hand
     float HandAnimationLength = 0;    // seconds
@@ -104,6 +106,13 @@ public:
     std::string MissingTarget;  // the name of one that wasn't there
     Engine::Ptr<Engine::SceneObject> Followed;
     void Follow();  // all of it to where the object is now
+    // Where an arrow at the object could stand, the usual one first.
+    struct ArrowPlace {
+        Vec2 position;
+        float rotation;
+        Engine::Rect body;  // with its words
+    };
+    std::vector<ArrowPlace> ArrowPlaces() const;
 
     bool IsOnlyCover() const {  // takes the fingers until something comes
         return Mode == PanelMode::Empty && InteractionMode == ZoneMode::None && !CloseOnClick;

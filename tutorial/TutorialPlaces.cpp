@@ -1,6 +1,7 @@
 #include "engine/input/Input.h"
 #include "tutorial/FarmTutorialPanel.h"
 #include "ui/elements/CameraUtils.h"
+#include "ui/elements/FreePlace.h"
 #include "ui/WindowBehaviour.h"
 
 // Where a lesson shows what it shows, and when its object can be touched there.
@@ -11,6 +12,9 @@ using namespace Engine;
 void FarmTutorialPanel::ShowPlaces() {
     auto& request = *currentBuilder;
     ShowZone();
+    FindPlaces();
+    textPopup->rect()->anchoredPosition = CameraUtils::GetCanvasPoint(*textPopup, placeOfWords);
+    textPopup->RectChanged();
     arrows->Show(request);
     std::vector<Vec2> way;
     for (auto& point : request.HandAnimation)
@@ -83,47 +87,68 @@ void FarmTutorialPanel::OnLateUpdate() {
         return;
     if (zoneOnly)
         return ShowZone();
-    ShowPopup();
     ShowPlaces();
 }
 
 // ---- its words ----
 
-Rect FarmTutorialPanel::Taught() const {
+static Rect Around(Vec2 middle, Vec2 size) { return {middle.x - size.x / 2, middle.y - size.y / 2, size.x, size.y}; }
+
+// In pixels of the screen, but for an arrow that finds its place together with the words.
+std::vector<Rect> FarmTutorialPanel::Taught() const {
     auto& request = *currentBuilder;
-    Vec2 low(1e9f), high(-1e9f);
-    auto add = [&](Vec2 screen, Vec2 below, Vec2 above) {
-        auto at = CameraUtils::GetCanvasPoint(*textPopup, screen);
-        low = glm::min(low, at - below);
-        high = glm::max(high, at + above);
-    };
+    const float unit = Canvas::Of(object())->ScaleFactor();
+    std::vector<Rect> taught;
     if (request.FlashLightEnabled)
-        add(request.FlashLightPosition, request.FlashLightSize * 0.5f, request.FlashLightSize * 0.5f);
+        taught.push_back(Around(request.FlashLightPosition, (request.FlashLightSize + 40.0f) * unit));  // with its rim
     if (request.InteractionMode != ZoneMode::None)
-        add(request.InteractionZonePosition, request.InteractionZoneSize * 0.5f, request.InteractionZoneSize * 0.5f);
-    if (request.ArrowEnabled && request.ArrowType == ArrowType::Simple)
-        add(request.ArrowPosition, Vec2(80), Vec2(80));
-    constexpr float length = 215;  // of the hand
-    for (auto& point : request.HandAnimation)
-        add(point, {0, request.HandAngle == 0 ? length : 0}, {0, request.HandAngle == 180 ? length : 0});
-    return high.x < low.x ? Rect{} : Rect{low.x, low.y, high.x - low.x, high.y - low.y};
+        taught.push_back(Around(request.InteractionZonePosition, request.InteractionZoneSize * unit));
+    if (request.ArrowEnabled && request.ArrowType == ArrowType::Simple && !request.Followed) {
+        bool isUpright = std::abs(std::sin(glm::radians(request.ArrowRotation))) > 0.5f;
+        taught.push_back(Around(request.ArrowPosition, (isUpright ? Vec2(150, 230) : Vec2(230, 150)) * unit));
+    }
+    const float angle = glm::radians(request.HandAngle);
+    for (auto& tip : request.HandAnimation)
+        taught.push_back(Around(tip + Vec2(std::sin(angle), -std::cos(angle)) * 100.0f * unit, Vec2(230) * unit));
+    return taught;
 }
 
-// As near to where the lesson wants them as the screen and what it shows allow.
-Vec2 FarmTutorialPanel::PlaceOfWords() const {
+// Of the arrow and the words: as near to where the lesson wants them as the screen and what it shows allow.
+void FarmTutorialPanel::FindPlaces() {
     auto& request = *currentBuilder;
-    auto size = textPopup->rect()->sizeDelta;
-    auto room = glm::max((Canvas::Of(*textPopup)->Size() - size) * 0.5f - 30.0f, Vec2(0));  // from the middle
-    auto place = glm::clamp(CameraUtils::GetCanvasPoint(*textPopup, request.ScreenPosition), -room, room);
-    auto taught = Taught();
-    float gap = 40, above = size.y * 0.5f + 24 + gap;
-    float below = size.y * 0.5f + gap + (request.CloseOnClick ? 90.0f : 50.0f);  // with the tail, and the hint to tap
-    float low = taught.y - above, high = taught.y + taught.height + below;       // the nearest places that are free
-    if (taught.width <= 0 || place.y <= low || place.y >= high)
-        return place;
-    bool fitsLow = low >= -room.y, fitsHigh = high <= room.y;
-    bool up = fitsLow == fitsHigh ? high - place.y < place.y - low : fitsHigh;
-    return {place.x, std::clamp(up ? high : low, -room.y, room.y)};
+    auto& canvas = *Canvas::Of(object());
+    canvas.Layout();
+    const float unit = canvas.ScaleFactor();
+    FreePlace room(object());
+    room.kept = Taught();
+    room.minded = FreePlace::Things(canvas, false);
+    for (int twice = 0; twice < 2; ++twice)
+        room.minded.insert(room.minded.end(), request.Spared.begin(), request.Spared.end());
+
+    auto drawn = FreePlace::Drawn(*textPopup);
+    const Rect body{drawn.x * unit, drawn.y * unit, drawn.width * unit, drawn.height * unit};
+    const bool speaks = textPopup->ActiveSelf();
+    auto places = request.ArrowPlaces();
+    if (places.empty()) {
+        if (speaks)
+            placeOfWords = room.Near(request.ScreenPosition, body).place;
+        return;
+    }
+    constexpr float unusual = 4000;  // what an arrow may hide rather than to come from another side
+    float least = -1, rank = 0;
+    for (auto& arrow : places) {
+        float cost = unusual * rank++ + room.Cost(arrow.body);
+        auto beside = room;
+        beside.kept.push_back(arrow.body);
+        auto words = speaks ? beside.Near(request.ScreenPosition, body) : FreePlace::Found{};
+        cost += words.cost;
+        if (least >= 0 && cost >= least)
+            continue;
+        least = cost;
+        request.ArrowPosition = arrow.position;
+        request.ArrowRotation = arrow.rotation;
+        placeOfWords = words.place;
+    }
 }
 
 }

@@ -22,6 +22,8 @@ void ScreenSpaceAnimalDialog::Show() {
         Log::Warning("Trying to show ScreenSpaceAnimalDialog with OwnerTransform==null.Ignoring.");
         return;
     }
+    if (!IsShowed())
+        aside.Forget();
     ScreenSpaceAbstractDialog::Show();
 }
 

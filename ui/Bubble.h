@@ -1,5 +1,6 @@
 #pragma once
 #include "framework/core/BaseBehaviour.h"
+#include "ui/elements/StaysInSight.h"
 #include "ui/ScreenSpaceDialog.h"
 
 namespace Bramblewick {
@@ -12,6 +13,10 @@ protected:
     void Show() override;
     std::optional<Engine::Vec2> ScreenPos() const override;
     Engine::SceneObject& CanvasTransform() const override;
+    std::optional<Engine::Vec2> Aside(Engine::Vec2 anchor) override { return aside.From(object(), anchor); }
+
+private:
+    StepAside aside;
 };
 
 // In a window's or panel's template: hints at buttons. Without an anchor it stays where the template has it.

@@ -2,6 +2,7 @@
 #include "engine/anim/Animator.h"
 #include "framework/core/Log.h"
 #include "text/Strings.h"
+#include "ui/elements/StaysInSight.h"
 
 namespace Bramblewick {
 
@@ -180,7 +181,8 @@ void ScreenSpaceAbstractDialog::OnLateUpdate() {
     auto& canvas = CanvasTransform();
     auto& area = canvas.rect()->rect;
     auto& own = object().rect()->rect;  // around its pivot, which lies on the anchor
-    Vec2 wanted(canvas.ToLocal(Vec3(*anchor, 0)));
+    auto aside = Aside(*anchor);
+    Vec2 wanted = Vec2(canvas.ToLocal(Vec3(*anchor, 0))) + aside.value_or(Vec2(0));
     Vec2 least = Vec2(area.x, area.y) - Vec2(own.x, own.y);
     Vec2 most = least + Vec2(area.width - own.width, area.height - own.height);
     Vec2 place = glm::clamp(wanted, least, glm::max(least, most));
@@ -190,6 +192,8 @@ void ScreenSpaceAbstractDialog::OnLateUpdate() {
     else if (isOffScreen)
         Reshow();
     SetBubbleTail(pushed <= 0);
+    if (bubbleTail && aside)
+        SlideTail(bubbleTail->object(), *aside);
     object().SetWorldPosition(canvas.ToWorld(Vec3(place, 0)));
 }
 

@@ -103,6 +103,8 @@ protected:
     virtual void Show();
     virtual std::optional<Engine::Vec2> ScreenPos() const = 0;  // of the anchor, in pixels; none: it stays
     virtual Engine::SceneObject& CanvasTransform() const = 0;   // what it stays inside of
+    // How far from over its anchor it stands, in canvas units; none: it never steps aside.
+    virtual std::optional<Engine::Vec2> Aside(Engine::Vec2 /*anchor*/) { return {}; }
     virtual void SetCustomRewards();
 
 private:

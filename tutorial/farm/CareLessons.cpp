@@ -1,5 +1,8 @@
 #include "tutorial/farm/CareLessons.h"
+#include "engine/render/Camera.h"
 #include "engine/scene/SceneManager.h"
+#include "farm/figures/Figure.h"
+#include "farm/objects/animals/AnimalView.h"
 #include "farm/view/ui/AnimalPanel.h"
 #include "sound/AudioManager.h"
 #include "text/Strings.h"
@@ -9,6 +12,23 @@
 namespace Bramblewick::Tutorial {
 
 using Triggers::TriggerBoolParameters, Triggers::TriggerIntParameters;
+
+std::vector<Engine::Rect> AnimalInCloseUp(Engine::World& world) {
+    auto* panel = world.scenes.FindComponent<Farm::UI::AnimalPanel>();
+    auto* figure = panel && panel->Owner() ? panel->Owner()->object().GetComponentInChildren<Farm::Figure>() : nullptr;
+    if (!figure)
+        return {};
+    auto bounds = figure->LocalBounds();
+    auto& camera = *Engine::Camera::Main(world);
+    Vec2 low(1e9f), high(-1e9f);
+    for (float x : {bounds.min.x, bounds.max.x})
+        for (float y : {bounds.min.y, bounds.max.y}) {
+            Vec2 corner(camera.WorldToScreen(figure->object().ToWorld({x, y, 0})));
+            low = glm::min(low, corner);
+            high = glm::max(high, corner);
+        }
+    return {{low.x, low.y, high.x - low.x, high.y - low.y}};
+}
 
 // ---- the hand ----
 
@@ -140,6 +160,7 @@ void DynamicTutorialsBlock::CheckTriggersImpl() {
             Popup()
                 .SetText(Strings::Of(world()).Get(std::string("tutorial_") + growth))
                 .SetPopupPosition(gameSize * Vec2(0.5f, height))
+                .SetSpared(AnimalInCloseUp(world()))
                 .SetCloseOnClick(true)
                 .SetDisableInputCooldown(0.25f)
                 .Show();

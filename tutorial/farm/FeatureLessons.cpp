@@ -9,6 +9,7 @@
 #include "farm/world/FarmViewHandlers.h"
 #include "farm/world/terrain/CameraController.h"
 #include "services/Notifications.h"
+#include "tutorial/farm/CareLessons.h"
 #include "tutorial/FarmTutorialPanel.h"
 
 namespace Bramblewick::Tutorial {
@@ -51,6 +52,7 @@ void FreeAccessoryBlock::ShowAccessoryButton(const std::string& text, const Call
     Popup()
         .SetText(Words(text))
         .SetPopupPosition(gameSize * Vec2(0.5f, 0.44f))
+        .SetSpared(AnimalInCloseUp(world()))
         .SetupInteractionZone(ZoneMode::Click, gameSize * Vec2(0.5f, 0.2f))
         .SetInteractionZoneSize(Engine::Canvas::Of(accessoryPanel->object())->Size() * Vec2(1, 0.4f))
         .Show();

@@ -1,4 +1,5 @@
 #include "tutorial/farm/Progress.h"
+#include "engine/render/Camera.h"
 #include "engine/scene/SceneManager.h"
 #include "farm/objects/buildings/BuildingGraphics.h"
 #include "farm/objects/buildings/BuildingView.h"
@@ -27,8 +28,7 @@ void FeedSecondAnimalBlock::InitImpl() {
         !animals.empty() && animals.front()->IsFullyUpgraded() ? Finish() : begin(text, dispose);
     };
     Teach(block,
-        {{unlessGrown, 0, block + "_start"},
-            {Touch({.at = "billboard_button", .isLit = false}), 0, block + "_0", block + "_1"},
+        {{unlessGrown, 0, block + "_start"}, {Touch({"billboard_button"}), 0, block + "_0", block + "_1"},
             {Touch({.at = "hub_button_1", .light = "billboard_item_1_element"}), 0, block + "_1", block + "_2"},
             {End(), 0, block + "_2"}});
 }
@@ -144,7 +144,12 @@ void UpgradeBuildingBlock::CleanUp() {
 
 // Houses are built on from the board.
 void UpgradeBuildingBlock::ClickToUpgrade(const std::string& text, const Callback<>& dispose) {
-    billboardController->ShowBillboardWindow();
+    auto* board = world().scenes.FindComponent<Farm::Billboard::BillboardWindow>();
+    if (!board || !board->IsActive() || board->IsBusy()) {
+        if (!uiManager->HasActiveDialogs())
+            billboardController->ShowBillboardWindow();
+        return AskAgain();  // its words speak of what is there
+    }
     Popup()
         .SetText(Words(text))
         .SetPopupPosition(DefaultPopupPosition())
@@ -156,19 +161,42 @@ void UpgradeBuildingBlock::ClickToUpgrade(const std::string& text, const Callbac
 void ClearBlockerTutorial::InitImpl() {
     canWait = true;
     Teach("tutorial_clear_blocker", {{[this](const std::string& text, const Callback<>& dispose) {
-        TakeTurn(Lesson, {},
-            {this, [=, this] {
-                 const Callback<> say(this, [=, this] { Say(0.7f)(text, dispose); });
-                 using Triggers::TriggerStringParameters;
-                 const auto next = triggerSystem->GetStringValue(TriggerStringParameters::cheapest_blocker_type);
-                 const auto type = next ? Engine::TypeOf<BuildingType>().ValueOfName(*next) : std::nullopt;
-                 auto* brambles = type ? farmViewBuildings->GetBuildingByType(BuildingType(*type)) : nullptr;
-                 if (!brambles || !brambles->Graphics())
-                     return say();
-                 ShowEmptyPanel();  // nobody goes elsewhere on the way
-                 cameraController->CenterCamera(brambles->Graphics()->CenteringScarecrowPoint(), say, true, 1);
-             }});
+        if (!NextBrambles())
+            return Finish();  // all land is open
+        TakeTurn(Lesson, {}, {this, [=, this] { ShowBrambles(text, dispose); }});
     }}});
+}
+
+Farm::BuildingView* ClearBlockerTutorial::NextBrambles() const {
+    Farm::BuildingView* next = nullptr;
+    for (auto* building : farmViewBuildings->Buildings())
+        if (building->IsClearable() && building->Graphics() &&
+            (!next ||
+                board->GetDistanceToCurrentArea(building->Area()) < board->GetDistanceToCurrentArea(next->Area())))
+            next = building;
+    return next;
+}
+
+void ClearBlockerTutorial::ShowBrambles(const std::string& text, const Callback<>& dispose) {
+    auto* brambles = NextBrambles();
+    if (!brambles)
+        return Finish();
+    const auto place = brambles->Graphics()->CenteringObjectPoint();
+    cameraController->CenterCamera(place,
+        {this,
+            [=, this] {
+                constexpr float size = 460;
+                ClearTutorialPanel();
+                Popup()
+                    .SetText(Words(text))
+                    .SetPopupPosition(DefaultPopupPosition())
+                    .SetupFlashLight(Vec2(Engine::Camera::Main(world())->WorldToScreen(place)), Vec2(size), 0,
+                        FlashLightType::Circle)
+                    .SetCloseOnClick(true)
+                    .SetOnClose(dispose)
+                    .Show();
+            }},
+        true, 1);
 }
 
 }

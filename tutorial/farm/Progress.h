@@ -8,6 +8,7 @@ class FarmViewAnimalsInfo;
 class FarmViewBuildingsHandler;
 class FarmViewIndicatorsHandler;
 namespace Billboard {
+class BillboardControllerBuildingHandler;
 class BillboardControllerHandler;
 }
 namespace Camera {
@@ -61,8 +62,11 @@ class UpgradeBuildingLastStageBlock : public UpgradeBuildingBlock {
 
 class ClearBlockerTutorial : public FarmBlock {
     void InitImpl() override;
+    Farm::BuildingView* NextBrambles() const;  // nullptr: none are left
+    void ShowBrambles(const std::string& text, const Callback<>& dispose);
     Reference<Farm::FarmViewBuildingsHandler> farmViewBuildings{this};
     Reference<Farm::Camera::CameraController> cameraController{this};
+    Dependency<Farm::Billboard::BillboardControllerBuildingHandler> board{this};
 };
 
 }

@@ -20,6 +20,7 @@
 #include "ui/elements/SpriteMasks.h"
 #include "ui/elements/SpriteReferenceLoader.h"
 #include "ui/elements/StateEvents.h"
+#include "ui/elements/StaysInSight.h"
 #include "ui/elements/SwipeClose.h"
 #include "ui/elements/TabView.h"
 #include "ui/elements/UIToggle.h"
@@ -38,7 +39,7 @@ void UiElementsModule(Injectables& module) {
 
     module.Component<CanvasGroupHandler, StateReporterEventBroadcaster, StateReporterEventNotifier, SpriteMask,
         MaskedSprite, SpriteReferenceLoader, RectTransformCameraCull, RendererMaterialHandler, LookAtCamera,
-        YLockedSprite, FollowsWorld, Bezier, FPSCounter, CustomUIFlashlight>();
+        YLockedSprite, FollowsWorld, StaysInSight, Bezier, FPSCounter, CustomUIFlashlight>();
     module.Component<WorldSpaceFX, AnimationEventParticlePlayer, ManualParticleEmitter, FxBackMatch3, FxPlayStart,
         ScreenSpaceFXController, DestroyAfterDelay, AnimationObjectCreator, ResourceView, CoinInputHandler>();
     module.Component<ShadowCamera, OutlineCamera, OutlinePostEffect, OutlinedObject, DarkeningPostEffect, StaticDOF,

@@ -65,6 +65,12 @@ void Match3Hud::ShowShufflePhrase() {
         phrase->Show();
 }
 
+void Match3Hud::ShowSkipPanel(std::function<void()> onClick) {
+    if (auto* boosters = Panel().boostersPanel.get())
+        boosters->alpha = 0;  // it takes their place; the next level shows them again
+    Panel().cascadeSkipPanel->Show(std::move(onClick));
+}
+
 void Match3Hud::ShowEndingPanel(std::function<void()> onComplete) {
     if (auto* info = uiManager->GetPanel<LevelInfo>("LevelInfo"))
         info->ShowEnding(std::move(onComplete));

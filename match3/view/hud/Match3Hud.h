@@ -52,7 +52,7 @@ public:
         Panel().boosters->CancelSelected();
     }
     void ShowShufflePhrase() override;
-    void ShowSkipPanel(std::function<void()> onClick) override { Panel().cascadeSkipPanel->Show(std::move(onClick)); }
+    void ShowSkipPanel(std::function<void()> onClick) override;
     void CloseSkipPanel() override { Panel().cascadeSkipPanel->Close(); }
     void ShowCoinsPanel() override { Panel().coinsPanel->ShowPanel(); }
     void SetCoins(int coins) override { Panel().coinsPanel->SetCoinsCount(coins); }

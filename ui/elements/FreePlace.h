@@ -1,0 +1,45 @@
+#pragma once
+#include "engine/base/Math.h"
+#include <vector>
+
+namespace Engine {
+class Canvas;
+class SceneObject;
+}
+
+namespace Bramblewick {
+
+// Finds room for what speaks of something - words, an arrow, a balloon - so that it hides neither that nor anything
+// else that is read or touched. Rectangles are in the screen's pixels.
+//     FreePlace room(*balloon);
+//     room.kept = {light};
+//     room.minded = FreePlace::Things(*Canvas::Of(*balloon), false);
+//     Vec2 place = room.Near(wanted, body).place;
+class FreePlace {
+public:
+    explicit FreePlace(const Engine::SceneObject& speaker);  // which lies on a canvas
+
+    std::vector<Engine::Rect> kept;    // never hidden if there is any room at all
+    std::vector<Engine::Rect> minded;  // better not hidden
+    struct Found {
+        Engine::Vec2 place{0, 0};
+        float cost = 0;
+    };
+    // body: round its place. The nearest place to the wanted one that hides the least and lies on the screen.
+    Found Near(Engine::Vec2 wanted, Engine::Rect body) const;
+    float Cost(Engine::Rect body) const;  // how much it would hide, or stick out of the screen; 0: nothing
+
+    // Buttons, pictures and words that are seen on the canvases over this one, or on all but this one.
+    static std::vector<Engine::Rect> Things(const Engine::Canvas& canvas, bool onlyOver);
+    // All that is drawn at an object and below it, in its own coordinates: more than its rectangle where a badge sticks
+    // out. Without its own scale, which may just grow from nothing.
+    static Engine::Rect Drawn(const Engine::SceneObject& object);
+
+private:
+    Engine::Rect screen;
+    float unit = 1;  // of the canvas, in pixels
+};
+
+float Overlap(const Engine::Rect& a, const Engine::Rect& b);  // their common area
+
+}

@@ -2,6 +2,7 @@
 #include "framework/persistence/TestSaves.h"
 #include "match3/flow/IMatch3Lives.h"
 #include "text/Strings.h"
+#include "tutorial/TestPlaces.h"
 #include <gmock/gmock.h>
 
 namespace Bramblewick::Tutorial {
@@ -12,6 +13,7 @@ struct Habits {
     bool restarts = false;  // at each new step of a lesson
     bool leaves = false;    // each level once, in the middle
     bool isClumsy = false;  // touches beside the light first
+    Vec2 screen{1080, 1920};
     friend void PrintTo(const Habits& habits, std::ostream* out) { *out << habits.name; }
 };
 
@@ -27,6 +29,8 @@ struct FirstSession : testing::TestWithParam<Habits> {
         player.reset();
         player.emplace(folder.path);
         untouchable = 0;
+        if (!TestRoad::pictures)
+            Engine::Screen::Of(player->world).Resize(int(GetParam().screen.x), int(GetParam().screen.y));
         player->Until("lives", [&] { return player->core.IsCreated(); });
         player->Get<Match3::Match3LivesController>().RestoreAllLives();  // interruptions cost some
     }
@@ -75,6 +79,8 @@ TEST_P(FirstSession, LeadsFromTheEmptyFolderToTheOpenFarmhouse) {
         idle = 0;
         auto words = lesson->PopupText;
         if (known.insert(words).second) {
+            Wait(0.6);
+            EXPECT_EQ(LessonPlaces(*player->Panel()).Faults(), "") << words;
             player->Look(std::to_string(shot++) + "-" + words.substr(0, 20));
             if (habits.restarts) {
                 Start();
@@ -83,7 +89,9 @@ TEST_P(FirstSession, LeadsFromTheEmptyFolderToTheOpenFarmhouse) {
         }
         if (words != last)
             taught.push_back(last = words);
-        player->Follow(*lesson, habits.isClumsy);
+        if (!player->Lesson() || player->Lesson()->PopupText != words)
+            continue;
+        player->Follow(*player->Lesson(), habits.isClumsy);
         if (int level = player->In("Match") ? Level() : 0;
             level && habits.leaves && !left.contains(level) && player->LeaveLevel())
             left.insert(level);
@@ -97,7 +105,10 @@ TEST_P(FirstSession, LeadsFromTheEmptyFolderToTheOpenFarmhouse) {
 
 INSTANTIATE_TEST_SUITE_P(Of, FirstSession,
     testing::Values(Habits{"AnAttentivePlayer"}, Habits{.name = "OneWhoIsAlwaysInterrupted", .restarts = true},
-        Habits{.name = "OneWhoLeavesLevels", .leaves = true}, Habits{.name = "AClumsyOne", .isClumsy = true}),
+        Habits{.name = "OneWhoLeavesLevels", .leaves = true}, Habits{.name = "AClumsyOne", .isClumsy = true},
+        Habits{.name = "OneWithASmallPhone", .screen = LessonPlaces::sizes[0]},
+        Habits{.name = "OneWithATallPhone", .screen = LessonPlaces::sizes[1]},
+        Habits{.name = "OneWithAWindow", .screen = LessonPlaces::sizes[2]}),
     [](auto& info) { return std::string(info.param.name); });
 
 }

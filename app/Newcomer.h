@@ -36,6 +36,8 @@ struct Newcomer : TestRoad {
         return isCovered || (overlay && overlay->IsShowing() && !overlay->AwaitsTouch());
     }
 
+    Vec2 Middle() { return Engine::Screen::Of(world).Size() * 0.5f; }
+
     // ---- what a lesson shows ----
     void Follow(const TutorialBuilder& shown, bool clumsy) {
         auto zone = shown.InteractionMode;
@@ -44,7 +46,7 @@ struct Newcomer : TestRoad {
         if (zone == ZoneMode::None)
             return TapAt({5, 5});
         if (clumsy)
-            TapAt({5, 1000});
+            TapAt(Vec2(5, Middle().y));
         auto* closeUp = Find<Farm::UI::AnimalPanel>();
         if (closeUp && shown.InteractionZoneSize.x > 900)  // all of its panel
             return TapAt(PlaceOf(closeUp->GetComponentInChildren<Engine::Button>("ConfirmAccessoryButton")->object()));
@@ -87,12 +89,13 @@ struct Newcomer : TestRoad {
             return true;
         if (!closeUp->InteractionWasStarted)
             return press("UnlockButton");
-        constexpr Vec2 tool{540, 221};  // thrown food, then a sponge
+        auto tool = PlaceOf(*world.scenes.Find("/CloseUp/AnimalPanel/InteractionPanel/WishIconSlot"));  // food, a sponge
+        const float reach = Middle().x / 4;
         auto level = closeUp->Owner()->Info().Level;
         Finger(PointerPhase::Down, tool);
         for (int j = 0; j < 20 && level; ++j)
-            Finger(PointerPhase::Move, {540 + 150 * std::sin(j), 960 + 150 * std::cos(j)});
-        Finger(PointerPhase::Up, level ? Vec2(540, 960) : tool);
+            Finger(PointerPhase::Move, Middle() + reach * Vec2(std::sin(j), std::cos(j)));
+        Finger(PointerPhase::Up, level ? Middle() : tool);
         if (level)
             TapAt(tool);  // a ball
         return true;
@@ -112,7 +115,7 @@ struct Newcomer : TestRoad {
             return;
         if (Press(world.scenes.Find("/Hud/Panel/Locked/Match3Button/Face")))
             return;
-        TapAt(In("Match") ? Vec2(540, 1800) : Vec2(540, 960));
+        TapAt(In("Match") ? Middle() * Vec2(1, 1.9f) : Middle());
     }
     bool LeaveLevel() {
         if (Press(world.scenes.FindWithTag(TutorialCover::alwaysInReach)))

@@ -6,7 +6,9 @@
 #include "triggers/TestTriggers.h"
 #include "tutorial/TutorialController.h"
 #include "tutorial/TutorialObject.h"
+#include <fstream>
 #include <gtest/gtest.h>
+#include <sstream>
 
 namespace Bramblewick {
 void ContentModule(Injectables& module);
@@ -325,6 +327,29 @@ TEST_F(TutorialTest, WordsLeaveFreeWhatIsLit) {
         EXPECT_LT(std::abs(rect.anchoredPosition.y), 960 - rect.sizeDelta.y / 2);
         panel->DropAll();
     }
+}
+
+TEST_F(TutorialTest, WordsOfAllLessonsFitInEachLanguage) {
+    std::ifstream table("assets/resources/strings.tsv");
+    auto& label = *panel->object().FindChild("Balloon/Words")->GetComponent<Engine::Text>();
+    int lessons = 0;
+    for (std::string line; std::getline(table, line);) {
+        if (!line.starts_with("tutorial_") && !line.starts_with("farm_tutorial_"))
+            continue;
+        ++lessons;
+        std::istringstream columns(line);
+        std::string words;
+        std::getline(columns, words, '\t');  // the key
+        while (std::getline(columns, words, '\t')) {
+            panel->CreateBuilder().SetText(words).SetCloseOnClick(true).Show();
+            game->Run(0.05);
+            auto& box = label.object().rect()->rect;
+            auto size = label.Layout().Size();
+            EXPECT_TRUE(size.x <= box.width + 1 && size.y <= box.height + 1) << words;
+            panel->DropAll();
+        }
+    }
+    EXPECT_GT(lessons, 50);
 }
 
 // ---- lessons ----

@@ -7,7 +7,11 @@ namespace Bramblewick::Tutorial {
 
 // For tests: what is wrong with the places of a lesson's words, arrow and hand, now that they rest; empty: nothing.
 // Words, arrow and hand hide neither each other nor what is lit, and lie on the screen.
+//     EXPECT_EQ(LessonPlaces(panel).Faults(), "");
 struct LessonPlaces {
+    // Besides the usual one: a small phone, a tall one, and a window.
+    static constexpr Engine::Vec2 sizes[] = {{720, 1280}, {1080, 2340}, {900, 750}};
+
     explicit LessonPlaces(FarmTutorialPanel& lessons) : panel(lessons) {}
     std::string Faults() {
         auto* shown = panel.Shown();

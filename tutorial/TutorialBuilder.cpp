@@ -99,7 +99,7 @@ void TutorialBuilder::Follow() {
     if (std::max(own.width, own.height) > std::min(own.width, own.height) * 1.15f)
         FlashLightType = Tutorial::FlashLightType::Default;  // no egg
     else
-        FlashLightSize = Vec2(std::max(whole.width, whole.height) * 1.25f);  // also round a badge at its corner
+        FlashLightSize = Vec2(std::max({own.width, own.height, 2 * FreePlace::Reach(lit, whole.Center())}));
 }
 
 std::vector<TutorialBuilder::ArrowPlace> TutorialBuilder::ArrowPlaces() const {

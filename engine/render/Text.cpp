@@ -230,27 +230,6 @@ void TextLayout::Break(float scale) {
     bounds = {left, down - size.y, size.x, size.y};
 }
 
-// Centred lines of about the same length: no word stands alone below a full one.
-void TextLayout::Balance() {
-    if (lines.size() < 2 || style.align != TextAlign::Center || !style.wrap || box.width <= 0)
-        return;
-    const auto count = lines.size();
-    const Rect whole = box;
-    auto narrow = [&](float width) {
-        box.x = whole.x + (whole.width - width) / 2;
-        box.width = width;
-        Break(fontSize);
-        return lines.size() == count && size.x <= width * 1.001f;
-    };
-    float small = size.x / float(count), large = whole.width;
-    for (int i = 0; i < 6; ++i) {
-        float middle = (small + large) / 2;
-        (narrow(middle) ? large : small) = middle;
-    }
-    narrow(large);
-    box = whole;
-}
-
 void TextLayout::Arrange(Assets& assets, std::string_view newText, const TextStyle& newStyle, Rect newBox) {
     if (arranged && text == newText && box == newBox && style == newStyle)
         return;
@@ -276,7 +255,22 @@ void TextLayout::Arrange(Assets& assets, std::string_view newText, const TextSty
         }
         Break(small);
     }
-    Balance();
+    // Centred lines of about the same length: no word stands alone below a full one.
+    const auto count = lines.size();
+    if (count < 2 || style.align != TextAlign::Center || !style.wrap || box.width <= 0)
+        return;
+    auto narrow = [&](float width) {
+        box = {newBox.x + (newBox.width - width) / 2, newBox.y, width, newBox.height};
+        Break(fontSize);
+        return lines.size() == count && size.x <= width * 1.001f;
+    };
+    float tight = size.x / float(count), wide = newBox.width;
+    for (int i = 0; i < 6; ++i) {
+        float middle = (tight + wide) / 2;
+        (narrow(middle) ? wide : tight) = middle;
+    }
+    narrow(wide);
+    box = newBox;
 }
 
 Vec2 TextLayout::CaretAt(std::size_t byte) const {

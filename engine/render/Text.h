@@ -96,7 +96,6 @@ private:
     };  // in units of the font size
     std::vector<Piece> pieces;
     void Shape(Assets& assets);
-    void Balance();
     void Break(float scale);
 };
 

@@ -9,7 +9,6 @@
 #include "farm/world/FarmViewHandlers.h"
 #include "farm/world/terrain/CameraController.h"
 #include "services/Notifications.h"
-#include "tutorial/farm/CareLessons.h"
 #include "tutorial/FarmTutorialPanel.h"
 
 namespace Bramblewick::Tutorial {
@@ -51,8 +50,7 @@ void FreeAccessoryBlock::ShowAccessoryButton(const std::string& text, const Call
         return Finish();
     Popup()
         .SetText(Words(text))
-        .SetPopupPosition(gameSize * Vec2(0.5f, 0.44f))
-        .SetSpared(AnimalInCloseUp(world()))
+        .SetMode(PanelMode::Empty)  // the panel's own sign says it, and the animal stays in sight
         .SetupInteractionZone(ZoneMode::Click, gameSize * Vec2(0.5f, 0.2f))
         .SetInteractionZoneSize(Engine::Canvas::Of(accessoryPanel->object())->Size() * Vec2(1, 0.4f))
         .Show();

@@ -13,6 +13,7 @@
 #include "services/Notifications.h"
 #include "triggers/TriggerSystem.h"
 #include "tutorial/FarmTutorialPanel.h"
+#include "tutorial/TestPlaces.h"
 #include <gmock/gmock.h>
 
 namespace Bramblewick::Tutorial {
@@ -66,7 +67,7 @@ struct Pupil : TestRoad {
     }
     const TutorialBuilder* Shown() {
         auto* shown = Panel().Shown();
-        return shown && shown->Mode != PanelMode::Empty ? shown : nullptr;
+        return shown && !shown->IsOnlyCover() ? shown : nullptr;
     }
     void ComeHome() {
         WaitFor(world.scenes.ActiveScene().c_str());  // the way there may have begun
@@ -160,6 +161,23 @@ struct HomeLessons : testing::TestWithParam<HomeLesson> {};
 TEST_P(HomeLessons, IsLearntWithAFingerAndBeginsAnewUntilThen) {
     Pupil pupil(GetParam().block, GetParam().level);
     LearnByFinger(pupil, GetParam());
+}
+
+TEST_P(HomeLessons, HidesNothingOfWhatItShows) {
+    auto& lesson = GetParam();
+    for (auto size : LessonPlaces::sizes) {
+        SCOPED_TRACE(testing::Message() << size.x << "x" << size.y);
+        Pupil pupil(lesson.block, lesson.level);
+        Engine::Screen::Of(pupil.world).Resize(int(size.x), int(size.y));
+        pupil.Home();
+        lesson.meet(pupil);
+        int steps = 0;
+        for (; steps < 10 && pupil.WaitForStep(); ++steps) {
+            EXPECT_EQ(LessonPlaces(pupil.Panel()).Faults(), "") << "in step " << steps;
+            lesson.follow(pupil);
+        }
+        EXPECT_GT(steps, 0) << pupil.Around();
+    }
 }
 
 TEST(HomeEventLesson, LeadsIntoTheEventThatRuns) {

@@ -185,7 +185,7 @@ void ClearBlockerTutorial::ShowBrambles(const std::string& text, const Callback<
     cameraController->CenterCamera(place,
         {this,
             [=, this] {
-                constexpr float size = 460;
+                constexpr float size = 840;  // with the brambles round it
                 ClearTutorialPanel();
                 Popup()
                     .SetText(Words(text))

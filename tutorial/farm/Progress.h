@@ -14,6 +14,9 @@ class BillboardControllerHandler;
 namespace Camera {
 class CameraController;
 }
+namespace MapObjects::Buildings {
+class BuildingView;
+}
 }
 
 // The lessons that follow when the player can buy and feed: a grown animal, more land, a better house.
@@ -62,7 +65,7 @@ class UpgradeBuildingLastStageBlock : public UpgradeBuildingBlock {
 
 class ClearBlockerTutorial : public FarmBlock {
     void InitImpl() override;
-    Farm::BuildingView* NextBrambles() const;  // nullptr: none are left
+    Farm::MapObjects::Buildings::BuildingView* NextBrambles() const;  // nullptr: none are left
     void ShowBrambles(const std::string& text, const Callback<>& dispose);
     Reference<Farm::FarmViewBuildingsHandler> farmViewBuildings{this};
     Reference<Farm::Camera::CameraController> cameraController{this};

@@ -1,5 +1,6 @@
 #include "text/Strings.h"
 #include "tutorial/match3/TestLesson.h"
+#include "tutorial/TestPlaces.h"
 #include <gtest/gtest.h>
 
 namespace Bramblewick::Tutorial {
@@ -29,6 +30,21 @@ TEST_P(Match3Lessons, IsPlayedToItsEndWithAFinger) {
     EXPECT_TRUE(play.Game().level.state.Moves() != moves || play.Game().level.state.Finished())
         << "the level is locked";
     EXPECT_EQ(play.errors, std::vector<std::string>());
+}
+
+TEST_P(Match3Lessons, HidesNothingOfWhatItShows) {
+    auto& lesson = GetParam();
+    for (auto size : LessonPlaces::sizes) {
+        SCOPED_TRACE(testing::Message() << size.x << "x" << size.y);
+        TestLesson play({.level = std::max(lesson.level, 1), .seed = 1});
+        Engine::Screen::Of(play.world).Resize(int(size.x), int(size.y));
+        play.Meet(lesson);
+        for (int step = 0; step < 10 && play.WaitForStep(); ++step) {
+            EXPECT_EQ(LessonPlaces(play.panel).Faults(), "") << "in step " << step;
+            play.Follow();
+        }
+        EXPECT_TRUE(play.IsLearnt());
+    }
 }
 
 INSTANTIATE_TEST_SUITE_P(

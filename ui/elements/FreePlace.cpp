@@ -58,6 +58,15 @@ Rect FreePlace::Drawn(const SceneObject& object) {
     return all;
 }
 
+float FreePlace::Reach(const SceneObject& object, Vec2 middle) {
+    auto own = OwnPicture(object);
+    float reach = own.width > 0 ? glm::distance(own.Center(), middle) + std::min(own.width, own.height) / 2 : 0;
+    for (auto& child : object.children())
+        if (IsSeen(*child))
+            reach = std::max(reach, Reach(*child, middle - Vec2(child->localPosition())));
+    return reach;
+}
+
 FreePlace::FreePlace(const SceneObject& speaker)
     : screen(Screen::Of(speaker.world()).safeArea), unit(Canvas::Of(speaker)->ScaleFactor()) {}
 
@@ -103,7 +112,7 @@ float FreePlace::Cost(Rect body) const {
 }
 
 FreePlace::Found FreePlace::Near(Vec2 wanted, Rect body) const {
-    constexpr float perUnit = 40;  // so much may be hidden rather than to go a unit further
+    constexpr float perUnit = 100;  // so much may be hidden rather than to go a unit further
     constexpr int steps = 48;      // over the screen, each way
     Vec2 low = Vec2(screen.x, screen.y) - Vec2(body.x, body.y);
     Vec2 high = glm::max(low, low + Vec2(screen.width - body.width, screen.height - body.height));

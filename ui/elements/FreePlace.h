@@ -34,6 +34,8 @@ public:
     // All that is drawn at an object and below it, in its own coordinates: more than its rectangle where a badge sticks
     // out. Without its own scale, which may just grow from nothing.
     static Engine::Rect Drawn(const Engine::SceneObject& object);
+    // Radius of a circle round the same, taken for round things: a button with its badges.
+    static float Reach(const Engine::SceneObject& object, Engine::Vec2 middle);
 
 private:
     Engine::Rect screen;

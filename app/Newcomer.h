@@ -89,7 +89,8 @@ struct Newcomer : TestRoad {
             return true;
         if (!closeUp->InteractionWasStarted)
             return press("UnlockButton");
-        auto tool = PlaceOf(*world.scenes.Find("/CloseUp/AnimalPanel/InteractionPanel/WishIconSlot"));  // food, a sponge
+        auto tool =
+            PlaceOf(*world.scenes.Find("/CloseUp/AnimalPanel/InteractionPanel/WishIconSlot"));  // food, a sponge
         const float reach = Middle().x / 4;
         auto level = closeUp->Owner()->Info().Level;
         Finger(PointerPhase::Down, tool);

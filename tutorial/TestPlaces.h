@@ -19,7 +19,8 @@ struct LessonPlaces {
             return "";
         const float unit = Engine::Canvas::Of(panel.object())->ScaleFactor();
         auto around = [&](Engine::Vec2 middle, Engine::Vec2 size) {
-            return Engine::Rect{middle.x - size.x / 2 * unit, middle.y - size.y / 2 * unit, size.x * unit, size.y * unit};
+            return Engine::Rect{
+                middle.x - size.x / 2 * unit, middle.y - size.y / 2 * unit, size.x * unit, size.y * unit};
         };
         auto words = Of("Balloon"), arrow = Of("Arrows"), hand = Of("Touch/Hand/Picture");
         Engine::Rect light, zone;

@@ -113,7 +113,7 @@ float FreePlace::Cost(Rect body) const {
 
 FreePlace::Found FreePlace::Near(Vec2 wanted, Rect body) const {
     constexpr float perUnit = 100;  // so much may be hidden rather than to go a unit further
-    constexpr int steps = 48;      // over the screen, each way
+    constexpr int steps = 48;       // over the screen, each way
     Vec2 low = Vec2(screen.x, screen.y) - Vec2(body.x, body.y);
     Vec2 high = glm::max(low, low + Vec2(screen.width - body.width, screen.height - body.height));
     wanted = glm::clamp(wanted, low, high);

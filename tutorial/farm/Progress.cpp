@@ -182,6 +182,7 @@ void ClearBlockerTutorial::ShowBrambles(const std::string& text, const Callback<
     if (!brambles)
         return Finish();
     const auto place = brambles->Graphics()->CenteringObjectPoint();
+    ShowEmptyPanel();  // nobody goes elsewhere on the way
     cameraController->CenterCamera(place,
         {this,
             [=, this] {

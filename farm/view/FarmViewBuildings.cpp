@@ -55,8 +55,6 @@ void FarmView::AddBuilding(Info::BuildingController& controller, bool withScan, 
     building->Activate(controller);
     building->OnUpgradeStarted.Add(this, [this] {
         ++upgradesShown;
-        if (visibility)
-            visibility->HideDecorations();
         audio->PlaySound("farm_upgrade_building");
     });
     building->OnPlaceUpgradeBuilding.Add(this, [this](BuildingView& placed) { MoveAnimalsUnderBuilding(placed); });
@@ -172,8 +170,6 @@ void FarmView::PerformBuildingUpgrade(Info::BuildingType type) {
 void FarmView::EndUpgradeShow() {
     if (upgradesShown)
         return;
-    if (visibility)
-        visibility->ShowDecorations();
     FreeInput();
 }
 

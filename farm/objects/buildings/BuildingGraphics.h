@@ -43,6 +43,7 @@ public:
     void HideUpgradeFx();
     void SetScarecrowActive(bool active);
     void SetBillboardActive(bool active);
+    bool IsBillboardActive() const { return billboard && billboard->ActiveSelf(); }
     void ActivateZoomOutline();
     void DeactivateZoomOutline();
 

@@ -64,6 +64,8 @@ protected:
 private:
     void ShowModel(const std::string& skin);
     void ChangeSkin(const std::string& skin, Callback<> onComplete);
+    std::vector<Engine::SceneObject*> ThingsOnLand() const;
+    void DustNewThings(const std::vector<Engine::Vec3>& before);
     void Upgraded(const Callback<>& onComplete);
     void FreeSlots();  // animals don't go with the model that they use
     void SetInputSubscription(bool subscribe);

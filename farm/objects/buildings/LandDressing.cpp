@@ -1,4 +1,5 @@
 #include "farm/objects/buildings/LandDressing.h"
+#include "engine/render/Renderer.h"
 
 namespace Bramblewick::Farm::MapObjects::Buildings {
 
@@ -7,6 +8,15 @@ void LandDressing::LieFlat() {
     // Turning it again would have all below it placed anew.
     if (std::abs(glm::dot(object().WorldRotation(), flat)) < 0.9999999f)
         object().SetWorldRotation(flat);
+}
+
+std::vector<Engine::SceneObject*> LandDressing::Things() const {
+    std::vector<Engine::SceneObject*> things;
+    for (auto& part : object().children())
+        for (auto& thing : part->children())
+            if (const auto seen = thing->GetComponentsInChildren<Engine::Renderer>(); !seen.empty())
+                things.push_back(&seen[seen.size() / 2]->object());
+    return things;
 }
 
 }

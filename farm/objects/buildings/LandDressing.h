@@ -7,7 +7,8 @@ namespace Bramblewick::Farm::MapObjects::Buildings {
 // the right and z away from the viewer, as the farm's decorations do.
 class LandDressing : public Engine::Component {
 public:
-    void LieFlat();  // now, instead of at the end of this frame
+    void LieFlat();                                    // now, instead of at the end of this frame
+    std::vector<Engine::SceneObject*> Things() const;  // of each that is seen, a part in its middle
     COMPONENT(LandDressing, Engine::Component)
 protected:
     void OnLateUpdate() override { LieFlat(); }

@@ -85,7 +85,7 @@ struct Killed : testing::Test {
 TEST_F(Killed, BetweenTheLastSwapAndHomeNothingIsPaidTwiceAndNothingGone) {
     auto file = folder.File("storage.db");
     TestRoad road(folder.path);
-    road.Get<SagaLevelEditorLoader>().GoToMatch3LevelWithoutSavingState(4);  // which brings boosters, too
+    road.Get<SagaLevelEditorLoader>().GoToMatch3LevelWithoutSavingState(14);  // which brings boosters, too
     road.Home();
     road.Tap("/Hud/Panel/Locked/Match3Button/Face");
     road.TapIn("Match3StartLevelWindow", "Panel/MainButton/Face");
@@ -122,7 +122,7 @@ TEST_F(Killed, BetweenTheLastSwapAndHomeNothingIsPaidTwiceAndNothingGone) {
         if (told->home)
             break;
     }
-    EXPECT_EQ(told->won.level, 5);
+    EXPECT_EQ(told->won.level, 15);
     EXPECT_EQ(told->won.stars, before.stars + 5);
     EXPECT_EQ(told->won.lives, 5);
     EXPECT_EQ(told->won.boosters, before.boosters + 2);

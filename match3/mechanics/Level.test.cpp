@@ -381,7 +381,7 @@ TEST(Course, AVictoryWindowComesWhileTheChipsStillFly) {
         game.Advance(0.25);
         EXPECT_TRUE(game.level.view.ChipAt({3, 3})) << "an empty board behind the piggy bank";
         hud.afterPiggyBank();
-        for (int steps = 0; steps < 30; ++steps)
+        for (int steps = 0; steps < 40; ++steps)
             game.Step();
         EXPECT_EQ(game.GetOutcome(), Outcome::Won);
         EXPECT_FALSE(game.level.view.AllAnimationsFinished());

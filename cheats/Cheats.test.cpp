@@ -81,7 +81,11 @@ TEST(Cheats, TheMenuOutlivesTheGameThatItRestarts) {
     game.Tap({315, 1920 - 740});  // the fifth row: "Restart"
     game.Run(0.5);
     EXPECT_EQ(game.world.scenes.ActiveScene(), "StartScene");  // which soon leads a new player on
-    game.Run(3);
+    for (int i = 0; i < 10000 && game.world.scenes.ActiveScene() != "Farm"; ++i) {
+        game.Run(1 / 60.0);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));  // the disk has its own pace
+    }
+    game.Run(1);
     EXPECT_THAT(game.errors, testing::IsEmpty());
     game.Tap(toggle);
     EXPECT_TRUE(game.Get<CheaterView>().IsShown());

@@ -107,7 +107,8 @@ INSTANTIATE_TEST_SUITE_P(Of, FirstSession,
     testing::Values(Habits{"AnAttentivePlayer"}, Habits{.name = "OneWhoIsAlwaysInterrupted", .restarts = true},
         Habits{.name = "OneWhoLeavesLevels", .leaves = true}, Habits{.name = "AClumsyOne", .isClumsy = true},
         Habits{.name = "OneWithASmallPhone", .screen = LessonPlaces::sizes[0]},
-        Habits{.name = "OneWithATallPhone", .screen = LessonPlaces::sizes[1]}),
+        Habits{.name = "OneWithATallPhone", .screen = LessonPlaces::sizes[1]},
+        Habits{.name = "OneWithAWideWindow", .screen = LessonPlaces::sizes[2]}),
     [](auto& info) { return std::string(info.param.name); });
 
 }

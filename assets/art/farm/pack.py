@@ -15,7 +15,7 @@ import numpy as np
 from PIL import Image
 
 sys.path.insert(0, str(Path(__file__).parent.parent / "ui"))
-from pack import PAD, bled, packed  # noqa: E402
+from pack import PAD, bled, dyed, packed  # noqa: E402
 
 ANIMALS = 128       # pixels a farm unit
 BUILDINGS = 107
@@ -100,12 +100,6 @@ def thing(name, atlas, moving, units):
     parts = [{"name": "", "at": [0, 0]}]
     parts += [{"name": part, "at": [round(v / units, 4) for v in place]} for part, place in moving.items()]
     return {"name": name, "atlas": atlas, "parts": parts}
-
-
-def dyed(picture, colour):
-    """A pale layer multiplied with its colour, as the game does."""
-    factors = [int(colour[i:i + 2], 16) for i in range(1, len(colour), 2)] + [255] * (4 - len(colour) // 2)
-    return Image.fromarray((np.asarray(picture) * (np.array(factors) / 255)).round().astype(np.uint8))
 
 
 def standing(sheet, figure, look):

@@ -11,6 +11,8 @@ from pathlib import Path
 import numpy as np
 from PIL import Image, ImageFilter
 
+from pack import dyed
+
 # picture, its size in pixels as the scenes show it, figure, coat
 ANIMALS = [("cow", 350, "cow_grown", "Cow_BlackAndWhite"), ("pig", 270, "pig_grown", "Pig_Orange"),
            ("sheep", 240, "sheep_grown", "Sheep_White"), ("horse", 330, "horse_grown", "Horse_Brown"),
@@ -34,12 +36,6 @@ class Atlas:
     def cut(self, name):
         s = self.sprites[name]
         return s, self.picture.crop((s["x"], s["y"], s["x"] + s["w"], s["y"] + s["h"]))
-
-
-def dyed(picture, colour):
-    """A pale layer multiplied with its colour, as the game does."""
-    factors = [int(colour[i:i + 2], 16) for i in range(1, len(colour), 2)] + [255] * (4 - len(colour) // 2)
-    return Image.fromarray((np.asarray(picture) * (np.array(factors) / 255)).round().astype(np.uint8))
 
 
 def standing(table, atlas, figure, coat, asleep, of=""):

@@ -29,6 +29,12 @@ def trimmed(sprite, pixels):
     return pixels[y0:y1, x0:x1]
 
 
+def dyed(picture, colour):
+    """A pale layer multiplied with its colour, as the game does."""
+    factors = [int(colour[i:i + 2], 16) for i in range(1, len(colour), 2)] + [255] * (4 - len(colour) // 2)
+    return Image.fromarray((np.asarray(picture) * (np.array(factors) / 255)).round().astype(np.uint8))
+
+
 def bled(pixels):
     """The sprite with its padding: edges go on outwards, and clear pixels take the colour of what is next to them."""
     pixels = np.pad(pixels, ((PAD, PAD), (PAD, PAD), (0, 0)), mode="edge").astype(np.float32)

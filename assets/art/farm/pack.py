@@ -15,7 +15,7 @@ import numpy as np
 from PIL import Image
 
 sys.path.insert(0, str(Path(__file__).parent.parent / "ui"))
-from pack import PAD, bled, dyed, packed  # noqa: E402
+from pack import PAD, bled, dyed, laid, packed  # noqa: E402
 
 ANIMALS = 128       # pixels a farm unit
 BUILDINGS = 107
@@ -123,10 +123,7 @@ def standing(sheet, figure, look):
                 picture = shrunk(picture, sheet.rig["enlarged"][layer])
             if layer != "own":
                 picture = dyed(picture, colours[layer])
-            whole = Image.new("RGBA", canvas.size)
-            whole.paste(picture, (round(x - sprite["pivotX"] * picture.width),
-                                  round(y - (1 - sprite["pivotY"]) * picture.height)))
-            canvas = Image.alpha_composite(canvas, whole)
+            canvas = laid(canvas, picture, sprite, x, y)
     return canvas
 
 
@@ -155,11 +152,7 @@ def portraits(animals, buildings):
         canvas = Image.new("RGBA", (640, 640))
 
         def place(sprite, x, y):
-            whole = Image.new("RGBA", canvas.size)
-            height, width = sprite["pixels"].shape[:2]
-            whole.paste(Image.fromarray(sprite["pixels"]), (round(320 + x - sprite["pivotX"] * width),
-                                                            round(500 - y - (1 - sprite["pivotY"]) * height)))
-            return Image.alpha_composite(canvas, whole)
+            return laid(canvas, Image.fromarray(sprite["pixels"]), sprite, 320 + x, 500 - y)
         canvas = place(body, 0, 0)
         for part, (x, y) in buildings.rig["slots"].get(name, {}).items():
             canvas = place(buildings.cut(f"{name}_{part}"), x, y)

@@ -11,7 +11,7 @@ from pathlib import Path
 import numpy as np
 from PIL import Image, ImageFilter
 
-from pack import dyed
+from pack import dyed, laid
 
 # picture, its size in pixels as the scenes show it, figure, coat
 ANIMALS = [("cow", 350, "cow_grown", "Cow_BlackAndWhite"), ("pig", 270, "pig_grown", "Pig_Orange"),
@@ -62,10 +62,7 @@ def standing(table, atlas, figure, coat, asleep, of=""):
             picture = picture.convert("RGBa").resize((picture.width * larger, picture.height * larger)).convert("RGBA")
             if layer != "own":
                 picture = dyed(picture, colours[layer])
-            whole = Image.new("RGBA", canvas.size)
-            whole.paste(picture, (round(x - sprite["pivotX"] * picture.width),
-                                  round(y - (1 - sprite["pivotY"]) * picture.height)))
-            canvas = Image.alpha_composite(canvas, whole)
+            canvas = laid(canvas, picture, sprite, x, y)
     return canvas
 
 

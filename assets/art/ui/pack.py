@@ -35,6 +35,14 @@ def dyed(picture, colour):
     return Image.fromarray((np.asarray(picture) * (np.array(factors) / 255)).round().astype(np.uint8))
 
 
+def laid(canvas, picture, sprite, x, y):
+    """A canvas with one more picture on it, whose pivot lies at x, y."""
+    whole = Image.new("RGBA", canvas.size)
+    whole.paste(picture, (round(x - sprite["pivotX"] * picture.width),
+                          round(y - (1 - sprite["pivotY"]) * picture.height)))
+    return Image.alpha_composite(canvas, whole)
+
+
 def bled(pixels):
     """The sprite with its padding: edges go on outwards, and clear pixels take the colour of what is next to them."""
     pixels = np.pad(pixels, ((PAD, PAD), (PAD, PAD), (0, 0)), mode="edge").astype(np.float32)

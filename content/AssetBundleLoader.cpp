@@ -69,10 +69,6 @@ Routine AssetBundleLoader::Download(
         if (onComplete)
             onComplete(open);
     };
-    if (loadedBundles.contains(name)) {
-        end(true);
-        co_return;
-    }
     auto url = Url + (Url.ends_with('/') ? "" : "/") + name;
     auto download = std::make_unique<BundleDownload>(url, savePath, expected.size, expected.patience);
     while (!download->Done()) {
@@ -87,27 +83,18 @@ Routine AssetBundleLoader::Download(
             onProgress(download->Progress());
     }
     diskWasFull = false;
-    if (loadedBundles.contains(name)) {
-        end(true);
-        co_return;
-    }
-    std::string problem;
-    bool arrived = download->Finish(expected.hash);
-    auto bundle = arrived ? Bundle::Open(savePath, &problem) : nullptr;
-    if (bundle) {
+    if (auto bundle = download->Finish(expected.hash)) {
         std::string contents = "Asset bundle loaded:" + name + ".\n--- Contents ---";
         for (auto& file : bundle->Files())
             contents += "\n" + file.path;
         Log::Info(contents);
-        Add(name, std::move(bundle));
+        if (!loadedBundles.contains(name))
+            Add(name, std::move(bundle));
         end(true);
         co_return;
     }
     diskWasFull = download->DiskWasFull();
-    if (!arrived)
-        Log::Warning("Error while loading asset bundle {0} by url {1} : {2}", name, url, download->Error());
-    else
-        Log::Warning(problem);
+    Log::Warning("Error while loading asset bundle {0} by url {1} : {2}", name, url, download->Error());
     end(false);
 }
 

@@ -117,8 +117,9 @@ void AssetBundleManager::FinishStart(AssetBundleError error, const std::function
         return onConnectionNeeded();
     }
     onComplete();
-    if (!remoteManifest || remoteIsOlder)
-        return;
+    if (!remoteManifest || remoteIsOlder || remoteManifest->bundles.empty() ||
+        !GetBundlesToUpdate(currentSagaLevel).empty())
+        return;  // what is here isn't that version
     ABCache.SetManifestVersion(remoteManifest->version);
     contentVersion = remoteManifest->version;
 }
@@ -161,7 +162,8 @@ void AssetBundleManager::CheckForUpdates() {
 
 void AssetBundleManager::PerformUpdating() {
     for (auto& path : GetBundlesToUpdate(currentSagaLevel))
-        mandatoryRequestQueue.Add(ForStart(*remoteManifest->Find(path)));
+        if (!ABLoader().FindBundle(path))  // an open one changes with the next run: nobody waits for it now
+            mandatoryRequestQueue.Add(ForStart(*remoteManifest->Find(path)));
 }
 
 // ---- the queues ----
@@ -350,9 +352,8 @@ Routine AssetBundleManager::LoadInBackground() {
     }
     for (auto& path : GetBundlesForBackgroundLoading(currentSagaLevel))
         optionalRequestQueue.push_back(FromServer(*remoteManifest->Find(path)));
-    for (auto& path : GetBundlesToUpdate(currentSagaLevel))
-        if (!ABLoader().FindBundle(path))  // the start has gone on without it; an open one changes with the next start
-            optionalRequestQueue.push_back(FromServer(*remoteManifest->Find(path)));
+    for (auto& path : GetBundlesToUpdate(currentSagaLevel))  // the start has gone on without them
+        optionalRequestQueue.push_back(FromServer(*remoteManifest->Find(path)));
     float pause = backgroundPause;
     while (true) {
         bool loaded = false, tried = false;

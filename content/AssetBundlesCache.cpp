@@ -36,8 +36,10 @@ Routine AssetBundlesCache::Init(
     auto result = AssetBundleError::NoError;
     auto packed = StreamingManifest->bundles;
     std::erase_if(packed, [&](const ABManifest::Bundle& bundle) {
+        auto* cached = Manifest->Find(bundle.Path());
+        bool isOlderPrograms = cached && cached->packedToBuild && cached->hashKey != bundle.hashKey;
         return !bundle.packedToBuild || !isBundleForMyGroup(bundle) ||
-            FileLength(GetCachedAssetsPath(bundle.Path())) >= 0;
+            (FileLength(GetCachedAssetsPath(bundle.Path())) >= 0 && !isOlderPrograms);
     });
     int needed = 0;  // downloads look for their room themselves
     for (auto& bundle : packed)
@@ -159,6 +161,7 @@ void AssetBundlesCache::SaveAssetBundleToCache(
     }
     bundle->hashKey = hashKey;
     bundle->fileSize = length;
+    bundle->packedToBuild = false;  // a newer program's own doesn't replace it
     SaveManifest();
 }
 

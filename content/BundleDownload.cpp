@@ -53,7 +53,7 @@ float BundleDownload::Progress() const {
     return length > 0 ? std::min(1.0f, float(sink->contentLoaded) / float(length)) : 0;
 }
 
-bool BundleDownload::Finish(const std::string& expectedHash) {
+std::shared_ptr<ContentBundle> BundleDownload::Finish(const std::string& expectedHash) {
     auto& response = transfer->Response();
     auto length = sink->contentLength.load(), loaded = sink->contentLoaded.load();
     if (loaded < length)
@@ -65,20 +65,23 @@ bool BundleDownload::Finish(const std::string& expectedHash) {
     else if (response.status != 200)
         error = "status " + std::to_string(response.status);
     else if (loaded != length || sink->file < 0)
-        return false;
+        return nullptr;
     else if (Sha256::IsOne(expectedHash) && sink->sum.Hex() != expectedHash)
         error = "the file is not the one that the manifest names";
     if (!error.empty())
-        return false;
+        return nullptr;
     bool written = ::fsync(sink->file) == 0;
     written &= ::close(std::exchange(sink->file, -1)) == 0;
+    auto bundle = ContentBundle::Open(sink->part, &error);  // what can't be opened replaces nothing
+    if (written && !bundle)
+        return nullptr;
     if (!written || ::rename(sink->part.c_str(), savePath.c_str()) != 0) {
         sink->full = errno == ENOSPC || errno == EDQUOT;
         error = std::strerror(errno);
-        return false;
+        return nullptr;
     }
     sink->part.clear();
-    return true;
+    return bundle;
 }
 
 }

@@ -14,8 +14,8 @@ public:
     bool Done() const { return transfer->Done(); }
     float Progress() const;  // 0..1 of the announced length
 
-    // Once done: closes the file. True when it arrived as announced, with the hash (empty: any), and is in its place.
-    bool Finish(const std::string& expectedHash);
+    // Once done. The bundle, when it arrived as announced, with the hash (empty: any): it is in its place then.
+    std::shared_ptr<ContentBundle> Finish(const std::string& expectedHash);
     const std::string& Error() const { return error; }
     bool DiskWasFull() const { return sink->full; }
 

@@ -293,6 +293,44 @@ TEST(Content, AnOlderServerTakesNothingBack) {
     EXPECT_EQ(device.server.Asked("/farm/base"), 0);
 }
 
+// The game begins anew within the program, as after signing out.
+TEST(Content, WhatIsPublishedWhileSomebodyPlaysComesWithTheNextRun) {
+    Device device;
+    device.Publish("farm/base", Bundle("base", "old"));
+    {
+        Game run(device);
+        ASSERT_TRUE(run.Start());
+        device.remote.bundles[0] = Entry("farm/base", Bundle("base", "newer"));
+        device.server.Set("/farm/base", Bundle("base", "newer"));
+        device.Write();
+        run.complete = false;
+        EXPECT_TRUE(run.Start()) << run.Log();
+        run.manager.ActivateBackgroundLoading();
+        EXPECT_TRUE(run.Until([&] { return !run.manager.UpdateAvailable(); })) << run.Log();
+        EXPECT_EQ(run.Text("base"), "old");
+    }
+    Game next(device, false);
+    EXPECT_TRUE(next.Start()) << next.Log();
+    EXPECT_EQ(next.Text("base"), "newer");
+}
+
+TEST(Content, ANewerProgramPlaysItsOwnThoughTheOldOneHadHeardOfItsVersion) {
+    Device device;
+    device.remote.version = "2.0.0.0";  // and no bundles
+    for (auto* text : {"old", "new"}) {
+        auto packed = Bundle("base", text);
+        device.package.bundles = {Entry("base", packed)};
+        device.package.bundles[0].packedToBuild = true;
+        Engine::WriteFile(device.folder.File("assets/packed/base"), packed);
+        device.Write();
+        Game run(device);
+        ASSERT_TRUE(run.Start()) << run.Log();
+        EXPECT_EQ(run.Text("base"), text);
+        EXPECT_EQ(run.manager.ContentVersion(), device.package.version);
+        device.package.version = "2.0.0.0";
+    }
+}
+
 struct BadAnswer {
     const char* name;
     TestServer::Answer (*answer)(const std::string& file);

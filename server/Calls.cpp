@@ -206,11 +206,13 @@ void PutLog(Heartbeat& beat, const Json& argument) {
 // ---- mini events ----
 void GetEvent(Heartbeat& beat, const Json& argument) {
     auto schedule = beat.miniEvents.At(beat.now);
-    if (schedule.next)
-        schedule.current.push_back(*schedule.next);
+    if (!schedule)
+        return;
+    if (schedule->next)
+        schedule->current.push_back(*schedule->next);
     SetEventArguments answer;
     auto id = Read<GetEventArguments>(argument).id;
-    for (auto& event : schedule.current)
+    for (auto& event : schedule->current)
         if (std::to_string(event.id) == id)
             answer.targetEvent = event;
     beat.Answer("minievent", "onGetEvent", answer);
@@ -219,6 +221,8 @@ void GetEvent(Heartbeat& beat, const Json& argument) {
 // ---- profile ----
 void UpdateLevel(Heartbeat& beat, const Json& argument) {
     auto level = Read<UpdateUserLevelArguments>(argument).level;
+    if (beat.saveTold)
+        return;  // it may be that of another save
     beat.database.Run("UPDATE users SET level = ? WHERE id = ?", level, beat.user);
     beat.Answer("user", "onUpdateUserLevel", CompleteUpdateArguments{true});
 }
@@ -258,8 +262,8 @@ constexpr Method methods[] = {
     {"user", "updateUserName", UpdateName},
     {"minievent", "getCurrent",
         [](Heartbeat& b, const Json&) {
-            auto schedule = b.miniEvents.At(b.now);
-            b.Answer("minievent", "onGetCurrent", SetCurrentEventsArguments{schedule.current, schedule.next});
+            if (auto schedule = b.miniEvents.At(b.now))  // an empty answer would end everybody's events
+                b.Answer("minievent", "onGetCurrent", SetCurrentEventsArguments{schedule->current, schedule->next});
         }},
     {"minievent", "getEvent", GetEvent},
     {"save", "getSave", GetSave},

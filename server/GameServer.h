@@ -12,6 +12,7 @@ struct ServerOptions {
     std::string configuration;          // folder of settings.json and miniEvents.json
     // Bytes: a whole save and the log of a crash fit, their texts grown by a third on the way.
     std::size_t maxRequest = 4u << 20;
+    int patience = 20;  // seconds for a whole request to arrive; the game itself gives up after 15
 };
 
 class GameServer {

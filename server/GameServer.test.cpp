@@ -129,17 +129,22 @@ TEST(GameServer, BoundsWhatOneRequestCanAskFor) {
     EXPECT_THAT(put("a"), HasSubstr("onPutSave"));
 }
 
+int ConnectTo(const Server::GameServer& server) {
+    sockaddr_in address{};
+    address.sin_family = AF_INET;
+    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    address.sin_port = htons(std::uint16_t(server.Port()));
+    int line = ::socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
+    EXPECT_EQ(::connect(line, reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
+    return line;
+}
+
 // Lines that never say what they want.
 TEST(GameServer, IdleLinesHoldNobodyUp) {
     RunningServer server;
     std::vector<int> lines;
-    sockaddr_in address{};
-    address.sin_family = AF_INET;
-    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-    address.sin_port = htons(std::uint16_t(server.server.Port()));
     for (int i = 0; i < 100; ++i) {
-        lines.push_back(::socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0));
-        ASSERT_EQ(::connect(lines.back(), reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
+        lines.push_back(ConnectTo(server.server));
         ASSERT_GT(::send(lines.back(), "POST", 4, 0), 0);
     }
     HttpRequest request;
@@ -148,6 +153,26 @@ TEST(GameServer, IdleLinesHoldNobodyUp) {
     EXPECT_EQ(request.Run().status, 200);
     for (int line : lines)
         ::close(line);
+}
+
+// A byte now and then.
+TEST(GameServer, ARequestThatNeverEndsIsGivenUp) {
+    TestFolder folder;
+    auto options = RunningServer::Options(folder.path);
+    options.patience = 1;
+    Server::GameServer server(options);
+    for (std::string begin : {"GET /", "POST /reports HTTP/1.1\r\nContent-Length: 9999\r\n\r\n"}) {
+        int line = ConnectTo(server), bytes = 0;
+        ::send(line, begin.data(), begin.size(), 0);
+        char answer[100];
+        while (bytes < 100 && ::recv(line, answer, sizeof answer, MSG_DONTWAIT) < 0 && errno == EAGAIN) {
+            ::send(line, "x", 1, MSG_NOSIGNAL);
+            ::usleep(100'000);
+            ++bytes;
+        }
+        EXPECT_LT(bytes, 100);
+        ::close(line);
+    }
 }
 
 TEST(GameServer, RefusesWhatTheGameWouldNotSend) {
@@ -172,6 +197,18 @@ TEST(GameServer, RefusesWhatTheGameWouldNotSend) {
         EXPECT_THAT(reply.body, Not(HasSubstr("onPutSave"))) << call.substr(0, 100);
         EXPECT_EQ(database.Run("SELECT text FROM saves WHERE key = 'barn'").at(0)[0], "{}");
         EXPECT_EQ(database.Run("SELECT level || name FROM users").at(0)[0], "7");
+    }
+}
+
+TEST(GameServer, WithoutAReadableScheduleNobodysEventsEnd) {
+    RunningServer server;
+    auto file = server.File("miniEvents.json"), schedule = *ReadFile(file);
+    auto changed = std::filesystem::file_time_type::clock::now();
+    for (auto& [text, answers] : {std::pair(schedule.substr(1), false), {schedule, true}, {schedule.substr(1), true}}) {
+        WriteFile(file, text);
+        std::filesystem::last_write_time(file, changed += std::chrono::seconds(1));
+        auto reply = server.server.Heartbeat("{1.0.0.0}", "", Form(R"(["minievent","getCurrent",""])"));
+        EXPECT_EQ(reply.body.find("\"id\":") != reply.body.npos, answers) << reply.body;
     }
 }
 

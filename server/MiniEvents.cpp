@@ -5,21 +5,23 @@
 
 namespace Server {
 
-Schedule MiniEvents::At(std::int64_t now) {
-    std::error_code error;
+std::optional<Schedule> MiniEvents::At(std::int64_t now) {
+    std::error_code error;  // a file that isn't there has a time, too
     auto changed = std::filesystem::last_write_time(file, error);
-    if (!error && changed != read) {
+    if (changed != read) {
         read = changed;
         try {
-            events = Engine::FromJson<std::vector<PlannedEvent>>(
-                Engine::ReadFile(file).value_or("[]"), {nullptr, true, file});
+            events =
+                Engine::FromJson<std::vector<PlannedEvent>>(Engine::ReadFile(file).value_or(""), {nullptr, true, file});
         } catch (const std::exception& e) {
             std::fprintf(stderr, "The schedule stays as it was: %s\n", e.what());
         }
     }
+    if (!events)
+        return {};
     constexpr std::int64_t day = 86400;
     Schedule schedule;
-    for (auto& plan : events) {
+    for (auto& plan : *events) {
         auto start = plan.start.Unix(), length = plan.days * day, every = plan.every * day;
         auto turn = every > 0 && now > start ? (now - start) / every : 0;
         auto at = [&](std::int64_t n) {

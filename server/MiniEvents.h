@@ -23,11 +23,14 @@ struct Schedule {
 class MiniEvents {
 public:
     explicit MiniEvents(std::string file) : file(std::move(file)) {}
-    Schedule At(std::int64_t now);  // seconds since 1970; reads the file again when it has changed
+    // Seconds since 1970; reads the file again when it has changed. Nothing when it never could be read: that isn't the
+    // same as no events.
+    std::optional<Schedule> At(std::int64_t now);
+
 private:
     std::string file;
     std::filesystem::file_time_type read{};
-    std::vector<PlannedEvent> events;
+    std::optional<std::vector<PlannedEvent>> events;
 };
 
 }

@@ -20,9 +20,13 @@ void SaveSnapshots::Take() {
 std::vector<std::string> SaveSnapshots::Names() const {
     std::vector<std::string> names;
     std::error_code none;
-    for (auto& entry : fs::directory_iterator(world().dataFolder, none))
-        if (entry.path().extension() == ".db" && !entry.path().filename().string().ends_with("storage.db"))
+    for (auto& entry : fs::directory_iterator(world().dataFolder, none)) {
+        auto file = entry.path().filename().string();
+        bool isSave =
+            file.ends_with("storage.db") || file.starts_with("storage.");  // or that of somebody who isn't playing
+        if (entry.path().extension() == ".db" && !isSave)
             names.push_back(entry.path().stem().string());
+    }
     std::ranges::sort(names);
     return names;
 }

@@ -76,6 +76,7 @@ TEST_F(Snapshots, WhatIsBrokenChangesNothing) {
     Engine::WriteFile(saves.File("cut.db"), sound.substr(0, sound.size() / 2));
     Engine::WriteFile(saves.File("empty.db"), "");
     Engine::WriteFile(saves.path + "/../outside.db", sound);
+    Engine::WriteFile(saves.File("storage.guest.db"), sound);  // waits for its player
     auto before = *Engine::ReadFile(saves.File("storage.db"));
     for (auto* name : {"cut", "empty", "absent", "-1", "../outside", "storage"}) {
         EXPECT_FALSE(Get<SaveSnapshots>().Restore(name)) << name;
@@ -85,7 +86,8 @@ TEST_F(Snapshots, WhatIsBrokenChangesNothing) {
     std::filesystem::remove(saves.path + "/../outside.db");
     Get<SaveSnapshots>().Clear();
     EXPECT_THAT(Get<SaveSnapshots>().Names(), testing::IsEmpty());
-    EXPECT_TRUE(Engine::ReadFile(saves.File("storage.db")));
+    for (auto* save : {"storage.db", "storage.guest.db"})
+        EXPECT_TRUE(Engine::ReadFile(saves.File(save)));
 }
 
 }

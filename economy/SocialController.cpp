@@ -7,6 +7,7 @@
 #include "framework/core/Tools.h"
 #include "framework/link/Auth.h"
 #include "framework/link/IRpcClient.h"
+#include "framework/link/ServerCopy.h"
 #include "framework/link/User.h"
 #include "services/Analytics.h"
 #include "services/GameBehaviourController.h"
@@ -159,18 +160,12 @@ void SocialController::LogoutComplete() {
 // The progress goes from this device once the server has it. What doesn't reach it, or isn't taken there as another
 // device has saved since, stays here under the account's name.
 Engine::Routine SocialController::LeaveAccount() {
-    bool delivered = false, refused = false;
-    rpcClient->OnHeartBeatSent.Add(this, [&delivered](bool well) { delivered = well; });
-    int conflicts = storage->conflictDetected.Add(this, [&refused](auto&) { refused = true; });
     storage->Save(true);
     double end = world().scheduler.RealNow() + patience;
     do
         co_await NextFrame{};
     while (rpcClient->IsWaiting("save", "putSave") && world().scheduler.RealNow() < end);
-    rpcClient->OnHeartBeatSent.Remove(this);
-    storage->conflictDetected.Remove(conflicts);
-    bool stays = !delivered || refused || rpcClient->IsWaiting("save", "putSave");
-    GameBehaviourController::Restart(world(), stays);
+    GameBehaviourController::Restart(world(), !serverCopy->IsWhole());
 }
 
 // ---- sharing ----

@@ -8,6 +8,7 @@ namespace Lodestar {
 class CloudStorage;
 class IRpcClient;
 class LoginInfo;
+struct ServerCopy;
 class User;
 }
 namespace PublisherSdk {
@@ -66,6 +67,7 @@ private:
     Dependency<Core> core{this};
     Dependency<Lodestar::User> user{this};
     Dependency<Lodestar::CloudStorage> storage{this};
+    Dependency<Lodestar::ServerCopy> serverCopy{this};
     Dependency<Lodestar::IRpcClient> rpcClient{this};
     Dependency<Lodestar::LoginInfo> login{this};
     Dependency<Analytics> analytics{this};

@@ -43,10 +43,8 @@ void CloudStorageImpl::OnInjected() {
         started = true;
         records.GameStarts();
         user->conflictDetected.Add(this, [this](const Profile& profile, const std::string& id) {
-            usersConflictDetected = true;
-            offeredAccount = id;
+            offeredAccount = id;  // should the game end before he has chosen: he is a guest under that account then
             offeredTime = profile.saveTime;
-            WriteMeta(ChangeTime());
         });
     });
     core->onStartComplete.Add(this, [this] {
@@ -69,22 +67,23 @@ void CloudStorageImpl::Begin() {
 // ---- whose save it is ----
 void CloudStorageImpl::OpenFor(const std::string& player) {
     account = player;
-    if (!owner.Open(player))
+    bool isAnother = owner.Open(player);
+    // Who has signed in while the server didn't hear of it. His farm never replaces the account's unasked.
+    isGuests = !player.empty() && owner.IsGuests();
+    if (!isAnother && !isGuests)
         return;
-    changedKeys.clear();
     rpc->TakeBack(ComponentName, GetSaveMethod);
+    if (!isAnother)
+        return AskForSave();
+    changedKeys.clear();
     Begin();
 }
 
 // The server has agreed, or the player has chosen.
 void CloudStorageImpl::BelongsTo(const std::string& player) {
     account = player;
-    owner.Adopt(player, [this](const Texts& waiting) {
-        Texts texts;
-        for (auto& [key, text] : waiting)
-            texts.insert_or_assign(std::string(WithoutPrefix(key)), text);
-        Raise(world(), "beforeLocalData", beforeLocalData, texts);
-    });
+    isGuests = false;
+    owner.Adopt(player);
 }
 
 void CloudStorageImpl::AskForSave() {
@@ -93,7 +92,7 @@ void CloudStorageImpl::AskForSave() {
     copyAsked = false;
     GetSaveArguments arguments;
     if (auto time = LastSaveTime())
-        arguments = {time, usersConflictDetected};
+        arguments = {time, usersConflictDetected || isGuests};
     rpc->Send(ComponentName, GetSaveMethod, arguments);
 }
 
@@ -184,8 +183,9 @@ Storage::Texts CloudStorageImpl::Data() {
 
 // Also on the server, as soon as it hears of it.
 void CloudStorageImpl::Clear() {
+    bool wasGuests = owner.IsGuests();
     localStorage->Clear();
-    owner.Expect(account);
+    owner.Expect(wasGuests ? "" : account);
     changedKeys.clear();
     records.Forget();
     shouldClearOld = true;
@@ -214,7 +214,8 @@ void CloudStorageImpl::ChangeAll() {
 }
 
 void CloudStorageImpl::Upload(bool immediatly) {
-    if (playerChooses || rpc->SilenceMode())
+    serverHasAll = false;
+    if (playerChooses || isGuests || rpc->SilenceMode())
         return;
     if (shouldClearOld)
         ChangeAll();  // the server keeps nothing else
@@ -235,6 +236,7 @@ void CloudStorageImpl::Upload(bool immediatly) {
 }
 
 void CloudStorageImpl::onPutSave() {
+    serverHasAll = !rpc->IsWaiting(ComponentName, PutSaveMethod);
     if (!std::exchange(shouldClearOld, false))
         return;
     turnedDown = 0;
@@ -309,8 +311,11 @@ void CloudStorageImpl::ResolveConflict(const ConflictArguments& conflict) {
     auto profile = conflict.serverProfile;
     profile.collections = conflict.serverSave;
     profile.saveTime = offeredTime = conflict.serverTime;
-    if (usersConflictDetected) {  // from an earlier run, or reported by the user component
+    if (conflict.serverSave.empty())
+        isGuests = false;  // the account has no farm yet
+    if (usersConflictDetected || isGuests) {
         ready = playerChooses = true;
+        rpc->Paused = true;  // the level of this save isn't the other's
         return conflictDetected(profile);
     }
     auto local = LastSaveTime();
@@ -355,6 +360,11 @@ void CloudStorageImpl::ApplyServerData(
     const Texts& collections, std::int64_t saveTime, std::function<void()> onFinished) {
     rpc->TakeBack(ComponentName, PutSaveMethod);  // nothing of the save that was turned down may follow
     changedKeys.clear();
+    if (!offeredAccount.empty())
+        account = std::exchange(offeredAccount, {});
+    usersConflictDetected = playerChooses = shouldClearOld = isGuests = false;
+    if (!account.empty() && owner.IsGuests())
+        owner.SetGuestsAside();  // he finds his farm again when he signs out
     onResolveConflictFinished = std::move(onFinished);
     auto subscription = std::make_shared<int>();
     *subscription = localStorage->OnSave.Add(this, [this, subscription] {
@@ -363,17 +373,27 @@ void CloudStorageImpl::ApplyServerData(
         if (auto finished = std::exchange(onResolveConflictFinished, nullptr))
             finished();
     });
-    if (!offeredAccount.empty())
-        account = std::exchange(offeredAccount, {});
-    usersConflictDetected = playerChooses = shouldClearOld = false;
     Replace(collections, saveTime);
     SetFrozen(true);
     rpc->Paused = false;
 }
 
+// The account's own save may wait here, too.
+void CloudStorageImpl::TurnDownWaiting() {
+    Texts texts;
+    for (auto& [key, text] : owner.Waiting(account))
+        texts.insert_or_assign(std::string(WithoutPrefix(key)), text);
+    if (!texts.empty())
+        Raise(world(), "beforeLocalData", beforeLocalData, texts);
+    owner.DropWaiting(account);
+}
+
 void CloudStorageImpl::ApplyLocalData(const Texts& turnedDownRecords) {
     Raise(world(), "beforeLocalData", beforeLocalData, FromWire(turnedDownRecords));
-    BelongsTo(offeredAccount.empty() ? account : std::exchange(offeredAccount, {}));
+    if (!offeredAccount.empty())
+        account = std::exchange(offeredAccount, {});
+    TurnDownWaiting();
+    BelongsTo(account);
     usersConflictDetected = playerChooses = false;
     records.damaged.clear();
     turnedDown = offeredTime;

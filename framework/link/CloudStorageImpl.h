@@ -6,6 +6,7 @@
 #include "framework/link/DamagedRecords.h"
 #include "framework/link/IRpcClient.h"
 #include "framework/link/SaveOwner.h"
+#include "framework/link/ServerCopy.h"
 #include "framework/link/Time.h"
 #include "framework/link/User.h"
 
@@ -40,6 +41,7 @@ class CloudStorageImpl : public Engine::Object,
                          public CloudStorage,
                          public StorageClientRpc,
                          public ClearSave,
+                         public ServerCopy,
                          public Bramblewick::SceneLoading::Saves {
 public:
     void OnInjected() override;
@@ -68,6 +70,7 @@ public:
     void ApplyServerData(const Texts& collections, std::int64_t saveTime, std::function<void()> onFinished) override;
     void ApplyLocalData(const Texts& turnedDown) override;
     std::int64_t LastSaveTime() override;
+    bool IsWhole() const override { return serverHasAll && !owner.IsGuests(); }
     void ClearAll() override;
     void SaveBeforeScene() override { Save(true); }
     void onPutSave() override;
@@ -76,6 +79,7 @@ public:
 private:
     void Begin();  // with what is stored now
     void BelongsTo(const std::string& player);
+    void TurnDownWaiting();
     void ReadMeta();
     void WriteMeta(std::int64_t time);
     std::int64_t ChangeTime() const;
@@ -108,9 +112,11 @@ private:
     bool shouldClearOld = false;          // until the server has confirmed it
     std::int64_t uploadedTime = 0, offeredTime = 0, turnedDown = 0;  // offered: of the save that the player sees
     bool usersConflictDetected = false;                              // with another save; kept in the meta record
+    bool isGuests = false;                                           // what is here, while an account plays
     bool playerChooses = false;                                      // until then the server's save stays as it is
     bool ready = false, started = false;
-    bool agreed = false;  // the server has, to what is stored here
+    bool agreed = false;        // the server has, to what is stored here
+    bool serverHasAll = false;  // as of the latest upload
     std::function<void()> onResolveConflictFinished;
 };
 

@@ -34,7 +34,8 @@ void LinkModule(Injectables& module) {
     module.Rpc<UserClientRpc>("user");
     module.Singleton<MiniEventComponent, MiniEventsInfo, MiniEventClientRpc>();
     module.Rpc<MiniEventClientRpc>("minievent");
-    module.Singleton<CloudStorageImpl, CloudStorage, StorageClientRpc, ClearSave, Bramblewick::SceneLoading::Saves>();
+    module.Singleton<CloudStorageImpl, CloudStorage, StorageClientRpc, ClearSave, ServerCopy,
+        Bramblewick::SceneLoading::Saves>();
     module.Rpc<StorageClientRpc>("save");
     module.Singleton<VersionComponent, Version, VersionClientRpc>();
     module.Rpc<VersionClientRpc>("version");

@@ -4,32 +4,36 @@
 namespace Lodestar {
 
 std::string SaveOwner::NameOf(const std::string& account) const {
-    return account.empty() ? "" : Cache::GetFileName(secret + account);
+    return account.empty() ? guest : Cache::GetFileName(secret + account);
 }
 
+std::string SaveOwner::Owner() const {
+    auto record = store->GetIfSound<Record>(key);
+    return !record ? "" : record->account.empty() ? guest : record->account;
+}
+
+bool SaveOwner::IsGuests() const { return Owner() == guest; }
+
 bool SaveOwner::Open(const std::string& account) {
-    auto name = NameOf(account);
-    auto owner = store->GetIfSound<Record>(key);
-    bool isAnothers = owner && !owner->account.empty() && owner->account != name;
+    auto name = NameOf(account), owner = Owner();
+    // A guest who has signed in brings his save along, and the player says what becomes of it. But the account's own
+    // may wait here.
+    if (owner == guest && (name == guest || Waiting(account).empty()))
+        return false;
+    bool isAnothers = !owner.empty() && owner != name;
     if (isAnothers)
-        store->SetAside(owner->account);
-    // A guest who has signed in brings his own save along: the server says what becomes of it.
-    bool isGuests = !isAnothers && owner && owner->account.empty();
-    bool isBack = !name.empty() && !isGuests && store->TakeBack(name);
-    if (!isBack && (isAnothers || !owner))
+        store->SetAside(owner);
+    bool isBack = store->TakeBack(name);
+    if (!isBack && owner != name)
         Write(name);
     return isAnothers || isBack;
 }
 
-void SaveOwner::Adopt(const std::string& account, const std::function<void(const Storage::Texts&)>& carryOver) {
-    auto name = NameOf(account);
-    if (auto owner = store->GetIfSound<Record>(key); owner && owner->account == name)
-        return;
-    if (auto waiting = name.empty() ? Storage::Texts{} : store->ReadAside(name); !waiting.empty()) {
-        carryOver(waiting);
-        store->DropAside(name);
-    }
-    Write(name);
+void SaveOwner::Adopt(const std::string& account) {
+    if (auto name = NameOf(account); Owner() != name && Waiting(account).empty())
+        Write(name);
 }
+
+void SaveOwner::SetGuestsAside() { store->SetAside(guest); }
 
 }

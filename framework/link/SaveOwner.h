@@ -3,8 +3,8 @@
 
 namespace Lodestar {
 
-// Whose the save on this device is: the guest's, or an account's. That of an account goes aside when somebody else
-// plays, for it may hold what the server never got, and comes back with him. Accounts are known by digests.
+// Whose the save on this device is: the guest's, or an account's. It goes aside when somebody else plays, for it may
+// hold what the server never got, and comes back with him. Accounts are known by digests.
 class SaveOwner {
 public:
     void Start(LocalStorage& localStore, std::string salt) {
@@ -13,19 +13,26 @@ public:
     }
     // Who plays; empty: the guest. Before anybody has read the save. True: another one is here now.
     bool Open(const std::string& account);
-    // The save that is here is his from now on. What still waits under his name goes; carryOver sees it before.
-    void Adopt(const std::string& account, const std::function<void(const Storage::Texts&)>& carryOver);
-    // The server's copy of his save comes; what waits under his name is judged at the next start.
+    bool IsGuests() const;
+    // The save that is here is his from now on. With one of his own waiting it stays whose it was: that one comes back
+    // with the next start.
+    void Adopt(const std::string& account);
+    // An empty save begins, or the server's copy comes; what waits under his name is judged at the next start.
     void Expect(const std::string& account) { Write(NameOf(account)); }
+    void SetGuestsAside();  // nothing is stored then
+
+    Storage::Texts Waiting(const std::string& account) const { return store->ReadAside(NameOf(account)); }
+    void DropWaiting(const std::string& account) { store->DropAside(NameOf(account)); }
 
 private:
     struct Record {
-        std::string account;
+        std::string account;  // empty: the guest
         REFLECT(account)
     };
-    static constexpr const char* key = "owner";
+    static constexpr const char *key = "owner", *guest = "guest";
     std::string NameOf(const std::string& account) const;
-    void Write(const std::string& name) { store->Put(key, Record{name}); }
+    std::string Owner() const;  // by name; empty: nobody's yet
+    void Write(const std::string& name) { store->Put(key, Record{name == guest ? "" : name}); }
     LocalStorage* store = nullptr;
     std::string secret;
 };

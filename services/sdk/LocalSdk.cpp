@@ -3,6 +3,7 @@
 #include "engine/scene/SceneManager.h"
 #include "framework/core/Log.h"
 #include "services/sdk/EngineMessageHandler.h"
+#include <sys/stat.h>
 
 namespace PublisherSdk {
 
@@ -41,10 +42,14 @@ bool LocalSdk::Read(const char* file, const Type& type, void* value) const {
 
 bool LocalSdk::Write(const char* file, const std::string& text) const {
     std::string error;
-    if (world().dataFolder.empty() || WriteFile(world().dataFolder + "/" + file, text, &error))
+    if (world().dataFolder.empty())
         return true;
-    Log::Warning("The stand-in for the publisher can't remember: " + error);
-    return false;
+    auto path = world().dataFolder + "/" + file;
+    bool written = WriteFile(path, text, &error);
+    if (!written)
+        Log::Warning("The stand-in for the publisher can't remember: " + error);
+    ::chmod(path.c_str(), 0600);  // one of them opens the player's account
+    return written;
 }
 
 void LocalSdk::Notify(const std::string& name, const std::string& arg, double secondsFromNow) {

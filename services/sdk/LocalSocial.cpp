@@ -1,4 +1,5 @@
 #include "services/sdk/LocalSocial.h"
+#include "engine/base/Hex.h"
 #include "engine/console/Console.h"
 #include "services/sdk/NotificationCenter.h"
 #include "services/sdk/PlatformDialog.h"
@@ -14,6 +15,11 @@ static constexpr std::size_t maxPosts = 100;
 
 void LocalSocial::OnInjected() {
     state = sdk->Recall(file, State{});
+    if (state.account.empty())
+        state.account = "player";
+    else if (state.secrets.empty())  // from before there were any: the server knows it by its name
+        state.secrets[state.account] = "local-account-" + state.account;
+    state.secrets.try_emplace(state.account, SecretId());
     auto offer = [this](const char* method, auto call) { sdk->Offer("publisherSocialEngineWrapper", method, call); };
     offer("currentSocialId", [this] { return Id(); });
     offer("currentSocialDisplayName", [this] { return state.signedIn ? state.account : std::string(); });
@@ -31,6 +37,7 @@ void LocalSocial::OfferCommands() {
     auto& console = Console::Of(*this);
     console.Add(this, "SocialAccount", "Who signs in next", [this](const std::string& name) {
         state.account = name;
+        state.secrets.try_emplace(name, SecretId());
         Keep();
     });
     console.Add(this, "SocialError", "Lets signing in and sharing fail; without a text they work again",

@@ -9,7 +9,8 @@ struct PlatformDialog;
 
 namespace PublisherSdk {
 
-// Test accounts, for signing in: the same name on two devices of one game server is the same player. What a real
+// Test accounts, for signing in. Each has a random secret, without which its name opens nothing; they are kept in
+// account.json, and whoever copies that to another device of the same game server is the same player there. What a real
 // library shows on pages of its own it asks in a dialog, which says what it is. No post leaves this device: the console
 // lists them. It also says who signs in next, and can let it all fail: SocialAccount NAME, SocialError TEXT,
 // SocialPosts
@@ -19,11 +20,12 @@ public:
 
 private:
     struct State {
-        std::string account = "player";  // who signs in next
+        std::string account;                         // who signs in next
+        std::map<std::string, std::string> secrets;  // by account
         bool signedIn = false;
         std::string error;  // why signing in and sharing fail; empty: they don't
         std::vector<std::string> posts;
-        REFLECT(account, signedIn, error, posts)
+        REFLECT(account, secrets, signedIn, error, posts)
     };
     void OfferCommands();
     void SignIn();
@@ -35,7 +37,7 @@ private:
     void Ask(const char* question, const std::string& about, const char* yes, const char* no,
         std::function<void(bool)> onAnswer);
     void Keep() const;
-    std::string Id() const { return state.signedIn ? "local-account-" + state.account : std::string(); }
+    std::string Id() const { return state.signedIn ? state.secrets.at(state.account) : std::string(); }
 
     Dependency<LocalSdk> sdk{this};
     Lodestar::Offered<Bramblewick::PlatformDialog> dialog{this};

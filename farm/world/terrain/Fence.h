@@ -3,7 +3,8 @@
 
 namespace Bramblewick::Farm {
 
-// White pickets along a way, with two rails between them. Each picket is drawn among what stands on the farm.
+// White pickets along a way, with two rails between them. Each picket is drawn among what stands on the farm, and
+// nobody walks through them.
 //     {"Fence": {"points": [[0,0],[6,0],[6,4]]}}
 class Fence : public Engine::Component {
 public:
@@ -19,7 +20,7 @@ protected:
 class FencePost : public Engine::Renderer {
 public:
     const Fence* fence = nullptr;
-    Engine::Vec3 next{0};  // to the next post; 0: the last one
+    Engine::Vec3 last{0}, next{0};  // to the posts beside it; 0: none
     void Draw(Engine::Painter& painter) override;
     float Reach() const override { return 2; }
     COMPONENT(FencePost, Engine::Renderer)

@@ -9,7 +9,7 @@ using namespace Engine;
 namespace {
 
 constexpr float softness = 0.04f;  // units: 2 to 4 pixels of a phone where the camera usually stands
-constexpr float square = 1.6f;
+constexpr float square = 1.6f, strip = 1.3f;
 
 struct Builder {
     Mesh& mesh;
@@ -28,6 +28,13 @@ struct Builder {
                 for (auto corner : {first, first + i - 1, first + i})
                     mesh.triangles.push_back(std::uint16_t(corner));
         }
+    }
+    // What of a shape lies in a rectangle.
+    void Cut(
+        const Polygon::Points& border, const std::vector<std::uint16_t>& triangles, Vec2 low, Vec2 high, Color color) {
+        for (std::size_t i = 0; i < triangles.size(); i += 3)
+            Fan(Polygon::Clip({border[triangles[i]], border[triangles[i + 1]], border[triangles[i + 2]]}, low, high),
+                color);
     }
     // Closed lines side by side, with a band from each to the next. at: place and colour of corner i on line k.
     template <class At> void Bands(std::size_t corners, std::size_t lines, At&& at) {
@@ -63,16 +70,20 @@ void AddChecker(Builder& to, const Polygon::Points& border, const std::vector<st
                     to.Fan({low, {high.x, low.y}, high, {low.x, high.y}}, color);
                 continue;
             }
-            for (std::size_t i = 0; i < triangles.size(); i += 3)
-                to.Fan(Polygon::Clip(
-                           {border[triangles[i]], border[triangles[i + 1]], border[triangles[i + 2]]}, low, high),
-                    color);
+            to.Cut(border, triangles, low, high, color);
         }
 }
 
 }
 
 void GroundShape::Build() {
+    if (around) {
+        auto& inner = *object().parent()->GetComponent<GroundShape>();
+        outline = inner.outline;
+        smooth = inner.smooth;
+        corner = inner.corner;
+        width = inner.width;
+    }
     border = smooth ? Polygon::Curve(outline, width <= 0) : outline;
     if (!smooth && corner > 0)
         border = width > 0 ? Polygon::Bends(border, corner) : Polygon::Rounded(border, corner);
@@ -115,6 +126,9 @@ void GroundShape::Build() {
         }
         if (checker.a > 0)
             AddChecker(builder, border, triangles, checker);
+        if (stripes.a > 0)
+            for (float y = std::floor(nearest / strip / 2) * strip * 2; y < farthest; y += strip * 2)
+                builder.Cut(border, triangles, {-1e4f, y}, {1e4f, y + strip}, stripes);
         // The far wall is as high as its piece of the border faces the viewer.
         if (lip > 0)
             builder.Bands(border.size(), 4, [&](std::size_t i, std::size_t line) {

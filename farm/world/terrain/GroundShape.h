@@ -12,6 +12,7 @@ namespace Bramblewick::Farm {
 class GroundShape : public Engine::MeshRenderer {
 public:
     std::vector<Engine::Vec2> outline;  // x and z of the corners, in either direction; no crossings
+    bool around = false;                // it takes the outline of the shape it is a child of, as a path's edge does
     bool smooth = false;                // a curve through the points
     float corner = 0;  // otherwise: how far from each corner its rounding begins; of a way: the radius of its turns
     float width = 0;   // above 0: the points are the middle of a way so wide, from its start to its end
@@ -22,12 +23,13 @@ public:
     float rim = 0;  // a band around it
     Engine::Color rimColor;
     Engine::Color checker{0, 0, 0, 0};  // laid over every other square of 1.6 units; clear: none
+    Engine::Color stripes{0, 0, 0, 0};  // over every other strip of 1.3 units from left to right, as mown; clear: none
 
     void Build();  // after its members were changed; waking does it. Throws when the outline is no simple shape
     const std::vector<Engine::Vec2>& Border() const { return border; }  // as it is drawn, counter-clockwise from above
 
     COMPONENT(GroundShape, Engine::MeshRenderer)
-    REFLECT(outline, smooth, corner, width, fill, farFill, lip, lipColor, rim, rimColor, checker)
+    REFLECT(outline, around, smooth, corner, width, fill, farFill, lip, lipColor, rim, rimColor, checker, stripes)
 protected:
     void OnAwake() override { Build(); }
 

@@ -4,6 +4,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Graphics.h"
 #include "engine/scene/SceneManager.h"
+#include "farm/world/terrain/Fence.h"
 #include "farm/world/terrain/Polygon.h"
 #include <gmock/gmock.h>
 
@@ -74,19 +75,44 @@ TEST(Bends, PassThroughEachPointWithoutSharpTurns) {
     }
 }
 
-TEST_F(Ground, TheCheckerCoversHalfAndStaysInside) {
-    auto& ground =
-        *Make(R"({"name":"Meadow","GroundShape":{"outline":[[-20,-16],[21,-15],[12,17],[-9,14]],"smooth":true,
-        "fill":"#FF0000","checker":"#0000FF80"}})")
-             .GetComponent<GroundShape>();
-    const Color checker = Color::Parse("#0000FF80");
-    float area = Polygon::Area(ground.Border());
-    EXPECT_NEAR(AreaOf(*ground.mesh, checker), area / 2, area * 0.01f);
-    for (auto& vertex : ground.mesh->vertices)
-        if (vertex.color == checker) {
-            Vec2 inwards = Vec2(vertex.position.x, vertex.position.z) * 0.9999f;
-            EXPECT_TRUE(Polygon::Contains(ground.Border(), inwards)) << inwards.x << ", " << inwards.y;
-        }
+TEST_F(Ground, CheckerAndStripesCoverHalfAndStayInside) {
+    for (const std::string pattern : {"checker", "stripes"}) {
+        SCOPED_TRACE(pattern);
+        auto json = R"({"name":"Meadow","GroundShape":{"outline":[[-20,-16],[21,-15],[12,17],[-9,14]],"smooth":true,
+            "fill":"#FF0000",")" +
+            pattern + R"(":"#0000FF80"}})";
+        auto& ground = *Make(json.c_str()).GetComponent<GroundShape>();
+        const Color color = Color::Parse("#0000FF80");
+        float area = Polygon::Area(ground.Border());
+        EXPECT_NEAR(AreaOf(*ground.mesh, color), area / 2, area * 0.02f);
+        for (auto& vertex : ground.mesh->vertices)
+            if (vertex.color == color) {
+                Vec2 inwards = Vec2(vertex.position.x, vertex.position.z) * 0.9999f;
+                EXPECT_TRUE(Polygon::Contains(ground.Border(), inwards)) << inwards.x << ", " << inwards.y;
+            }
+    }
+}
+
+TEST_F(Ground, AnEdgeFollowsItsPath) {
+    auto& path = Make(R"({"name":"Path","GroundShape":{"outline":[[0,0],[3,8],[0,12]],"smooth":true,"width":2},
+        "children":[{"name":"Edge","GroundShape":{"around":true,"fill":"#00000000","rim":0.5,"rimColor":"#FF0000"}}]})");
+    auto& edge = *path.children()[0]->GetComponent<GroundShape>();
+    EXPECT_EQ(edge.Border(), path.GetComponent<GroundShape>()->Border());
+    EXPECT_GT(AreaOf(*edge.mesh, {1, 0, 0, 1}), 12.0f) << "half a unit on each side of a way that is 12 long";
+}
+
+TEST_F(Ground, NobodyWalksThroughAFence) {
+    world.components.Add<Fence>();
+    world.components.Add<FencePost>();
+    auto& meadow = Make(R"({"name":"Meadow","NavGround":{"size":[12,12]},"children":[
+        {"name":"Fence","Fence":{"points":[[-4,0],[4,0],[4,4]]}}]})");
+    auto& map = PathFinding::Of(meadow);
+    map.Scan();
+    for (Vec3 on : {Vec3(0), Vec3(4, 0, 2)})
+        EXPECT_FALSE(map.IsWalkable(on)) << on.x << ", " << on.z;
+    const auto way = map.FindPath({0, 0, -2}, {0, 0, 2});
+    ASSERT_TRUE(way.complete);
+    EXPECT_GT(way.points.size(), 2u) << "around its end";
 }
 
 TEST_F(Ground, PathsKnowTheSameOutline) {

@@ -54,6 +54,7 @@ lying('shade', 100, 100, `<defs>${radial('shade', [[0, '#173F10', .5], [.55, '#1
 lying('lotus', 90, 90, pic('lotus', 0, 0, 90));
 lying('pebble', 40, 24, '<ellipse cx="20" cy="12" rx="17" ry="9" fill="#DDB06A"/>');
 lying('pebbles', 56, 28, '<ellipse cx="18" cy="14" rx="15" ry="9" fill="#DDB06A"/><ellipse cx="43" cy="15" rx="9" ry="6" fill="#DDB06A"/>');
+lying('cobble', 66, 42, '<rect x="3" y="3" width="60" height="36" rx="15" fill="#B9AE9B"/><rect x="6" y="4" width="54" height="29" rx="13" fill="#F1EADB"/><path d="M16,11H36" stroke="#fff" stroke-width="5" stroke-linecap="round"/>');
 lying('wave', 130, 26, '<path d="M8,14q28,-12 57,0t57,0" stroke="#fff" stroke-width="7" stroke-linecap="round" fill="none" opacity=".75"/>');
 lying('ripple', 190, 64, '<ellipse cx="95" cy="32" rx="84" ry="25" fill="#fff" opacity=".45"/><path d="M20,32q75,40 150,0" stroke="#EAFBFF" stroke-width="7" stroke-linecap="round" fill="none"/>');
 for (const name of ['butterfly', 'bee']) lying(name, 56, 56, pic(name, 0, 0, 56));

@@ -7,7 +7,6 @@
 #include "farm/world/terrain/CameraController.h"
 #include "ui/rewards/FlyingInterfaceItemObject.h"
 #include "ui/rewards/IObjectRewardProvider.h"
-#include "ui/rewards/ResourcesIconsOverlay.h"
 
 namespace Bramblewick::Farm {
 
@@ -39,24 +38,6 @@ Routine ShowDogHouseBubbleEvent::Perform() {
         if (auto* view = dog->object().GetComponent<MapObjects::Animals::DogAnimalView>())
             view->ShowIconBubble(icon, bubblePriority);
     co_await Seconds{1};
-}
-
-SpawnRewardItemsEvent::SpawnRewardItemsEvent(std::vector<RewardItem> items, std::int32_t priority, float delay,
-    Callback<> finish, bool tap, FlyingInterfaceItemObject* present)
-    : rewards(std::move(items)), onFinish(std::move(finish)), waitingTap(tap), gift(present) {
-    Priority = priority;
-    Delay = delay;
-}
-
-Routine SpawnRewardItemsEvent::Perform() {
-    overlay->ShowRewards(rewards,
-        {this,
-            [this] {
-                onFinish();
-                eventIsFinished = true;
-            }},
-        waitingTap, gift.get());
-    co_await Until{[this] { return eventIsFinished; }};
 }
 
 ShowNewFlyingObject::ShowNewFlyingObject(

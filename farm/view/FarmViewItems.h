@@ -7,7 +7,6 @@
 namespace Bramblewick {
 class FlyingInterfaceItemObject;
 class IObjectRewardProvider;
-class ResourcesIconsOverlay;
 }
 
 // What the farm itself shows in the queue of things at home.
@@ -66,21 +65,6 @@ private:
     UI::Dog::Icon icon;
     UI::Dog::Priority bubblePriority;  // among what the dog says
     Reference<FarmViewAnimalsInfo> animals{this};
-};
-
-// Rewards come out of a gift and fly to their counters.
-class SpawnRewardItemsEvent : public AbstractFarmViewEvent {
-public:
-    SpawnRewardItemsEvent(std::vector<RewardItem> rewards, std::int32_t priority, float delay, Callback<> onFinish = {},
-        bool waitingTap = false, FlyingInterfaceItemObject* gift = nullptr);
-    Engine::Routine Perform() override;
-
-private:
-    std::vector<RewardItem> rewards;
-    Callback<> onFinish;
-    bool waitingTap, eventIsFinished = false;
-    Engine::Ptr<FlyingInterfaceItemObject> gift;
-    Reference<ResourcesIconsOverlay> overlay{this};
 };
 
 // Something new grows where `root` is, and flies to its target: an object, or the place of its kind.

@@ -12,6 +12,7 @@
 #include "services/Rewards.h"
 #include "ui/FarmViewEvents.h"
 #include "ui/rewards/RewardWindowData.h"
+#include "ui/rewards/SpawnRewardItemsEvent.h"
 #include "ui/UiManager.h"
 
 namespace Bramblewick::Wishes::Rewards {
@@ -103,8 +104,14 @@ void RewardController::CollectGift() {
         return;
     int diamonds = gifts.front().Coins;
     gifts.erase(gifts.begin());
+    wallet->AddCoins(diamonds, Locations::RewardBox, {}, false);
     Save();
-    wallet->AddCoins(diamonds, Locations::RewardBox, {}, true);
+    Callback<> arrived{this, [this] { wallet->UpdateDiamondsUI(); }};
+    if (queue)
+        queue->AddEvent(std::make_unique<Farm::SpawnRewardItemsEvent>(
+            std::vector<RewardItem>{{ItemType::Coin, diamonds}}, Farm::ShowOrder::Story, 0.0f, arrived));
+    else
+        arrived();
 }
 
 void RewardController::AddMigrations() {

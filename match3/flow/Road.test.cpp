@@ -2,6 +2,7 @@
 #include "economy/SagaModificator.h"
 #include "framework/link/TimerManager.h"
 #include "framework/persistence/TestSaves.h"
+#include "match3/flow/RewardController.h"
 #include "match3/flow/TestRoad.h"
 #include "match3/mechanics/Match3Loader.h"
 #include "match3/view/Background.h"
@@ -73,6 +74,20 @@ TEST_F(Road, FromHomeThroughAWonLevelAndBack) {
     EXPECT_EQ(Get<ResourceInventoryController>().Stars(), 2);
     EXPECT_EQ(world.scenes.Find("/Hud/Panel/Locked/Diamonds/Number")->GetComponent<Engine::Text>()->text,
         std::to_string(wallet.Diamonds()));
+}
+
+TEST_F(Road, TheGiftForAnOlderSaveFliesToItsCounter) {
+    auto& rewards = Get<Wishes::Rewards::RewardController>();
+    rewards.Data()->pendingRewardAfterMigration = {{150}};
+    const int before = wallet.Diamonds();
+    int shown = before;
+    wallet.OnCoinsChanged.Add(&rewards, [&](int now) { shown = now; });
+    this->world.scenes.Load("Farm");
+    TapIn("RewardWindow", "Panel/MainButton/Face");
+    Until("the diamonds", [&] { return wallet.Diamonds() == before + 150; });
+    EXPECT_EQ(shown, before);  // they are still on their way
+    Until("their arrival", [&] { return shown == before + 150; });
+    EXPECT_TRUE(rewards.Data()->pendingRewardAfterMigration.empty());
 }
 
 TEST_F(Road, LeavingIsFreeBeforeTheFirstMoveAndCostsTheLifeAfterIt) {

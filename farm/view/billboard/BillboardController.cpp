@@ -6,7 +6,7 @@
 #include "services/Analytics.h"
 #include "ui/FarmViewEvents.h"
 #include "ui/rewards/FlyingInterfaceItemObject.h"
-#include "ui/rewards/ResourcesIconsOverlay.h"
+#include "ui/rewards/SpawnRewardItemsEvent.h"
 #include "ui/SystemWindow.h"
 #include "ui/UiManager.h"
 
@@ -211,10 +211,8 @@ void BillboardController::CollectReward(FlyingInterfaceItemObject* gift) {
     Save();
     rewards->EnrollRewards(area->Rewards, "billboard", false);
     CheckPossibleActionInBillboard(goods->Stars());
-    auto show = [this, given = area->Rewards, flying = Ptr<FlyingInterfaceItemObject>(gift)](
-                    Callback<> done) { rewardsOverlay->ShowRewards(given, done, true, flying.get()); };
-    queue->AddEvent(std::make_unique<WaitingEvent>(Callback<Callback<>>{this, show}, ShowOrder::Reward, 0.0f,
-        Callback<>{this, [this] { wallet->UpdateDiamondsUI(); }}));
+    queue->AddEvent(std::make_unique<SpawnRewardItemsEvent>(
+        area->Rewards, ShowOrder::Reward, 0.0f, Callback<>{this, [this] { wallet->UpdateDiamondsUI(); }}, true, gift));
 }
 
 // ---- the mark that something can be done ----

@@ -12,7 +12,6 @@
 
 namespace Bramblewick {
 class Analytics;
-class ResourcesIconsOverlay;
 struct SagaModificator;
 struct Wallet;
 class UiManager;
@@ -136,7 +135,6 @@ private:
     Dependency<UiManager> uiManager{this};
     Dependency<Analytics> analytics{this};
     Reference<FarmViewEventQueue> queue{this};
-    Reference<ResourcesIconsOverlay> rewardsOverlay{this};
     Reference<UI::FarmPanel> panel{this};
 };
 

@@ -152,6 +152,11 @@ AnimationEvents& ChipRequests::JumpOutField(BaseChip chip, Point from, AddDelays
     a.shown.chip = chip;
     return Start(a);
 }
+AnimationEvents& ChipRequests::JumpScreen(BaseChip chip, Point from, AddDelays delays) {
+    auto& a = OfField(Act::JumpScreen, delays(durations.chips.jumpOutFromField), from, from);
+    a.shown.chip = chip;
+    return Start(a);
+}
 
 // ---- Chips go ----
 

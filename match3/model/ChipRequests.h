@@ -34,6 +34,7 @@ public:
     AnimationEvents& Shuffle(Point position);
     AnimationEvents& MoveChip(BaseChip chip, Point from, Point to, AddDelays delays);  // a flying copy
     AnimationEvents& JumpOutField(BaseChip chip, Point from, AddDelays delays);
+    AnimationEvents& JumpScreen(BaseChip chip, Point from, AddDelays delays);  // to any place on the screen
 
     // ---- chips go ----
     AnimationEvents& DismissChip(Point position, AddDelays delays);

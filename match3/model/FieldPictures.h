@@ -72,6 +72,7 @@ enum class Act : std::uint8_t {
     CoinTrail,
     MoveChip,
     JumpOutField,
+    JumpScreen,
     SurpriseBoxSpawn,
     ShovelDeleteChip,
     BringBooster,
@@ -92,9 +93,9 @@ ENUM(Act, SwapForeground, SwapBackground, FallCycle, FallFinish, Teleport, DropI
     Horizontal, Vertical, AOEStage1Explosion, AOEStage2Explosion, TriggeredExplosion, FinalCascadeExplosion,
     CreateCombination, CombinationAOEAndLine, CombinationColorBombAndColorBomb, ColorBombTrail, ColorBombSplash,
     BoxWithSeekers, Seeker, SeekerCross, GoalChipCollected, HiddenObjectCollected, CoinCollected, DropItemCollected,
-    ExtraResourceCollected, CollectMovesChip, CoinTrail, MoveChip, JumpOutField, SurpriseBoxSpawn, ShovelDeleteChip,
-    BringBooster, PigExplosion, SheepSeeker, ChickenMoves, HorsePresent, CowExplosion, WindBlow, HitObstacle,
-    SpawnFXOnField, LevelComplete)
+    ExtraResourceCollected, CollectMovesChip, CoinTrail, MoveChip, JumpOutField, JumpScreen, SurpriseBoxSpawn,
+    ShovelDeleteChip, BringBooster, PigExplosion, SheepSeeker, ChickenMoves, HorsePresent, CowExplosion, WindBlow,
+    HitObstacle, SpawnFXOnField, LevelComplete)
 
 struct ChipActor;
 struct CellActor;

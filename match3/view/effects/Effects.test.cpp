@@ -89,6 +89,7 @@ TEST(MatchEffects, EveryRequestOfTheFieldComesToItsEnd) {
         {"SurpriseBoxSpawn", [&](auto& v) { v.SurpriseBoxSpawn(a, far, as); }},
         {"MoveChip", [&](auto& v) { v.MoveChip(red, a, far, as); }},
         {"JumpOutField", [&](auto& v) { v.JumpOutField(red, a, as); }},
+        {"JumpScreen", [&](auto& v) { v.JumpScreen(red, a, as); }},
         {"WindBlow", [&](auto& v) { v.ShowWindBlow(a, far); }},
         {"SpawnFXOnField", [&](auto& v) { v.SpawnFXOnField(a, "WaterSpotFX", as); }},
         {"FinalCascadeExplosion", [&](auto& v) { v.FinalCascadeExplosion(a, as); }},

@@ -222,10 +222,17 @@ void FieldEffects::PlayFlight(Animation& a) {
         chip.Slide(to, steps);
         break;
     }
-    case Act::JumpOutField: {
+    case Act::JumpOutField:
+    case Act::JumpScreen: {
         auto& chip = Show<JumpOutChip>("jumpOutFieldChip", from);
         chip.picture->sprite = view->GetChipSprites(s.chip).main;
-        chip.Jump(seconds);
+        if (s.act == Act::JumpOutField) {
+            chip.Jump(seconds);
+        } else {
+            auto& chance = Engine::ChanceForShow(*this);
+            const Vec2 share{chance.Value(), chance.Value()};
+            chip.JumpScreen(view->Local(Engine::Screen::Of(world()).Size() * share), seconds);
+        }
         break;
     }
     case Act::BringBooster: {

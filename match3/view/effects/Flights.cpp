@@ -166,6 +166,11 @@ void JumpOutChip::Jump(float seconds) {
     picture->order += int(n);  // the nearer ones in front
 }
 
+void JumpOutChip::JumpScreen(Vec3 to, float seconds) {
+    auto& o = object();
+    Motion(seconds).Insert(0, Tween::MoveBy(o, to - o.localPosition(), seconds).Eased(Ease::Linear));
+}
+
 void BroughtBooster::Fly(Vec3 to, float seconds, std::function<void()> arrived) {
     auto& o = object();
     const Vec3 way = to - o.localPosition();

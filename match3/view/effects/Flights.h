@@ -78,11 +78,12 @@ public:
     REFLECT(picture)
 };
 
-// Jumps out of the field towards the player, and falls off the screen.
+// Jumps out of the field: towards the player and off the screen, or straight to a place on it.
 class JumpOutChip : public MovingEffect {
 public:
     Link<SpriteRenderer> picture{this};
     void Jump(float seconds);
+    void JumpScreen(Vec3 to, float seconds);
     COMPONENT(JumpOutChip, MovingEffect)
     REFLECT(picture)
 };

@@ -1,5 +1,7 @@
 #include "match3/view/hud/Boosters.h"
+#include "engine/anim/Tween.h"
 #include "engine/assets/Assets.h"
+#include "framework/core/Check.h"
 #include "match3/boosters/BoosterInventory.h"
 #include "match3/boosters/BoosterSettings.h"
 #include "match3/boosters/BoosterShop.h"
@@ -136,8 +138,21 @@ void Boosters::MissApplyBooster() {
 
 // ---- hints ----
 void Boosters::HighlightBooster(BoosterType type) {
-    if (int slot = SlotOf(type); slot >= 0)
+    if (int slot = SlotOf(type); slot >= 0 && !std::ranges::count(animatedBoosters, type))
         buttons[std::size_t(slot)]->SetHint(true);
+}
+
+void Boosters::AnimateHighlightBooster(SceneObject* selected, BoosterType type) {
+    Check::NotNull(selected, "Animate Highlight Booster: no selected booster");
+    animatedBoosters.push_back(type);
+    StartRoutine(Jump(selected, type));
+}
+
+Routine Boosters::Jump(Ptr<SceneObject> selected, BoosterType type) {
+    co_await Seconds{1};
+    if (selected)
+        co_await Tween::PunchScale(*selected, Vec3(0.4f), 1, 10, 0).Finished();
+    animatedBoosters.erase(std::ranges::find(animatedBoosters, type));
 }
 
 void Boosters::HideBoosterHints() {

@@ -30,7 +30,9 @@ public:
     void SetBoosters();  // of the level that begins
     void UpdateSlots();
     void CancelSelected();
-    void HighlightBooster(BoosterType type);
+    void HighlightBooster(BoosterType type);  // unless it is being animated
+    void AnimateHighlightBooster(
+        Engine::SceneObject* selected, BoosterType type);  // it jumps, a second later; for prompts to come
     void HideBoosterHints();
 
     bool IsSelectedBooster() const override { return selectedSlot >= 0; }
@@ -47,6 +49,7 @@ private:
     void BoosterClick(int slot);
     void BoosterLockedClick(int slot);
     void Select(int slot);
+    Engine::Routine Jump(Engine::Ptr<Engine::SceneObject> selected, BoosterType type);
     BoosterType Selected() const;
     int SlotOf(BoosterType type) const;  // -1: not offered
 
@@ -56,6 +59,7 @@ private:
     float PopupLifeTime = 3;     // seconds
     std::vector<BoosterType> offered;
     int selectedSlot = -1;
+    std::vector<BoosterType> animatedBoosters;
 
     Engine::Dependency<BoosterInventory> inventory{this};
     Engine::Dependency<BoosterSettings> settings{this};

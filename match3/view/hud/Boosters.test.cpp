@@ -85,6 +85,20 @@ TEST_F(BoosterBar, NothingIsSpentOnALevelThatIsOver) {
     EXPECT_FALSE(bar.IsSelectedBooster());
 }
 
+TEST_F(BoosterBar, WhatJumpsToBeSeenNeedsNoHint) {
+    auto& slot = *bar.object().FindChild("Slot1");
+    auto& hint = *slot.FindChild("Hint");
+    bar.AnimateHighlightBooster(&slot, BoosterType::DeleteChip);
+    match.Run(1.03);
+    EXPECT_GT(std::abs(slot.localScale().x - 1), 0.01f);
+    bar.HighlightBooster(BoosterType::DeleteChip);
+    EXPECT_FALSE(hint.ActiveSelf());
+    match.Run(1.1);
+    EXPECT_NEAR(slot.localScale().x, 1, 1e-3);
+    bar.HighlightBooster(BoosterType::DeleteChip);
+    EXPECT_TRUE(hint.ActiveSelf());
+}
+
 TEST_F(BoosterBar, WhatIsNotOwnedLeadsToItsPack) {
     TapSlot("Slot1");
     EXPECT_FALSE(bar.IsSelectedBooster());

@@ -3,17 +3,11 @@
 #include "engine/render/Camera.h"
 #include "events/adventure/ui/StageRewardBubbles.h"
 #include "farm/world/terrain/CameraController.h"
-#include "farm/world/terrain/TerrainInputHandler.h"
-#include "ui/elements/CameraUtils.h"
 
 namespace Bramblewick::Events {
 
-void BuildingBehaviour::OnPointerDown(Engine::PointerEvent& event) { input->OnPointerDown(event); }
-void BuildingBehaviour::OnPointerUp(Engine::PointerEvent& event) { input->OnPointerUp(event); }
-
-void BuildingBehaviour::OnPointerClick(Engine::PointerEvent& event) {
-    const float way = CameraUtils::PXToDP(world(), glm::distance(event.pressPosition, event.position));
-    if (way < float(input->dragThreshold) && !event.cancelled && !camera->IsLocking())
+void BuildingBehaviour::OnTap(Engine::PointerEvent&) {
+    if (!camera->IsLocking())
         ReactToClick();
 }
 

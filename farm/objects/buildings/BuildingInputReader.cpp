@@ -2,7 +2,6 @@
 #include "farm/world/terrain/CameraController.h"
 #include "farm/world/terrain/TerrainGrid.h"
 #include "farm/world/terrain/TerrainInputHandler.h"
-#include "ui/elements/CameraUtils.h"
 
 namespace Bramblewick::Farm::MapObjects::Buildings {
 
@@ -14,10 +13,8 @@ constexpr float farthestTap = 0.5f;  // units between press and release
 void BuildingInputReader::OnPointerDown(Engine::PointerEvent& event) {
     pointerDownTime = world().scheduler.RealNow();
     pointerDownPosition = event.hit.worldPoint;
-    terrainInput->OnPointerDown(event);
+    Tappable::OnPointerDown(event);
 }
-
-void BuildingInputReader::OnPointerUp(Engine::PointerEvent& event) { terrainInput->OnPointerUp(event); }
 
 // What stands before a building is drawn over it, but has no collider of its own.
 bool BuildingInputReader::IsAnimalInFront(Engine::Vec3 ground) const {
@@ -27,10 +24,8 @@ bool BuildingInputReader::IsAnimalInFront(Engine::Vec3 ground) const {
         [&](auto* animal) { return glm::distance(eye, animal->Position()) < mine; });
 }
 
-void BuildingInputReader::OnPointerClick(Engine::PointerEvent& event) {
-    // The ground moves with a finger that drags it, so the point under it stays the same: the way on the screen counts.
-    const float way = CameraUtils::PXToDP(world(), glm::distance(event.pressPosition, event.position));
-    if (way >= float(terrainInput->dragThreshold) || event.cancelled || cameraController->IsLocking())
+void BuildingInputReader::OnTap(Engine::PointerEvent& event) {
+    if (cameraController->IsLocking())
         return;
     const Engine::Vec3 ground = cameraController->ScreenToPlane(event.position);
     if (type == Type::Terrain || IsAnimalInFront(ground))

@@ -113,7 +113,7 @@ void FeederSlotInteractor::RemoveFood() {
     ResizeFood(false);
 }
 
-// A portion is the heap's own size, and each further one a fifth more.
+// One portion shows the heap at its own size; each further one makes it a fifth larger.
 void FeederSlotInteractor::ResizeFood(bool isAdding) {
     resize.Kill();
     const float size = FoodCount < 1 ? 0 : 1 + 0.2f * float(FoodCount - 1);

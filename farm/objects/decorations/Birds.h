@@ -3,7 +3,7 @@
 #include "engine/input/Collider.h"
 #include "engine/render/Renderer.h"
 #include "farm/objects/decorations/Spots.h"
-#include "farm/objects/decorations/Tappable.h"
+#include "farm/world/terrain/Tappable.h"
 #include "framework/core/Reference.h"
 #include "ui/elements/StateEvents.h"
 
@@ -14,7 +14,7 @@ class SceneObjectPool;
 namespace Bramblewick::Farm::MapObjects::Decorations::Birds {
 
 // How a bird looks, idles and flies.
-class BirdView : public Tappable,
+class BirdView : public Terrain::Tappable,
                  public StateReporter::IStateFinishedHandler,
                  public StateReporter::IStateEnterHandler {
 public:
@@ -30,7 +30,7 @@ public:
     REFLECT(textures, body, wing)
 protected:
     void OnAwake() override;
-    void OnTap() override { PointerClick(); }
+    void OnTap(Engine::PointerEvent&) override { PointerClick(); }
 
 private:
     void LookTo(Engine::Vec3 point);

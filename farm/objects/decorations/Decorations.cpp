@@ -26,16 +26,17 @@ void Butterflies::ButterflySpot::UpdateButterfly() {
 
 void GiantTurtleBehaviour::OnStateEntered(int) {
     StopRoutine(next);
-    next = DoAfterDelay(world().random.Range(3.0f, 15.0f), [this] { OnTap(); });
+    next = DoAfterDelay(world().random.Range(3.0f, 15.0f), [this] { Move(); });
 }
-void GiantTurtleBehaviour::OnTap() { animator->Play("GiantTurtle_Action", 0, 0.0f); }
+void GiantTurtleBehaviour::OnTap(Engine::PointerEvent&) { Move(); }
+void GiantTurtleBehaviour::Move() { animator->Play("GiantTurtle_Action", 0, 0.0f); }
 
-void GuestBehaviour::OnTap() {
+void GuestBehaviour::OnTap(Engine::PointerEvent&) {
     animator->Play("Hop", 0, 0.0f);
     audio->PlaySound("animal_selected");
 }
 
-void ShipBehaviour::OnTap() {
+void ShipBehaviour::OnTap(Engine::PointerEvent&) {
     uiManager->ShowSystemWindow({.Data = SystemWindow::Data{.type = "complete_farm"}}, TargetDialog::NEW);
 }
 

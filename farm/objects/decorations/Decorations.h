@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/render/Particles.h"
-#include "farm/objects/decorations/Tappable.h"
 #include "farm/world/FarmHandlers.h"
+#include "farm/world/terrain/Tappable.h"
 #include "framework/core/BaseBehaviour.h"
 #include "ui/elements/StateEvents.h"
 
@@ -47,24 +47,25 @@ private:
 }
 
 // Moves now and then, and when it is tapped.
-class GiantTurtleBehaviour : public Tappable, public StateReporter::IStateEnterHandler {
+class GiantTurtleBehaviour : public Terrain::Tappable, public StateReporter::IStateEnterHandler {
 public:
     void OnStateEntered(int nameHash) override;
     COMPONENT(GiantTurtleBehaviour, Tappable, StateReporter::IStateEnterHandler)
 protected:
-    void OnTap() override;
+    void OnTap(Engine::PointerEvent&) override;
 
 private:
+    void Move();
     Engine::Self<Engine::Animator> animator{this};
     Engine::RoutineHandle next;
 };
 
 // A small animal that belongs to nobody: it hops when it is tapped.
-class GuestBehaviour : public Tappable {
+class GuestBehaviour : public Terrain::Tappable {
 public:
     COMPONENT(GuestBehaviour, Tappable)
 protected:
-    void OnTap() override;
+    void OnTap(Engine::PointerEvent&) override;
 
 private:
     Engine::Self<Engine::Animator> animator{this};
@@ -72,11 +73,11 @@ private:
 };
 
 // Waits for those who have completed the farm.
-class ShipBehaviour : public Tappable {
+class ShipBehaviour : public Terrain::Tappable {
 public:
     COMPONENT(ShipBehaviour, Tappable)
 protected:
-    void OnTap() override;
+    void OnTap(Engine::PointerEvent&) override;
 
 private:
     Dependency<UiManager> uiManager{this};

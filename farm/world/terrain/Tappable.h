@@ -4,13 +4,11 @@
 #include "framework/core/Reference.h"
 
 namespace Bramblewick::Farm::Terrain {
+
 class TerrainInputHandler;
-}
 
-namespace Bramblewick::Farm::MapObjects::Decorations {
-
-// Something on the farm, beside its collider, that answers a tap. The ground hears of each press as well: it may begin
-// a drag.
+// Something on the map, beside its collider, that answers a tap. The ground hears of each press as well, so that drags,
+// throws and pinches begin there, too.
 class Tappable : public BaseBehaviour,
                  public Engine::IPointerDown,
                  public Engine::IPointerUp,
@@ -21,10 +19,8 @@ public:
     void OnPointerClick(Engine::PointerEvent& event) override;
     COMPONENT(Tappable, BaseBehaviour, Engine::IPointerDown, Engine::IPointerUp, Engine::IPointerClick)
 protected:
-    virtual void OnTap() {}
-
-private:
-    Reference<Terrain::TerrainInputHandler> terrainInput{this};
+    virtual void OnTap(Engine::PointerEvent& event) = 0;
+    Reference<TerrainInputHandler> terrainInput{this};
 };
 
 }

@@ -10,6 +10,7 @@
 #include "farm/view/ui/AnimalPanel.h"
 #include "farm/world/FarmViewHandlers.h"
 #include "framework/core/SceneLoader.h"
+#include "tools/shot/Options.h"
 #include "tools/shot/Sheet.h"
 #include <cmath>
 #include <cstdio>
@@ -43,38 +44,28 @@ struct Order {
 
 Order Read(int count, char** arguments) {
     Order order;
-    for (int i = 1; i < count; ++i) {
-        const std::string option = arguments[i];
-        auto value = [&]() -> std::string {
-            if (i + 1 >= count)
-                throw std::runtime_error(option + " needs a value");
-            return arguments[++i];
-        };
-        if (option == "--measure")
-            order.measures = true;
-        else if (option == "--play") {
-            const auto text = value();
-            const auto at = text.find('@');
-            order.state = text.substr(0, at);
-            order.at = at == text.npos ? 0 : std::stod(text.substr(at + 1));
-        } else if (option == "--press")
-            order.press = value();
-        else if (option == "--size")
-            std::sscanf(value().c_str(), "%dx%d", &order.width, &order.height);
-        else if (option == "--columns")
-            order.columns = std::stoi(value());
-        else if (option == "--language")
-            order.language = value();
-        else if (option.ends_with(".png"))
-            order.out = option;
-        else if (option == "herd")
+    auto play = [&](const std::string& value) {
+        const auto at = value.find('@');
+        order.state = value.substr(0, at);
+        return at == value.npos || std::sscanf(value.c_str() + at, "@%lf", &order.at) == 1;
+    };
+    auto names = ReadOptions(count, arguments, help, 1,
+        {{"--play", play}, {"--press", order.press}, SizeOption(order.width, order.height),
+            {"--columns", order.columns}, {"--language", order.language}, {"--measure", order.measures}});
+    if (names.back().ends_with(".png")) {
+        order.out = names.back();
+        names.pop_back();
+    }
+    for (auto& name : names)
+        if (name == "herd")
             for (auto* animal : {"Chicken_White:0", "Chicken_Yellow:1", "Chicken_Black:2", "Pig_Pink:0", "Pig_Brown:1",
                      "Pig_Orange:2", "Sheep_White:0", "Sheep_Pink:1", "Sheep_Black:2", "Cow_Pink:0", "Cow_Orange:1",
                      "Cow_BlackAndWhite:2", "Horse_Brown:0", "Horse_White:1", "Horse_Black:2"})
                 order.animals.push_back(animal);
         else
-            order.animals.push_back(option);
-    }
+            order.animals.push_back(name);
+    if (order.animals.empty() || (order.out.empty() && !order.measures))
+        throw std::runtime_error("it needs animals and a picture's name");
     return order;
 }
 
@@ -235,10 +226,6 @@ std::vector<Engine::Picture> Stage::Measure(const std::string& name) {
 
 int main(int count, char** arguments) try {
     const auto order = Read(count, arguments);
-    if (order.animals.empty() || (order.out.empty() && !order.measures)) {
-        std::fputs(help, stdout);
-        return 2;
-    }
     const std::vector<Guest> guests(order.animals.begin(), order.animals.end());
     Stage stage(order, guests);
     std::vector<Engine::Picture> shots;

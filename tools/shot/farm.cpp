@@ -1,7 +1,6 @@
 // Pictures of places on the farm: see the help below.
-#include "app/Game.h"
+#include "app/GrownFarm.h"
 #include "content/AssetBundleManager.h"
-#include "engine/host/Offscreen.h"
 #include "engine/scene/SceneManager.h"
 #include "engine/ui/Canvas.h"
 #include "events/adventure/AdventureController.h"
@@ -9,7 +8,8 @@
 #include "events/adventure/AdventureView.h"
 #include "farm/world/FarmHandlers.h"
 #include "farm/world/terrain/CameraController.h"
-#include "framework/core/Core.h"
+#include "framework/persistence/TestSaves.h"
+#include "tools/shot/Options.h"
 #include "tools/shot/Sheet.h"
 #include "ui/WindowBehaviour.h"
 #include <chrono>
@@ -24,6 +24,7 @@ static const char* help =
   --size WxH       of one picture (1080x1920)
   --columns N      pictures in a row (5)
   --data DIR       the player whose farm it is (a new one)
+  --lands N        a farm of its own instead, with so many lands done
   --farm NAME      another one than the first: TropicalFarm; needs --data
   --wait S         before the first picture (1)
   --hud            with the panels over it
@@ -56,41 +57,26 @@ static void EnterAdventure(Engine::World& world, int level, const std::function<
 
 int main(int count, char** arguments) try {
     std::vector<Vec4> places;  // x, z, zoom, pitch
-    std::string out, data, farm;
+    std::string data, farm;
     int width = 1080, height = 1920, columns = 5;
     double wait = 1;
     bool hud = false;
-    int adventure = 0;
-    for (int i = 1; i < count; ++i) {
-        const std::string option = arguments[i];
-        auto value = [&]() -> std::string {
-            if (i + 1 >= count)
-                throw std::runtime_error(option + " needs a value");
-            return arguments[++i];
-        };
+    int adventure = 0, lands = 0;
+    auto names = ReadOptions(count, arguments, help, 2,
+        {SizeOption(width, height), {"--columns", columns}, {"--data", data}, {"--farm", farm}, {"--wait", wait},
+            {"--hud", hud}, {"--adventure", adventure}, {"--lands", lands}});
+    const std::string out = names.back();
+    names.pop_back();
+    for (auto& name : names) {
         Vec4 place{0, 0, 40, 40};
-        if (option == "--size")
-            std::sscanf(value().c_str(), "%dx%d", &width, &height);
-        else if (option == "--columns")
-            columns = std::stoi(value());
-        else if (option == "--data")
-            data = value();
-        else if (option == "--farm")
-            farm = value();
-        else if (option == "--wait")
-            wait = std::stod(value());
-        else if (option == "--hud")
-            hud = true;
-        else if (option == "--adventure")
-            adventure = std::stoi(value());
-        else if (std::sscanf(option.c_str(), "%f,%f,%f,%f", &place.x, &place.y, &place.z, &place.w) >= 2)
-            places.push_back(place);
-        else
-            out = option;
+        if (std::sscanf(name.c_str(), "%f,%f,%f,%f", &place.x, &place.y, &place.z, &place.w) < 2)
+            throw std::runtime_error("not a place: " + name);
+        places.push_back(place);
     }
-    if (out.empty() || places.empty()) {
-        std::fputs(help, stdout);
-        return 2;
+    Lodestar::TestFolder grown;
+    if (lands) {
+        data = grown.path;
+        Farm::GrowFarm(data, std::size_t(lands), 60);
     }
     Engine::OffscreenContext context(width, height);
     Engine::World world;

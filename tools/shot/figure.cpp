@@ -4,6 +4,7 @@
 #include "engine/anim/Animator.h"
 #include "engine/host/Offscreen.h"
 #include "engine/scene/SceneManager.h"
+#include "tools/shot/Options.h"
 #include "tools/shot/Sheet.h"
 #include "ui/elements/ViewHelpers.h"
 #include <algorithm>
@@ -41,40 +42,17 @@ struct Order {
 
 static Order Read(int count, char** arguments) {
     Order order;
-    for (int i = 1; i < count; ++i) {
-        std::string option = arguments[i];
-        if (!option.starts_with("--")) {
-            order.figures.push_back(option);
-            continue;
-        }
-        if (i + 1 >= count)
-            throw std::runtime_error(option + " needs a value");
-        std::string value = arguments[++i];
-        if (option == "--play") {
-            auto colon = value.find(':');
-            order.state = value.substr(0, colon);
-            order.active = colon == value.npos ? 0 : std::stoi(value.substr(colon + 1));
-        } else if (option == "--animator")
-            order.animator = value;
-        else if (option == "--frames")
-            order.frames = std::stoi(value);
-        else if (option == "--every")
-            order.every = std::stod(value);
-        else if (option == "--wait")
-            order.wait = std::stod(value);
-        else if (option == "--columns")
-            order.columns = std::stoi(value);
-        else if (option == "--zoom")
-            order.zoom = std::stof(value);
-        else if (option == "--size")
-            std::sscanf(value.c_str(), "%dx%d", &order.width, &order.height);
-        else
-            throw std::runtime_error("unknown option " + option);
-    }
-    if (order.figures.size() > 1) {
-        order.out = order.figures.back();
-        order.figures.pop_back();
-    }
+    auto play = [&](const std::string& value) {
+        auto colon = value.find(':');
+        order.state = value.substr(0, colon);
+        return colon == value.npos || std::sscanf(value.c_str() + colon, ":%d", &order.active) == 1;
+    };
+    order.figures = ReadOptions(count, arguments, help, 2,
+        {{"--play", play}, {"--animator", order.animator}, {"--frames", order.frames}, {"--every", order.every},
+            {"--wait", order.wait}, {"--columns", order.columns}, {"--zoom", order.zoom},
+            SizeOption(order.width, order.height)});
+    order.out = order.figures.back();
+    order.figures.pop_back();
     return order;
 }
 
@@ -134,10 +112,6 @@ static void Place(Engine::World& world, const std::string& text, Vec3 at) {
 
 int main(int count, char** arguments) try {
     auto order = Read(count, arguments);
-    if (order.out.empty()) {
-        std::fputs(help, stdout);
-        return 2;
-    }
     Engine::OffscreenContext context(order.width, order.height);
     Engine::World world;
     world.journal.echo = true;

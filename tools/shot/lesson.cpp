@@ -1,4 +1,5 @@
 // Pictures of the steps of a lesson: see the help below.
+#include "tools/shot/Options.h"
 #include "tools/shot/Sheet.h"
 #include "tutorial/match3/TestLesson.h"
 #include <cstdio>
@@ -23,34 +24,16 @@ struct Order {
 
 static Order Read(int count, char** arguments) {
     Order order;
-    for (int i = 1; i < count; ++i) {
-        std::string option = arguments[i];
-        if (!option.starts_with("--")) {
-            (order.block.empty() ? order.block : order.out) = option;
-            continue;
-        }
-        if (i + 1 >= count)
-            throw std::runtime_error(option + " needs a value");
-        std::string value = arguments[++i];
-        if (option == "--size")
-            std::sscanf(value.c_str(), "%dx%d", &order.width, &order.height);
-        else if (option == "--language")
-            order.language = value;
-        else if (option == "--columns")
-            order.columns = std::stoi(value);
-        else
-            throw std::runtime_error("unknown option " + option);
-    }
+    auto names = ReadOptions(count, arguments, help, 2,
+        {SizeOption(order.width, order.height), {"--language", order.language}, {"--columns", order.columns}});
+    order.block = names[0];
+    order.out = names[1];
     std::sscanf(order.block.c_str(), "all:%d-%d", &order.first, &order.last);
     return order;
 }
 
 int main(int count, char** arguments) try {
     auto order = Read(count, arguments);
-    if (order.out.empty()) {
-        std::fputs(help, stdout);
-        return 2;
-    }
     std::vector<Engine::Picture> shots;
     for (auto& lesson : MatchLessons()) {
         if (!order.Wants(lesson))

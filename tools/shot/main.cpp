@@ -2,6 +2,7 @@
 #include "engine/base/Files.h"
 #include "engine/console/Console.h"
 #include "match3/view/TestMatch.h"
+#include "tools/shot/Options.h"
 #include "tools/shot/Sheet.h"
 #include <cstdio>
 #include <sstream>
@@ -84,51 +85,39 @@ struct Order {
 
 static Order Read(int count, char** arguments) {
     Order order;
-    for (int i = 1; i < count; ++i) {
-        std::string option = arguments[i];
-        if (!option.starts_with("--")) {
-            order.out = option;
-            continue;
-        }
-        if (i + 1 >= count)
-            throw std::runtime_error(option + " needs a value");
-        std::string value = arguments[++i];
-        if (option == "--level")
-            order.start.level = std::stoi(value);
-        else if (option == "--file")
-            order.start.settings = LevelSettings::Read(Engine::ReadFile(value).value(), value);
-        else if (option == "--chips")
-            order.chips = value;
-        else if (option == "--seed")
-            order.start.seed = std::stoull(value);
-        else if (option == "--boosters")
-            for (auto& name : Split(value, ','))
-                order.start.boosters.push_back(Named<BoosterType>(name));
-        else if (option == "--animal")
-            order.start.animal = Named<BoosterType>(value);
-        else if (option == "--command")
-            order.command = value;
-        else if (option == "--tap")
-            std::sscanf(value.c_str(), "%f,%f", &order.taps.emplace_back().x, &order.taps.back().y);
-        else if (option == "--size")
-            std::sscanf(value.c_str(), "%dx%d", &order.width, &order.height);
-        else if (option == "--move")
-            order.moves.push_back(value);
-        else if (option == "--wait")
-            order.wait = std::stod(value);
-        else if (option == "--frames")
-            order.frames = std::stoi(value);
-        else if (option == "--columns")
-            order.columns = std::stoi(value);
-        else if (option == "--every")
-            order.every = std::stoi(value);
-        else if (option == "--best")
-            order.best = std::stoi(value);
-        else if (option == "--crop")
-            std::sscanf(value.c_str(), "%f,%f,%f,%f", &order.crop[0], &order.crop[1], &order.crop[2], &order.crop[3]);
-        else
-            throw std::runtime_error("unknown option " + option);
-    }
+    auto file = [&](const std::string& value) {
+        auto text = Engine::ReadFile(value);
+        if (text)
+            order.start.settings = LevelSettings::Read(*text, value);
+        return bool(text);
+    };
+    auto boosters = [&](const std::string& value) {
+        for (auto& name : Split(value, ','))
+            order.start.boosters.push_back(Named<BoosterType>(name));
+        return true;
+    };
+    auto animal = [&](const std::string& value) {
+        order.start.animal = Named<BoosterType>(value);
+        return true;
+    };
+    auto move = [&](const std::string& value) {
+        order.moves.push_back(value);
+        return true;
+    };
+    auto tap = [&](const std::string& value) {
+        auto& at = order.taps.emplace_back();
+        return std::sscanf(value.c_str(), "%f,%f", &at.x, &at.y) == 2;
+    };
+    auto crop = [&](const std::string& value) {
+        auto& part = order.crop;
+        return std::sscanf(value.c_str(), "%f,%f,%f,%f", &part[0], &part[1], &part[2], &part[3]) == 4;
+    };
+    order.out = ReadOptions(count, arguments, help, 1,
+        {{"--level", order.start.level}, {"--file", file}, {"--chips", order.chips}, {"--seed", order.start.seed},
+            SizeOption(order.width, order.height), {"--move", move}, {"--boosters", boosters}, {"--animal", animal},
+            {"--command", order.command}, {"--tap", tap}, {"--wait", order.wait}, {"--frames", order.frames},
+            {"--columns", order.columns}, {"--every", order.every}, {"--crop", crop}, {"--best", order.best}})
+                    .back();
     return order;
 }
 
@@ -182,10 +171,6 @@ static Engine::Picture Cropped(const Engine::Picture& whole, const float (&share
 
 int main(int count, char** arguments) try {
     auto order = Read(count, arguments);
-    if (order.out.empty()) {
-        std::fputs(help, stdout);
-        return 2;
-    }
     TestMatch match(order.start, order.width, order.height);
     Play(match, order);
     std::vector<Engine::Picture> shots;

@@ -4,6 +4,7 @@
 #include "engine/scene/SceneManager.h"
 #include "match3/flow/IMatch3Controller.h"
 #include "match3/mechanics/Match3Loader.h"
+#include "tools/shot/Options.h"
 #include "tools/shot/Sheet.h"
 #include "ui/DynamicAssetLoader.h"
 #include "ui/WindowBehaviour.h"
@@ -36,32 +37,11 @@ struct Order {
 
 static Order Read(int count, char** arguments) {
     Order order;
-    for (int i = 1; i < count; ++i) {
-        std::string option = arguments[i];
-        if (!option.starts_with("--")) {
-            order.windows.push_back(option);
-            continue;
-        }
-        if (i + 1 >= count)
-            throw std::runtime_error(option + " needs a value");
-        std::string value = arguments[++i];
-        if (option == "--size")
-            std::sscanf(value.c_str(), "%dx%d", &order.width, &order.height);
-        else if (option == "--language")
-            order.language = value;
-        else if (option == "--scene")
-            order.scene = value;
-        else if (option == "--level")
-            order.level = std::stoi(value);
-        else if (option == "--wait")
-            order.wait = std::stod(value);
-        else
-            throw std::runtime_error("unknown option " + option);
-    }
-    if (order.windows.size() > 1) {
-        order.out = order.windows.back();
-        order.windows.pop_back();
-    }
+    order.windows = ReadOptions(count, arguments, help, 2,
+        {SizeOption(order.width, order.height), {"--language", order.language}, {"--scene", order.scene},
+            {"--level", order.level}, {"--wait", order.wait}});
+    order.out = order.windows.back();
+    order.windows.pop_back();
     return order;
 }
 
@@ -89,10 +69,6 @@ static void CloseAll(Engine::World& world) {
 
 int main(int count, char** arguments) try {
     auto order = Read(count, arguments);
-    if (order.out.empty()) {
-        std::fputs(help, stdout);
-        return 2;
-    }
     Engine::OffscreenContext context(order.width, order.height);
     Engine::World world;
     world.journal.echo = true;

@@ -1,4 +1,5 @@
 #include "services/MigrationController.h"
+#include "framework/core/Log.h"
 
 namespace Bramblewick {
 
@@ -6,7 +7,7 @@ void MigrationController::OnInjected() {
     storage->Expect<MigrationState>(componentName);
     core->onStart.Add(this, [this] {
         if (!state)
-            MarkAllAsDone();
+            MarkAsDone();
     });
 }
 
@@ -15,7 +16,7 @@ void MigrationController::Run() {
     for (auto& migration : migrationInfo->Migrations()) {
         if (migration.type != MigrationType::Client)
             continue;
-        if (std::find(done.migrations.begin(), done.migrations.end(), migration.name) != done.migrations.end())
+        if (std::ranges::count(done.migrations, migration.name))
             continue;
         RunMigration(migration.name);
         done.migrations.push_back(migration.name);
@@ -32,11 +33,17 @@ void MigrationController::RunMigration(const std::string& name) {
     onMigrationComplete(name);
 }
 
-void MigrationController::MarkAllAsDone() {
-    state.emplace();
-    for (auto& migration : migrationInfo->Migrations())
-        state->migrations.push_back(migration.name);
+void MigrationController::MarkAsDone() {
     auto kept = storage->GetIfSound<MigrationState>(componentName);
+    state = kept.value_or(MigrationState{});
+    for (auto& migration : migrationInfo->Migrations()) {
+        if (std::ranges::count(state->migrations, migration.name))
+            continue;
+        if (kept && migration.type == MigrationType::Client)
+            Log::Error("{0} waits: raise Version.currentVersion in config.json, so that it runs", migration.name);
+        else
+            state->migrations.push_back(migration.name);
+    }
     if (!kept || kept->migrations != state->migrations)
         storage->Put(componentName, *state);
 }

@@ -43,7 +43,7 @@ public:
 
 private:
     void RunMigration(const std::string& name);
-    void MarkAllAsDone();  // a start without a run needs none of them
+    void MarkAsDone();  // all of them for a new player: his save needs none
     Dependency<CloudStorage> storage{this};
     Dependency<MigrationInfo> migrationInfo{this};
     Dependency<Core> core{this};

@@ -80,6 +80,13 @@ TEST(Migrations, RunOnceWhenAnotherVersionHasPlayedLast) {
     EXPECT_TRUE(BarnController::told.empty());
 }
 
+TEST(Migrations, OneThatIsListedTooEarlyWaitsForTheNextVersion) {
+    TestFolder folder;
+    Play(folder, "1.0", {});
+    EXPECT_EQ(Play(folder, "1.0", {{MigrationType::Client, "Migration_2"}}), 1);
+    EXPECT_EQ(Play(folder, "2.0", {{MigrationType::Client, "Migration_2"}}), 10);
+}
+
 TEST(Migrations, OneThatFailsIsTriedAgain) {
     TestFolder folder;
     Play(folder, "1.0", {});

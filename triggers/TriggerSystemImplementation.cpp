@@ -213,7 +213,8 @@ TriggerBlock* TriggerSystemImplementation::FindBlock(const std::string& block) c
 
 TriggerBlock& TriggerSystemImplementation::ExistingBlock(const std::string& block) const {
     auto* found = FindBlock(block);
-    Check::NotNull<std::out_of_range>(found, "There is no block of triggers {0}", block);
+    Check::NotNull<std::out_of_range>(
+        found, "There is no block of triggers {0}: triggers.json lists each, triggers/{0}.json holds it", block);
     return *found;
 }
 

@@ -16,7 +16,8 @@ void TutorialBlock::Init() {
 }
 
 void TutorialBlock::CheckIfActive(const std::string& block) {
-    isActive = triggerSystem->HasBlock(block) && triggerSystem->IsBlockActive(block);
+    const bool wanted = triggerSystem->IsBlockActive(block);  // throws when nothing says when it begins
+    isActive = wanted && triggerSystem->HasBlock(block);
 }
 
 void TutorialBlock::InitializeSteps(std::vector<Step> steps) {

@@ -7,7 +7,7 @@ bool IsEventAnimal(AnimalType type) { return type >= AnimalType::Sheep_Event && 
 
 AnimalArchetype GetArchetype(AnimalType type) {
     using enum AnimalArchetype;
-    // In the order of the types: ten numbers for each kind, of which it uses five.
+    // In the order of the types: ten numbers for each kind.
     static constexpr AnimalArchetype kinds[] = {
         Sheep, Horse, Chicken, Pig, Cow, Parrot, Lemur, Duckbill, Lizard, Turtle};
     if (type == AnimalType::Dog_Big || type == AnimalType::Dog_Small)
@@ -15,9 +15,8 @@ AnimalArchetype GetArchetype(AnimalType type) {
     if (IsEventAnimal(type))
         return kinds[int(type) - int(AnimalType::Sheep_Event)];
     const int number = int(type);
-    if (number >= 1 && number <= 5)
-        return Sheep;
-    return number >= 10 && number < 100 && number % 10 < 5 ? kinds[number / 10] : None;
+    const bool exists = !Engine::TypeOf<AnimalType>().NameOfValue(number).empty();
+    return exists && number > 0 && number < 100 ? kinds[number / 10] : None;
 }
 
 int GetSubTypesCount(AnimalArchetype kind) {

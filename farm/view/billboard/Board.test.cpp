@@ -1,6 +1,7 @@
 #include "app/TestGame.h"
 #include "economy/ResourceInventoryController.h"
 #include "economy/Wallet.h"
+#include "farm/view/billboard/AnimalTables.h"
 #include "farm/view/billboard/BillboardController.h"
 #include "farm/view/billboard/BillboardWindow.h"
 #include "farm/view/billboard/ShopController.h"
@@ -154,6 +155,15 @@ TEST_F(BoardTest, ShopTellsWhatStandsInTheWay) {
     EXPECT_TRUE(Has(offers[0]->LockStatus(), ShopLockStatus::AlreadyBought));
     shop.UpdateAll();
     EXPECT_EQ(shop.Animals().size(), 24u);
+}
+
+TEST_F(BoardTest, AnAnimalThatTablesLackIsNamedWithThem) {
+    auto& container = game->core.DiContainer();
+    auto& tables = container.Resolve<Shop::AnimalTables>();
+    EXPECT_THAT(tables.Faults(), testing::IsEmpty());
+    container.Resolve<Settings::FarmShopSettings>("FarmShop").animals.emplace_back().Type = AnimalType::Lemur_1;
+    EXPECT_THAT(tables.Faults(), testing::SizeIs(testing::Ge(7u)));
+    EXPECT_THAT(tables.Faults().back(), testing::HasSubstr("offers 26 animals"));
 }
 
 // On the screen: what is shown, what is owned and what is saved agree at each step.

@@ -1,3 +1,4 @@
+#include "farm/view/billboard/AnimalTables.h"
 #include "farm/view/billboard/BillboardButton.h"
 #include "farm/view/billboard/BillboardController.h"
 #include "farm/view/billboard/BillboardWindow.h"
@@ -13,6 +14,7 @@ void FarmBillboardModule(Injectables& module) {
     module.Singleton<ShopController, NewShopItemsInfo, ShopItemsInfo, ShopBehaviour, NotifiedAnimalsHandler>();
     module.Singleton<BillboardController, BillboardControllerHandler, BillboardControllerBuildingHandler,
         BillboardControllerAnimalHandler>();
+    module.Singleton<AnimalTables>();
     module.SingletonAsset<BillboardSettings>("GameDesign/BillboardSettings", "farm/base_db");
     module.SceneSingletonAsset<BillboardIconsSettings>("BillboardIconsSettings", "farm/base_db");
     module

@@ -105,7 +105,8 @@ TEST_F(BankWindowTest, ClosingItAnswersOnce) {
     EXPECT_FALSE(IsOpen());
 }
 
-// What was wanted may come with what is bought on the way.
+// He wants a refill of lives and buys diamonds for it, in a pack that holds endless lives: then the refill costs
+// nothing.
 TEST_F(BankWindowTest, WhoGetsEndlessLivesThereDoesntPayForARefill) {
     Diamonds().SpendDiamonds(Diamonds().Diamonds(), "", {}, true);
     auto& lives = Resolve<Match3::IMatch3Controller>();

@@ -72,7 +72,7 @@ NavMeshPtr BuildNavMesh(const NavDescription& from) {
     std::unique_ptr<rcCompactHeightfield, Freed<rcFreeCompactHeightfield>> field(rcAllocCompactHeightfield());
     if (!rcBuildCompactHeightfield(&context, 5, 2, *solid, *field))
         return nullptr;
-    // Areas are a tag and one: 0 is what can't be walked on.
+    // An area's number is its tag + 1, since 0 means that nobody can walk there.
     std::vector<unsigned char> outside(std::size_t(field->spanCount), 0);
     std::swap_ranges(outside.begin(), outside.end(), field->areas);
     Mark(*field, from.ground, [&](unsigned char& area) { area = 1; });

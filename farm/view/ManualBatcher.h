@@ -39,7 +39,7 @@ private:
     std::vector<SubBatch> subBatches;
 };
 
-// Batches by key. They are forgotten with each new scene.
+// Batches by key. They are forgotten with each new scene. Nothing uses it yet.
 //     batcher->CreateBatch("fences", material);
 //     batcher->Register(mesh, object().WorldMatrix(), "fences");
 //     batcher->Bake();

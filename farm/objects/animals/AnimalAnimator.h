@@ -88,7 +88,7 @@ public:
     std::shared_ptr<AnimalAnimationSequence> CreateSequence();
     void PlaySequence(std::shared_ptr<AnimalAnimationSequence> sequence);
 
-    // Without a time a state that plays goes on.
+    // normalizedTime: where to begin, 0 to 1. Without it, a state that plays already isn't begun again.
     void Play(AnimalAnimatorState state, std::optional<float> normalizedTime = {});
     void Play(AnimalAnimatorState state, PlayerInteractionState phase);  // Eating and Start: "EatingStart"
     void SetActiveStateFlag(AnimalAnimatorState state);

@@ -19,7 +19,7 @@ class AnimalAnimator;
 
 namespace Bramblewick::Farm::MapObjects::Animals {
 
-// What is told to all below an animal that are seen with it.
+// Components below an animal implement these to fade together with it.
 struct AnimalFadeInHandler {
     virtual void OnAnimalFadingIn(bool instantly) = 0;
 };

@@ -81,9 +81,9 @@ public:
     virtual void Lock() = 0;  // it doesn't move by itself
     virtual void UnLock() = 0;
     virtual bool Locked() const = 0;
-    virtual bool IsZoomed() const = 0;
+    virtual bool IsZoomed() const = 0;  // the camera is locked on it: from the flight there to the flight back
     virtual void SetIsZoomed(bool zoomed) = 0;
-    virtual bool Zoomed() const = 0;
+    virtual bool Zoomed() const = 0;  // it behaves as in a close-up: between StartZoomIn and StartZoomOut
     virtual void FadeOut(bool instantly) = 0;
     virtual void FadeIn(bool instantly) = 0;
     virtual bool IsInvisible() const = 0;

@@ -149,7 +149,7 @@ void FarmAnimalView::MoveToRandomPosition() {
     Raise(Event::SetMoveToPosition, MovingEventArgs{target, {this, [this] { UpdateWish(); }}});
 }
 
-// A state answers to one of the two: standing ones walk, all others run.
+// Each state of the animal listens to one of these two events: it walks there from standing, and runs from all else.
 void FarmAnimalView::MoveToFreePosition(Vec3 position) {
     currentMovingPosition = position;
     Raise(Event::SetRunToPosition, MovingEventArgs{position, {}});

@@ -56,7 +56,7 @@ public:
     const Settings::FarmArea* CurrentArea() const override { return currentArea; }
     const Settings::FarmArea* DirectionArea() const override { return directionArea; }
     AnimalStateMachine& StateMachine() { return *stateMachine; }
-    Pathfinding::PathMover& SteeringMover() const { return *astarMove; }
+    Pathfinding::PathMover& SteeringMover() const { return *astarMove; }  // no relation of the component of that name
     AnimalSelectionIndicator& SelectionIndicator() const { return *selectionIndicator; }
 
     // ---- as the ground sees it ----

@@ -6,8 +6,8 @@
 
 namespace Bramblewick::Farm::Pathfinding {
 
-// Goes from corner to corner of its path by itself and turns before it starts; ends where it can't go on. For guests
-// and carts; animals have the PathMover.
+// Goes from corner to corner of its path by itself and turns before it starts; ends where it can't go on. Nothing on
+// the farms moves by it yet: animals have the PathMover.
 class SteeringMover : public BaseBehaviour {
 public:
     void Move(Engine::Vec3 to, bool rotateToCamera, Callback<> onPathFound, Callback<> onEndMove);

@@ -2,7 +2,7 @@
 
 namespace Bramblewick::Farm::AnimalCollection {
 
-// Hears when the close-up of an animal ends in which it has grown up.
+// Told when an animal has grown up in its close-up, and the player leaves that.
 struct FullyUpgradedNotice {
     virtual void NotifyAnimalFullyUpgraded() = 0;
 

@@ -192,6 +192,11 @@ def presence(sound):
     return 10 * np.log10(power.max() + 1e-12)
 
 
+def small_speaker(sound):
+    """What a phone leaves of a sound: nothing much below 500 Hz."""
+    return band(np.pad(sound, (0, 2205)), 500, order=4)
+
+
 def edges(sound, start=0.0015, end=0.02):
     """Silence at the first and last sample, reached without a click."""
     sound = sound.copy()

@@ -52,8 +52,8 @@ def thud(low=70, high=150, length=.3):
 
 
 def boom(random, low=55, size=.5):
-    """A soft round burst: a thud in a cloud."""
-    return mix((0, thud(low, low * 3, size), 1), (0, whoosh(random, size, [(0, 1400), (size, 220)], 1, .05), .55))
+    """A soft round burst: a thud in a cloud, which is all that a phone's speaker has of it."""
+    return mix((0, thud(low, low * 3, size), .75), (0, whoosh(random, size, [(0, 2600), (.1, 1500), (size, 350)], .9, .03), .9))
 
 
 # Buttons and windows
@@ -65,7 +65,7 @@ def _(random):
 
 @effect("click_big", wet=.04)
 def _(random):
-    return mix((0, pop(260, 540, .08), .9), (0, struck(.12, hertz(72), WOOD), .5), (.035, struck(.1, hertz(79), WOOD), .3))
+    return mix((0, pop(260, 540, .08), .7), (0, struck(.12, hertz(72), WOOD), .6), (.035, struck(.1, hertz(79), WOOD), .5))
 
 
 @effect("click_exit", wet=.04)
@@ -83,7 +83,7 @@ def _(random):
 
 @effect("click_wrong")
 def _(random):
-    return mix((0, sampler.note(MARIMBA, 57, .1), .8), (.11, sampler.note(MARIMBA, 52, .15), .9))
+    return mix(*((at, sampler.note(MARIMBA, key + up, .12), gain) for at, key in ((0, 69), (.11, 64)) for up, gain in ((0, .7), (12, .6))))
 
 
 @effect("buy", "now and then")
@@ -150,12 +150,13 @@ def _(random):
 
 @effect("farm_click_on_terrain")
 def _(random):
-    return mix((0, thud(110, 210, .12), .6), (.005, crumble(random, .12, 30, 900, 5000), .35))
+    return mix((0, thud(110, 210, .12), .35), (0, struck(.09, 523, WOOD), .3), (.005, crumble(random, .12, 30, 900, 4200), .7))
 
 
 @effect("farm_building_clicked")
 def _(random):
-    return mix((0, struck(.2, 220, WOOD), .9), (.07, struck(.2, 294, WOOD), .6), (0, pop(180, 330, .1), .5))
+    return mix((0, struck(.2, 523, WOOD), .45), (.07, struck(.2, 659, WOOD), .35), (0, pop(180, 330, .1), .25),
+               (.065, run(KALIMBA, (8, 10), .03, .1, 0, 75, .4), .8))
 
 
 @effect("farm_upgrade_building", "grand")
@@ -205,8 +206,8 @@ def _(random):
 
 def feed(step):
     def make(random):
-        return mix((0, pop(hertz(scale(step)) / 2, hertz(scale(step)), .08), .6), (.02, sampler.note(MARIMBA, scale(step), .15), .8),
-                   (.02, sampler.note(KALIMBA, scale(step + 5), .15), .25))
+        return mix((0, pop(hertz(scale(step)) / 2, hertz(scale(step)), .08), .6), (.02, sampler.note(MARIMBA, scale(step), .15), .7),
+                   (.02, sampler.note(KALIMBA, scale(step + 5), .15), .9 if step < 5 else .4))
     return make
 
 
@@ -259,7 +260,7 @@ for _name, (_voice, _hum) in voices.ANIMALS.items():
 
 def remove(step):
     """Rises by the scale; past the twelfth match it keeps rising within the same octaves."""
-    notes = [(scale(3 + step), 1.0)]
+    notes = [(scale(3 + step), 1.0)] + [(scale(8 + step), 1.2 - .25 * step)] * (step < 4)  # an octave helps the low ones
     if step >= 12:
         place = [scale(3 + step) - 12 * octave for octave in range(8)]
         notes = [(key, float(np.exp(-((key - 80) / 8) ** 2))) for key in place if 60 < key < 97]
@@ -278,12 +279,12 @@ for _number in range(30):
 
 @effect("chip_switch_success")
 def _(random):
-    return mix((0, whoosh(random, .14, [(0, 700), (.14, 1500)]), .35), (.03, pop(390, 660, .07), .6))
+    return mix((0, whoosh(random, .14, [(0, 900), (.14, 1900)]), .4), (.03, pop(523, 880, .07), .6))
 
 
 @effect("chip_switch_fail")
 def _(random):
-    return mix((0, pop(440, 330, .07), .6), (.11, pop(390, 262, .09), .7), (.1, struck(.1, 196, WOOD), .3))
+    return mix((0, pop(880, 660, .07), .6), (.11, pop(780, 523, .09), .7), (.1, struck(.1, 392, WOOD), .35))
 
 
 @effect("goal_increase", "swarm")
@@ -325,7 +326,7 @@ def _(random):
 
 @effect("bomb_remove", "now and then")
 def _(random):
-    return mix((0, boom(random), 1), (.01, chord(MARIMBA, (0, 3)), .35), (.03, crumble(random, .3, 30, 700, 3500), .2))
+    return mix((0, boom(random, 75), 1), (.01, chord(MARIMBA, (3, 5, 8)), .4), (.01, crumble(random, .3, 40, 900, 4200), .4))
 
 
 @effect("bomb_and_line", "now and then")
@@ -370,7 +371,8 @@ for _number in range(3):
 
 @effect("drop_item_fall")
 def _(random):
-    return mix((0, tone(.2, curve(.2, (0, 700), (.2, 330)), 6, .02), .3), (.19, thud(120, 260, .14), .7), (.19, sampler.note(MARIMBA, 67, .1), .5))
+    return mix((0, tone(.2, curve(.2, (0, 1050), (.2, 523)), 6, .02), .3), (.19, thud(120, 260, .14), .45),
+               (.19, chord(MARIMBA, (8, 13), .1), .8))
 
 
 @effect("wind", "now and then")
@@ -381,14 +383,14 @@ def _(random):
 
 @effect("wood_blocker_break")
 def _(random):
-    return mix((0, struck(.2, 262, WOOD), .8), (.03, struck(.2, 350, WOOD), .6), (.07, struck(.15, 440, WOOD), .4),
-               (0, crumble(random, .2, 28, 700, 4200), .45))
+    return mix((0, struck(.2, 330, WOOD), .7), (.03, struck(.2, 523, WOOD), .6), (.07, struck(.15, 659, WOOD), .45),
+               (0, crumble(random, .2, 28, 900, 4200), .6))
 
 
 @effect("stone_blocker_break")
 def _(random):
-    return mix((0, struck(.25, 196, STONE), .9), (.05, struck(.2, 262, STONE), .5), (0, thud(80, 150, .2), .6),
-               (.02, crumble(random, .3, 45, 350, 2600, .016), .5))
+    return mix((0, struck(.25, 523, STONE), .6), (.05, struck(.2, 784, STONE), .5), (0, thud(110, 190, .15), .3),
+               (.01, crumble(random, .3, 70, 700, 3800, .018), .9))
 
 
 @effect("color_clockers_stage1")
@@ -468,12 +470,12 @@ def _(random):
 
 @effect("match3_finalCascade_explosion", "grand", .12)
 def _(random):
-    return mix((0, boom(random, 50, .7), 1), (.02, chord(MARIMBA, (0, 3, 5)), .35), (.06, sparkle(random, .7, 14), .35))
+    return mix((0, boom(random, 60, .7), 1), (.02, chord(MARIMBA, (3, 5, 8)), .4), (.06, sparkle(random, .7, 14), .35))
 
 
 @effect("match3_finalCascade_simple", "swarm")
 def _(random):
-    return mix((0, pop(330, 780, .09), .7), (.02, sampler.note(KALIMBA, 79, .1, 75, .4), .4))
+    return mix((0, pop(520, 1050, .08), .6), (.02, sampler.note(KALIMBA, 79, .1, 75, .4), .6))
 
 
 @effect("match3_win_big_dog_bark", "now and then")

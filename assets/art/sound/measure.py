@@ -39,14 +39,15 @@ def effects(paths):
     for path in paths:
         name = re.sub(r"(farm_animal_\w+?)_(idle_\d|happy|unhappy|sleep)$", r"\1_…", path.stem)
         families.setdefault(re.sub(r"_\d+$", "_…", name) if name != "combo_12" else name, []).append(load(path))
-    yield "| effect | files | seconds | peak dBFS | loudest 50 ms | DC | first, last sample | above 5 kHz |"
-    yield "|---|---|---|---|---|---|---|---|"
+    yield "| effect | files | seconds | peak dBFS | loudest 50 ms | on a phone | DC | first, last sample | above 5 kHz |"
+    yield "|---|---|---|---|---|---|---|---|---|"
     for name, sounds in families.items():
         lengths = [len(sound) / dsp.RATE for sound in sounds]
         edge = max(max(abs(sound[0]), abs(sound[-1])) for sound in sounds)
-        yield "| %s | %d | %.2f–%.2f | %.1f | %.1f | %.4f | %.4f | %.1f %% |" % (
+        yield "| %s | %d | %.2f–%.2f | %.1f | %.1f | %.1f | %.4f | %.4f | %.1f %% |" % (
             name, len(sounds), min(lengths), max(lengths), max(level(np.abs(sound).max()) for sound in sounds),
-            max(dsp.presence(sound) for sound in sounds), max(abs(sound.mean()) for sound in sounds), edge,
+            max(dsp.presence(sound) for sound in sounds), min(dsp.presence(dsp.small_speaker(sound)) for sound in sounds),
+            max(abs(sound.mean()) for sound in sounds), edge,
             max(bright(sound) for sound in sounds))
 
 

@@ -80,7 +80,7 @@ def pig(random, tune=1.0, length=.6, happy=False):
     def oink(size, low, high):
         return call(random, size, [(0, low * tune), (.5, high * tune), (1, low * 1.1 * tune)],
                     [(0, OO), (.4, (480, 1250, 2300)), (1, EE)], ((0, 0), (.15, .8), (.6, 1), (1, 0)),
-                    (32, .02, .5), .22, .5, .9)
+                    (32, .02, .5), .22, .2, .7)
     layers = [(0, oink(.19, 170, 215), .9), (.25, oink(.24, 180, 260), 1)]
     if happy:
         layers += [(.53, oink(.28, 230, 420), .9)]
@@ -91,7 +91,7 @@ def cow(random, tune=1.0, length=1.25, happy=False):
     top = 1.2 if happy else 1.05
     return call(random, length, [(0, 165 * tune), (.3, 205 * tune * top), (.75, 195 * tune), (1, 160 * tune)],
                 [(0, SHUT), (.2, (380, 850, 2300)), (.55, (560, 1000, 2400)), (1, (330, 800, 2200))],
-                ((0, 0), (.15, .7), (.5, 1), (1, 0)), (5, .008, .08), .05, .5, .95)
+                ((0, 0), (.15, .7), (.5, 1), (1, 0)), (5, .008, .08), .06, .2, .75)
 
 
 def parrot(random, tune=1.0, length=.7, happy=False):
@@ -134,8 +134,8 @@ def lizard(random, tune=1.0, length=.6, happy=False):
 def turtle(random, tune=1.0, length=1.0, happy=False):
     end = 250 if happy else 165
     return call(random, length, [(0, 180 * tune), (.4, 225 * tune), (1, end * tune)],
-                [(0, SHUT), (.4, (420, 760, 2200)), (1, OO)], ((0, 0), (.25, .8), (.6, 1), (1, 0)),
-                (4, .02, .15), .1, .6, 1.3)
+                [(0, SHUT), (.4, (620, 1150, 2300)), (1, (480, 950, 2200))], ((0, 0), (.25, .8), (.6, 1), (1, 0)),
+                (4, .02, .15), .15, .1, .8)
 
 
 def dog(random, tune=1.0, length=.45, happy=False):
@@ -170,7 +170,7 @@ def asleep(random, pitch):
     """A breath in, and a soft hum out."""
     hum = call(random, .9, [(0, pitch * .85), (.3, pitch), (1, pitch * .7)], [(0, SHUT), (1, OO)],
                ((0, 0), (.3, 1), (1, 0)), (18, .01, .3), .2, .8, 1.5)
-    return mix((0, whoosh(random, .6, [(0, 500), (.6, 1100)], .6, .6), .3), (.65, hum, .7))
+    return mix((0, whoosh(random, .6, [(0, 500), (.6, 1100)], .6, .6), .5), (.65, hum, .5))
 
 
 def munch(random):

@@ -107,6 +107,7 @@ void MovesCounter::StopPulse() {
 // ---- LevelNumber ----
 void LevelNumber::SetLevel(int number, bool hard) {
     levelNumber->SetText(Strings::Of(world()).Get("match3_level", number));
+    levelNumber->style.outlineColor = hard ? hardRim : normalRim;
     levelBack->sprite = hard ? hardLevelBack : normalLevelBack;
     hardLevelSign->SetActive(hard);
 }

@@ -85,12 +85,13 @@ class LevelNumber : public BaseBehaviour {
 public:
     void SetLevel(int number, bool hard);
     COMPONENT(LevelNumber, BaseBehaviour)
-    REFLECT(levelNumber, levelBack, normalLevelBack, hardLevelBack, hardLevelSign)
+    REFLECT(levelNumber, levelBack, normalLevelBack, hardLevelBack, normalRim, hardRim, hardLevelSign)
 private:
     Link<Text> levelNumber{this};
     Link<SceneObject> hardLevelSign{this};
     Link<Image> levelBack{this};
     SpriteRef normalLevelBack, hardLevelBack;
+    Color normalRim, hardRim;  // of the letters
 };
 
 }

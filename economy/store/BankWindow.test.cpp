@@ -115,12 +115,12 @@ TEST_F(BankWindowTest, WhoGetsEndlessLivesThereDoesntPayForARefill) {
     lives.DialogBuyLife({&player, [&] { ++refilled; }});
     game.Run(2);
     for (auto* lot : game.world.scenes.FindComponent<BankWindow>()->object().GetComponentsInChildren<BankItem>())
-        if (lot->Key() == Bank::BankKey::PremiumCoin_1)
+        if (lot->Key() == Bank::BankKey::PremiumCoin_5)
             lot->GetComponentInChildren<Engine::Button>()->onClick();
     game.Run(8);
     EXPECT_TRUE(lives.HasInfiniteLives());
     EXPECT_EQ(refilled, 1);
-    EXPECT_EQ(Diamonds().Diamonds(), 900);
+    EXPECT_EQ(Diamonds().Diamonds(), 400);
 }
 
 }

@@ -48,7 +48,7 @@ TEST(Offers, ComeWithTheSagaAndSellTheirLot) {
         game.Run(8);
         EXPECT_FALSE(container.Resolve<UiManager>().HasActiveDialogs());
     }
-    EXPECT_EQ(wallet.Diamonds(), before + 2 * 900);
+    EXPECT_EQ(wallet.Diamonds(), before + 2 * 1300);
 }
 
 }

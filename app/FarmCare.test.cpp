@@ -9,12 +9,12 @@ struct FarmCare : FarmPlayer {
     AnimalView* pig = nullptr;
     void Start() {
         Restart();
-        pig = farm->GetAnimalByType(Info::AnimalType::Pig_Orange);
+        pig = farm->GetAnimalByType(Info::AnimalType::Pig_Pink);
     }
     void SetUp() override {
         Restart();
         Info::AnimalInfo info;
-        info.Type = Info::AnimalType::Pig_Orange;
+        info.Type = Info::AnimalType::Pig_Pink;
         info.SpawnLocation = "Farm";
         Own<FarmControllerAnimalHandler>().AddAnimal(info);
         Start();

@@ -114,9 +114,9 @@ protected:
     }
 };
 
-// Three stars for a sponge: rubbed over the coat, put down in the middle, taken up again.
+// Two stars for a sponge: rubbed over the coat, put down in the middle, taken up again.
 TEST_F(AnimalPanelTest, AnimalIsFedAndWashedUntilItIsGrown) {
-    Start(AnimalType::Pig_Orange);
+    Start(AnimalType::Pig_Pink);
     auto& goods = game.Get<ResourceInventoryController>();
     Open(Care(), AnimalPanelState::Interaction);
     Tap(icon);
@@ -190,11 +190,11 @@ TEST_F(AnimalPanelTest, AnimalIsFedAndWashedUntilItIsGrown) {
 }
 
 TEST_F(AnimalPanelTest, BallIsKeptInTheAir) {
-    Start(AnimalType::Pig_Pink);
+    Start(AnimalType::Pig_Orange);
     pig->Controller()->CompleteWish();
     dynamic_cast<Wishes::WishControllerImplementation&>(game.Get<Wishes::WishController>())
         .Data()
-        ->fulfilledAnimalsWishes[AnimalType::Pig_Pink] = 1;
+        ->fulfilledAnimalsWishes[AnimalType::Pig_Orange] = 1;
     pig->Controller()->UpdateWish();
     pig->Controller()->Wish().Init(pig, nullptr);
     Open(Care(), AnimalPanelState::Interaction);

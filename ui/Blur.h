@@ -18,7 +18,7 @@ public:
     COMPONENT(Blur, BaseBehaviour)
     REFLECT(factor, shrink)
 private:
-    Engine::Routine BakeAgain(float delay = 0);
+    Engine::Routine BakeAgain();
     void HideWorld();
     void ShowWorld();
     Engine::Self<Engine::Image> image{this};

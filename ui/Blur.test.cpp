@@ -1,0 +1,45 @@
+#include "ui/Blur.h"
+#include "app/TestGame.h"
+#include "engine/assets/Assets.h"
+#include <gtest/gtest.h>
+
+namespace Bramblewick {
+namespace {
+
+// On a slow phone, while the scene is still loading.
+TEST(Blur, ShowsAllOnceNothingIsMissingAnyMore) {
+    TestGame game({.width = 192, .height = 192});
+    auto& world = game.world;
+    auto& assets = *world.FindService<Engine::Assets>();
+    auto canvas = [&](int order) {
+        auto* object = world.scenes.Create("Canvas");
+        object->AddComponent<Engine::Canvas>()->order = order;
+        return object;
+    };
+    auto image = [&](Engine::SceneObject* parent, float x, float size) {
+        auto* object = world.scenes.Create("Image", parent);
+        object->AddRect().sizeDelta = {size, size};
+        object->AddRect().anchoredPosition = {x, 0};
+        return object->AddComponent<Engine::Image>();
+    };
+    auto* low = canvas(0);
+    float x = -608;
+    for (auto* atlas : {"goods", "rewards", "hidden", "cast", "board", "icons", "scene", "frames"})
+        image(low, x += 135, 400)->sprite = Engine::SpriteRef(std::string(atlas) + "/" + assets.SpritesOf(atlas).at(0));
+    auto cover = assets.Cover();
+    auto* blur = image(canvas(5), 0, 1920)->object().AddComponent<Blur>();
+    blur->factor = 0;
+    blur->shrink = 1;
+    for (int i = 0; i < 100; ++i) {
+        world.Step(0.25);
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    }
+    auto seen = game.Picture().Screenshot();
+    blur->SetEnabled(false);
+    cover = nullptr;
+    world.Step(0.25);
+    EXPECT_EQ(Engine::DifferentShare(seen, game.Picture().Screenshot(), 30), 0);
+}
+
+}
+}

@@ -214,7 +214,7 @@ TriggerBlock* TriggerSystemImplementation::FindBlock(const std::string& block) c
 TriggerBlock& TriggerSystemImplementation::ExistingBlock(const std::string& block) const {
     auto* found = FindBlock(block);
     Check::NotNull<std::out_of_range>(
-        found, "There is no block of triggers {0}: triggers.json lists each, triggers/{0}.json holds it", block);
+        found, "There is no block of triggers {0}: write its file in triggers/, and name it in triggers.json", block);
     return *found;
 }
 

@@ -195,7 +195,7 @@ TEST(FarmBalance, AlwaysATaskAfterALevel) {
         const auto taste = run < 2 ? Taste(run) : Random;
         Engine::Random random(std::uint64_t(run) + 1);
         int stars = 0;
-        std::size_t land = 0, animal = 0;
+        std::size_t land = 0, animal = 0, all = 0;
         std::vector<std::vector<int>> tasks;  // of the present land: what is left of each row of steps
         auto open = [&] {
             auto& area = farm->farms[0].areas[land];
@@ -211,6 +211,8 @@ TEST(FarmBalance, AlwaysATaskAfterALevel) {
                 for (auto& level : levels->Levels)
                     steps.push_back(level.Cost);
             }
+            for (auto& steps : tasks)
+                all += steps.size();
         };
         open();
         int level = 1, done = 0;
@@ -247,7 +249,7 @@ TEST(FarmBalance, AlwaysATaskAfterALevel) {
         }
         EXPECT_EQ(land, 8u) << "run " << run;
         EXPECT_TRUE(tasks.empty()) << "run " << run;
-        EXPECT_EQ(done, 107);
+        EXPECT_EQ(std::size_t(done), all + land) << "each task once, and the way into each land";
         EXPECT_GE(level, 58) << "finished long before the last level, run " << run;
     }
 }

@@ -139,8 +139,9 @@ TEST_F(BoardTest, ShopTellsWhatStandsInTheWay) {
     auto& shop = game->core.DiContainer().Resolve<Shop::ShopItemsInfo>();
     shop.UpdateAll();
     auto offers = shop.Animals();
-    ASSERT_EQ(offers.size(), 25u);
-    EXPECT_EQ(static_cast<Shop::ShopController&>(shop).FarmShopAnimals().size(), 25u);
+    const auto all = game->core.DiContainer().Resolve<Settings::FarmShopSettings>("FarmShop").GetAnimals("Farm").size();
+    ASSERT_EQ(offers.size(), all);
+    EXPECT_EQ(static_cast<Shop::ShopController&>(shop).FarmShopAnimals().size(), all);
     EXPECT_EQ(offers[0]->LockStatus(), ShopLockStatus::NotEnoughMoney);
     EXPECT_EQ(offers[1]->LockStatus(), ShopLockStatus::NotEnoughMoney | ShopLockStatus::BlockerWasNotUnlocked);
     EXPECT_FALSE(offers[0]->TryBuy());
@@ -154,7 +155,7 @@ TEST_F(BoardTest, ShopTellsWhatStandsInTheWay) {
     EXPECT_TRUE(offers[0]->TryBuy());
     EXPECT_TRUE(Has(offers[0]->LockStatus(), ShopLockStatus::AlreadyBought));
     shop.UpdateAll();
-    EXPECT_EQ(shop.Animals().size(), 24u);
+    EXPECT_EQ(shop.Animals().size(), all - 1);
 }
 
 TEST_F(BoardTest, AnAnimalThatTablesLackIsNamedWithThem) {
@@ -163,7 +164,7 @@ TEST_F(BoardTest, AnAnimalThatTablesLackIsNamedWithThem) {
     EXPECT_THAT(tables.Faults(), testing::IsEmpty());
     container.Resolve<Settings::FarmShopSettings>("FarmShop").animals.emplace_back().Type = AnimalType::Lemur_1;
     EXPECT_THAT(tables.Faults(), testing::SizeIs(testing::Ge(7u)));
-    EXPECT_THAT(tables.Faults().back(), testing::HasSubstr("offers 26 animals"));
+    EXPECT_THAT(tables.Faults().back(), testing::HasSubstr("mend an animalCount"));
 }
 
 // On the screen: what is shown, what is owned and what is saved agree at each step.

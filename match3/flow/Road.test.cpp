@@ -83,9 +83,13 @@ TEST_F(Road, TheGiftForAnOlderSaveFliesToItsCounter) {
     int shown = before;
     wallet.OnCoinsChanged.Add(&rewards, [&](int now) { shown = now; });
     this->world.scenes.Load("Farm");
+    WaitForWindow("RewardWindow");
+    Look("gift box");
     TapIn("RewardWindow", "Panel/MainButton/Face");
     Until("the diamonds", [&] { return wallet.Diamonds() == before + 150; });
     EXPECT_EQ(shown, before);  // they are still on their way
+    Pass(1.5);
+    Look("gift");
     Until("their arrival", [&] { return shown == before + 150; });
     EXPECT_TRUE(rewards.Data()->pendingRewardAfterMigration.empty());
 }

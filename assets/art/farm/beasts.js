@@ -706,6 +706,7 @@ BEASTS.chicken = age => {
         rot: [0, TURN, 0],
         parent: 'body',
         seam: age ? 0.9 : 0.2,
+        ...(age ? {} : { fade: { p: [0, -0.42 * s, 0.12], r0: 0.13, r1: 0.27 } }), // no shadow like a sulking mouth
         b: at(s, [
           E([0, 0.0, 0], [0.34, 0.35, 0.33], c),
           ...(age == 2 ? [E([0.07, -0.27, 0.28], [0.06, 0.11, 0.055], red, { m: 1, k: 0.02 })] : []),

@@ -53,11 +53,21 @@ bool SphereCollider::Touches(Vec3 at, float other) const {
 }
 
 // ---- questions to the scene ----
+// Those that are on. A finger asks several times a frame, so nobody looks through the whole scene for them.
+struct Colliders : Service {
+    std::vector<Collider*> all;
+    static std::vector<Collider*>& Of(World& world) {
+        auto* known = world.FindService<Colliders>();
+        return (known ? *known : world.AddService(std::make_unique<Colliders>())).all;
+    }
+};
+void Collider::OnEnable() { Colliders::Of(world()).push_back(this); }
+void Collider::OnDisable() { std::erase(Colliders::Of(world()), this); }
+
 template <class F> static void EachCollider(World& world, std::uint32_t mask, F&& call) {
-    for (auto& root : world.scenes.Roots())
-        for (auto* collider : root->GetComponentsInChildren<Collider>())
-            if (collider->IsActiveAndEnabled() && mask >> collider->object().layer & 1)
-                call(*collider);
+    for (auto* collider : Colliders::Of(world))
+        if (mask >> collider->object().layer & 1)
+            call(*collider);
 }
 
 std::vector<RayHit> RaycastAll(World& world, const Ray& ray, std::uint32_t mask) {

@@ -11,6 +11,9 @@ public:
     virtual float Meets(const Ray& ray) const = 0;
     virtual bool Touches(Vec3 center, float radius) const = 0;
     COMPONENT(Collider, Component)
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
 };
 
 class BoxCollider : public Collider {

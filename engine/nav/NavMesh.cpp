@@ -121,7 +121,7 @@ NavMeshPtr BuildNavMesh(const NavDescription& from) {
     int size = 0;
     if (!dtCreateNavMeshData(&p, &data, &size))
         return nullptr;
-    NavMeshPtr made(dtAllocNavMesh());
+    std::shared_ptr<dtNavMesh> made(dtAllocNavMesh(), dtFreeNavMesh);
     if (dtStatusFailed(made->init(data, size, DT_TILE_FREE_DATA))) {
         dtFree(data);
         return nullptr;

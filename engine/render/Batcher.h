@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/render/Calm.h"
 #include "engine/render/Graphics.h"
 #include "engine/render/Letters.h"
 
@@ -15,8 +16,8 @@ public:
     void View(const Mat4& view, Vec3 right, Vec3 up);
     void Clear(bool color, bool depth, Color to);
     void Finish(FrameStatistics& statistics);  // draws to the bound frame buffer
-    // Where the quads of the last Finish lie: a corner of each, from 0 to 1 in what is seen.
-    void Places(std::vector<Vec2>& places) const;
+    // Where the quads of the last Finish lie: the middle and size of each.
+    void Places(std::vector<Calm::Place>& places) const;
     // Draws nothing, in one of the ways in which the game draws: see Rehearsal.cpp. False: there are no more.
     bool Rehearse(std::size_t way);
     const Material* replacement =

@@ -70,7 +70,7 @@ class GlGraphics final : public Graphics {
     std::shared_ptr<RenderTarget> stage = MakeTarget(3, 3);  // until all is rehearsed
     std::size_t rehearsed = 0;
     Calm calm;
-    std::vector<Vec2> places;
+    std::vector<Calm::Place> places;
     bool isNew = true;  // the window's picture
 
     struct Item {

@@ -302,6 +302,7 @@ TEST_F(DrawingTest, HalfThePicturesAreLeftOutWhileNothingMovesFast) {
     camera->SetLocalPosition({500, 500, -10});
     MakeSquare();
     auto* mover = AddSquare(red, {500, 500, 0});
+    mover->size = {80, 80};
     graphics->rests = true;
     float speed = 0;       // pixels a second
     auto pictures = [&] {  // of the last of two seconds

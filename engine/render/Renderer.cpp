@@ -102,6 +102,8 @@ void SpriteRenderer::Draw(Painter& painter) {
     if (flipY)
         rect = {rect.x, -rect.y, rect.width, -rect.height};
     Paint paint = MakePaint(color, blend);
+    if (paint.color.a <= 0 && !material)  // with one it may be a mask
+        return;
 
     float outline = known.outlineWidth > 0 ? known.outlineWidth : material ? material->outlineWidth : 0;
     if (outline > 0) {  // the silhouette, moved to eight sides

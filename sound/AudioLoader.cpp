@@ -37,6 +37,21 @@ void AudioLoader::OnInjected() {
     mainSoundsCount = loadedSounds.All().size();
 }
 
+Routine AudioLoader::ReadAhead(std::string sceneName) {
+    constexpr int filesAFrame = 2;
+    auto container = ReadContainer(sceneName);
+    auto* audio = world().FindService<Engine::Audio>();
+    if (!container || !audio)
+        co_return;
+    int files = 0;
+    for (auto* pairs : {&container->sounds, &container->music})
+        for (auto& pair : *pairs) {
+            audio->FindClip(pair.clip);
+            if (++files % filesAFrame == 0)
+                co_await NextFrame{};
+        }
+}
+
 void AudioLoader::OnSceneLoaded(const std::string& sceneName) {
     if (sceneName != lastLoadedScene)
         LoadAssets(sceneName);
@@ -47,11 +62,15 @@ void AudioLoader::ClearAdditionalAudio() {
     loadedSounds.CutTo(mainSoundsCount);
 }
 
-void AudioLoader::LoadAssets(const std::string& key) {
+std::unique_ptr<AudioContainer> AudioLoader::ReadContainer(const std::string& key) const {
     auto* path = settings->PathOf(key);
     if (!path || path->empty())
-        return;
-    auto container = AssetLookup::Of(world()).ResourceLoad<AudioContainer>(*path, "farm/base_db");
+        return nullptr;
+    return AssetLookup::Of(world()).ResourceLoad<AudioContainer>(*path, "farm/base_db");
+}
+
+void AudioLoader::LoadAssets(const std::string& key) {
+    auto container = ReadContainer(key);
     if (!container)
         return;
     ClearAdditionalAudio();

@@ -54,6 +54,8 @@ private:
 class AudioLoader : public Engine::Object {
 public:
     void OnInjected() override;
+    // In small steps, behind the loading screen: the first frame of a scene needn't open a hundred files.
+    Engine::Routine ReadAhead(std::string sceneName);
     void OnSceneLoaded(const std::string& sceneName);
     void ClearAdditionalAudio();
 
@@ -66,6 +68,7 @@ public:
     std::vector<std::string> GetPrefixClipKeys(std::string_view prefix) const;
 
 private:
+    std::unique_ptr<AudioContainer> ReadContainer(const std::string& key) const;  // null: there is none
     void LoadAssets(const std::string& key);
     Engine::Dependency<AudioSettings> settings{this};
     ClipList loadedMusic, loadedSounds;

@@ -38,6 +38,9 @@ void AudioManagerImplementation::OnStart() {
         *source = go->AddComponent<AudioSource>();
     UpdateEnabledMode();
     StartRoutine(PlayClips());
+    if (sceneLoader)
+        sceneLoader->OnSceneLoadStarted.Add(
+            this, [this](const std::string& name) { StartRoutine(audioLoader->ReadAhead(name)); });
 }
 
 void AudioManagerImplementation::OnStop() {

@@ -71,6 +71,7 @@ private:
     Engine::Dependency<Core> core{this};
     Engine::Dependency<Lodestar::LocalStorage> storage{this};
     Engine::Dependency<AudioLoader> audioLoader{this};
+    Offered<SceneLoading::SceneLoader> sceneLoader{this};
     AudioState audioState;
     Engine::Ptr<Engine::SceneObject> go;
     Engine::Ptr<Engine::AudioSource> musicSource, musicSource2, soundsSource;

@@ -152,6 +152,7 @@ TEST_F(FarmViewTest, AnimalsUseWhatStandsBesideHouses) {
     improve(1);
     game->Run(6);
     auto* visits = game->world.scenes.FindComponent<SlotVisits>();
+    visits->StopAllRoutines();  // who goes where is no longer left to chance
     SlotInteractor* tub = nullptr;
     auto bathe = [&](double seconds) {
         tub = game->world.scenes.FindComponent<SlotInteractor>();
@@ -159,7 +160,7 @@ TEST_F(FarmViewTest, AnimalsUseWhatStandsBesideHouses) {
         view->SetSelectedAnimal(view->GetAnimalByType(AnimalType::Dog_Big));
         for (int i = 0; i < 300 && pig->object().parent() == herd; ++i) {
             if (tub->Animal() && tub->Animal() != pig)
-                tub->LetGo();  // it went there by itself
+                tub->LetGo();  // it went there before
             if (tub->IsFree() && !pig->IsMovementWasStarted())
                 visits->StartRoutine(visits->Visit(tub, pig));
             game->Run(0.1);

@@ -49,7 +49,8 @@ Routine SlotVisits::Process() {
 
 Routine SlotVisits::Visit(Ptr<SlotInteractor> slot, Ptr<AnimalView> animal) {
     slot->CallAnimal(*animal);
-    auto isExpected = [&] { return slot && animal && slot->Animal() == animal.get(); };
+    const int call = slot->Calls();
+    auto isExpected = [&] { return slot && animal && slot->Animal() == animal.get() && slot->Calls() == call; };
     const Vec3 goal = slot->place ? slot->place->WorldPosition() : slot->object().WorldPosition();
     animal->MoveToFreePosition(goal);
     const double start = world().scheduler.Now();

@@ -9,6 +9,7 @@ using Engine::SceneObject;
 void SlotInteractor::CallAnimal(AnimalView& called) {
     CurrentState = State::WaitAnimal;
     animal = &called;
+    ++calls;
     called.SetActiveSlotInteractor(this);
 }
 

@@ -22,6 +22,7 @@ public:
 
     bool IsFree() const { return !animal; }
     AnimalView* Animal() const { return animal.get(); }
+    int Calls() const { return calls; }              // so far: tells one visit from the next of the same animal
     Point CellOffset() const { return cellOffset; }  // from its building
 
     virtual bool IsReadyToInteract() const { return IsFree(); }
@@ -44,6 +45,7 @@ protected:
 private:
     Point cellOffset;
     Engine::Ptr<AnimalView> animal;
+    int calls = 0;
     Engine::Vec3 ground{0};  // where it stood before
     Engine::Ptr<Engine::SceneObject> animalParent;
 };

@@ -35,6 +35,7 @@ constexpr std::int32_t EventLesson = 100;       // the way into a live event
 // On the adventure's map:
 constexpr std::int32_t CloserLook = 10;    // at the puppies, or at an animal that was just bought
 constexpr std::int32_t PuppiesMove = 20;   // to the next level, or back
+constexpr std::int32_t LevelReward = 25;   // diamonds fly to their counter
 constexpr std::int32_t PuppiesCheer = 30;  // at the end of a stage
 constexpr std::int32_t StageReward = 40;
 constexpr std::int32_t NewStage = 50;      // a flight over it

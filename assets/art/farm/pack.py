@@ -21,6 +21,7 @@ ANIMALS = 128       # pixels a farm unit
 BUILDINGS = 107
 TREES = 100
 PORTRAIT, HELPER = 128, 320
+LARGEST = 2048      # pixels: every phone takes a texture of that height
 SHARED = {"things": ["hedge_clump", "hedge_corner", "hedge_cut", "hedge_straight", "price_sign", "scarecrow", "task_board",
                      "dog_house"],
           "play": ["bath_tub", "flower_pot", "trough", "butterfly_bush"]}
@@ -54,7 +55,7 @@ def write_atlas(target, sprites, units, limit=1024):
     boxes = [(c.shape[1], c.shape[0]) for c in cut]
     widest = max(b[0] for b in boxes)
     width, places, height = min(((w, *packed(boxes, w)) for w in range(widest, max(limit, widest) + 1, 8)),
-                                key=lambda t: (t[0] * t[2], max(t[0], t[2])))
+                                key=lambda t: (t[2] > LARGEST, t[0] * t[2], max(t[0], t[2])))
     atlas, table = np.zeros((height, width, 4), np.uint8), []
     for index, (sprite, pixels) in enumerate(zip(sprites, cut)):
         x, y = places[index]

@@ -1,6 +1,7 @@
 #include "events/adventure/map/EventViewBehaviour.h"
 #include "events/adventure/AdventureProgress.h"
 #include "events/adventure/map/AdventureStartClip.h"
+#include "events/adventure/map/BuildingBehaviour.h"
 #include "events/adventure/map/LevelPointers.h"
 #include "events/adventure/map/ShowBoughtAnimal.h"
 #include "events/adventure/map/ViewEvents.h"
@@ -44,6 +45,15 @@ void EventViewBehaviour::ShowProgress(const AdventureChange& change) {
     waypoints->SpawnPuppies(change.from);
     pointers->ShowPointers(change.level, change.isNewStage && !change.isFinished);
 
+    const int closedStages = change.isFinished ? progress->ClosedStage(change.level - 1).value_or(0) + 1 : change.stage;
+    ShowGiven(closedStages - change.isNewStage);  // the new one's is given soon
+
+    if (change.diamonds && counters) {
+        counters->Await(change.diamonds, 0);
+        auto bring = [this] { counters->BringDiamonds(); };
+        queue->AddEvent(
+            std::make_unique<Farm::CustomActionEvent>(Callback<>{this, bring}, Farm::ShowOrder::LevelReward));
+    }
     if (change.type == EventProgressChangeType::Downgrade)
         queue->AddEvent(std::make_unique<ProgressDownEvent>(change.level, change.from));
     if (change.type == EventProgressChangeType::Upgrade)
@@ -67,17 +77,33 @@ void EventViewBehaviour::ShowProgress(const AdventureChange& change) {
         queue->AddEvent(std::make_unique<ShowSnowAdventureFinish>());
 }
 
+void EventViewBehaviour::ShowGiven(int stages) {
+    for (auto& root : world().scenes.Roots())
+        for (auto* building : root->GetComponentsInChildren<BuildingBehaviour>())
+            building->ShowGiven(stages);
+}
+
 void EventViewBehaviour::ShowStageReward(const std::vector<RewardItem>& rewards) {
     if (shopButton)
         shopButton->SetVisible(false);
-    queue->AddEvent(std::make_unique<ApplyStageRewards>(rewards));
+    for (auto& reward : rewards)
+        if (reward.Type == ItemType::Button && counters)
+            counters->Await(0, reward.Count);
+    auto open = [this] {
+        ShowGiven(progress->ClosedStage(progress->Level() - 1).value_or(0) + 1);
+        if (counters)
+            counters->CountButtons();
+    };
+    queue->AddEvent(std::make_unique<ApplyStageRewards>(rewards, Callback<>{this, open}));
     queue->AddEvent(std::make_unique<ChangeShopButtonVisibility>(true, Farm::ShowOrder::ShopOpens));
 }
 
-// Close before the next level, where no puppy stands: they look on. Further off there may be a wall, or a sign.
+// Across the trail from the next level: its number stays in sight, the puppies look on, and no wall ends there.
 void EventViewBehaviour::ShowBoughtAnimal(const Farm::Info::AnimalInfo& animal) {
     const auto& next = waypoints->GetWaypointByLevel(progress->Level());
-    animalSpawnPoint->SetWorldPosition(next.GetLocation() - Vec3(0, 0, next.innerRadius + 0.2f));
+    const Vec3 place = next.GetLocation();
+    const float aside = next.outerRadius + 0.9f;
+    animalSpawnPoint->SetWorldPosition(place + Vec3(place.x > 0.2f ? -aside : aside, 0, -0.6f));
     queue->AddEvent(std::make_unique<Events::ShowBoughtAnimal>(animal.Type, *animalSpawnPoint));
 }
 

@@ -22,6 +22,7 @@ class TerrainController;
 
 namespace Bramblewick::Events {
 
+class AdventureCurrencyPanel;
 class AdventureProgress;
 class AdventureShopButton;
 class AdventureStartClip;
@@ -43,6 +44,7 @@ protected:
 
 private:
     Engine::Routine Enter();
+    void ShowGiven(int stages);
     bool IsGeneratorAlwaysReady() const override { return false; }  // the queue waits for the curtain
 
     Engine::Link<Engine::SceneObject> animalSpawnPoint{this};
@@ -51,6 +53,7 @@ private:
     Reference<WaypointSystem> waypoints{this};
     Reference<LevelPointerProviderBehaviour> pointers{this};
     Reference<AdventureShopButton> shopButton{this};
+    Reference<AdventureCurrencyPanel> counters{this};
     Reference<EventInterceptionOverlay> overlay{this};
     Reference<Farm::Terrain::TerrainController> terrain{this};
     Engine::Dependency<AdventureProgress> progress{this};

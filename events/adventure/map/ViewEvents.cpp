@@ -51,6 +51,7 @@ Routine ApplyStageRewards::Perform() {
     audioManager->PlaySound("snow_adventure_get_reward");
     overlay->ShowRewardsFromGift(rewards, {this, [this] { isOver = true; }}, true);
     co_await Until{[this] { return isOver; }};
+    onGiven();
     camera->UnzoomCamera(1);
     co_await Seconds{1};
     triggerSystem->NotifyEventHappened(TriggerEvents::event_snowadventure_stage_reward);

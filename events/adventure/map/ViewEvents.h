@@ -1,4 +1,5 @@
 #pragma once
+#include "framework/core/Callback.h"
 #include "framework/core/Reference.h"
 #include "services/Rewards.h"
 #include "ui/FarmViewEventQueue.h"
@@ -83,13 +84,15 @@ private:
 // Shows the gifts of a closed stage; the player has them already.
 class ApplyStageRewards : public Farm::AbstractFarmViewEvent {
 public:
-    explicit ApplyStageRewards(std::vector<RewardItem> gifts) : rewards(std::move(gifts)) {
+    ApplyStageRewards(std::vector<RewardItem> gifts, Callback<> whenGiven)
+        : rewards(std::move(gifts)), onGiven(std::move(whenGiven)) {
         Priority = Farm::ShowOrder::StageReward;
     }
     Engine::Routine Perform() override;
 
 private:
     std::vector<RewardItem> rewards;
+    Callback<> onGiven;
     bool isOver = false;
     Reference<ResourcesIconsOverlay> overlay{this};
     Reference<Farm::Camera::CameraController> camera{this};

@@ -3,6 +3,8 @@
 #include "events/adventure/ui/AdventureShopPanel.h"
 #include "events/EventsController.h"
 #include "events/TimeLeft.h"
+#include "ui/rewards/FlyingInterfaceItemObject.h"
+#include "ui/rewards/IObjectRewardProvider.h"
 
 namespace Bramblewick::Events {
 
@@ -16,8 +18,25 @@ void AdventureCanvas::Fade(float alpha, float seconds) {
 
 void AdventureCurrencyPanel::OnUpdate() {
     if (diamondsIndicator)
-        diamondsIndicator->SetText(std::to_string(wallet->Diamonds()));
-    buttonsIndicator->SetText(std::to_string(goods->Get(Wishes::Resource::SnowAdventureButton)));
+        diamondsIndicator->SetText(std::to_string(std::max(wallet->Diamonds() - comingDiamonds, 0)));
+    buttonsIndicator->SetText(
+        std::to_string(std::max(goods->Get(Wishes::Resource::SnowAdventureButton) - comingButtons, 0)));
+}
+
+void AdventureCurrencyPanel::Await(int diamonds, int buttons) {
+    comingDiamonds += diamonds;
+    comingButtons += buttons;
+}
+
+void AdventureCurrencyPanel::BringDiamonds() {
+    constexpr int most = 5;  // pictures for any sum
+    const int sum = comingDiamonds, count = std::min(sum, most);
+    for (int i = 1; i <= count; ++i) {
+        auto* flying = flights->CreateFlyingObject(*diamond);
+        flying->object().SetWorldPosition(object().WorldPosition());
+        Callback<> arrived{this, [this, share = sum * i / count - sum * (i - 1) / count] { comingDiamonds -= share; }};
+        flights->TryFlyObject(*flying, diamond->object(), {true, arrived, 0.12f * float(i)});
+    }
 }
 
 void AdventureTimerPanel::OnUpdate() {

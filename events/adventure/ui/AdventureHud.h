@@ -6,6 +6,8 @@
 #include "framework/core/Reference.h"
 
 namespace Bramblewick {
+class FlyingInterfaceItemObject;
+class IObjectRewardProvider;
 struct Wallet;
 }
 
@@ -35,13 +37,20 @@ public:
 
 class AdventureCurrencyPanel : public BaseBehaviour {
 public:
+    // What is credited and hasn't been seen arriving isn't counted yet.
+    void Await(int diamonds, int buttons);
+    void BringDiamonds();  // from the middle, where the puppies cheer
+    void CountButtons() { comingButtons = 0; }
     COMPONENT(AdventureCurrencyPanel, BaseBehaviour)
-    REFLECT(diamondsIndicator, buttonsIndicator)
+    REFLECT(diamondsIndicator, buttonsIndicator, diamond)
 protected:
     void OnUpdate() override;
 
 private:
     Engine::Link<Engine::Text> diamondsIndicator{this}, buttonsIndicator{this};  // the first may be absent
+    Engine::Link<FlyingInterfaceItemObject> diamond{this};                       // as that
+    int comingDiamonds = 0, comingButtons = 0;
+    Engine::Dependency<IObjectRewardProvider> flights{this};
     Engine::Dependency<Wallet> wallet{this};
     Engine::Dependency<ResourceInventoryController> goods{this};
 };

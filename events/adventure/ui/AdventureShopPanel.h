@@ -2,6 +2,10 @@
 #include "events/adventure/AdventureShop.h"
 #include "farm/view/billboard/ShopPanel.h"
 
+namespace Bramblewick::Match3 {
+class Match3Loader;
+}
+
 namespace Bramblewick::Events {
 
 class AdventureProgress;
@@ -11,6 +15,7 @@ class ShopPanel : public Farm::UI::BaseShopPanel {
 public:
     COMPONENT(ShopPanel, Farm::UI::BaseShopPanel)
 protected:
+    void OnStart() override;
     Farm::Shop::BaseShopItemsInfo& ShopItemsInfo() override { return *shop; }
     Farm::Shop::BaseShopBehaviour& ShopBehaviour() override { return *shop; }
     Triggers::TriggerEvents OpenEvent() const override {
@@ -21,6 +26,7 @@ protected:
 private:
     Dependency<AdventureShopInfo> shop{this};
     Dependency<AdventureProgress> progress{this};
+    Dependency<Match3::Match3Loader> levels{this};
 };
 
 }

@@ -18,6 +18,7 @@ void AdventureUiModule(Injectables& module) {
     module.SceneObject<GoToAdventurePanelBehaviour, GoToEventPanel>();
     module.SceneObject<AdventurePanel>();
     module.SceneObject<AdventureShopButton>();
+    module.SceneObject<AdventureCurrencyPanel>();
     module.SceneObject<ShopPanel, ShopPanel, Farm::UI::BaseShopPanel>();
     module.SceneObject<PopupOverlay>();
     module.SceneObject<PopupRewardsOverlay>();

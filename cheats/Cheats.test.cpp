@@ -3,6 +3,7 @@
 #include "economy/Wallet.h"
 #include "engine/console/Console.h"
 #include "engine/console/DeveloperGui.h"
+#include "events/adventure/AdventureProgress.h"
 #include "match3/flow/IMatch3Controller.h"
 
 namespace Bramblewick::Cheater {
@@ -68,6 +69,15 @@ TEST(Cheats, ThePlayerGetsWhatIsPressed) {
     EXPECT_EQ(goods.Get(Wishes::Resource::SnowAdventureButton), 10) << "more than there are";
     game.Press("Snow Adv. Money", "Spend all buttons");
     EXPECT_EQ(goods.Get(Wishes::Resource::SnowAdventureButton), 0);
+
+    auto& climb = game.Get<Events::AdventureProgress>();
+    climb.SetProgress(7);
+    climb.SetVisited(true);
+    game.Press("Snow Adv. Progress", "Reset Start Clip Only");
+    EXPECT_FALSE(climb.Visited());
+    EXPECT_EQ(climb.Level(), 7);
+    game.Press("Snow Adv. Progress", "Reset Progress");
+    EXPECT_EQ(climb.Level(), 1);
 }
 
 TEST(Cheats, TheMenuOutlivesTheGameThatItRestarts) {

@@ -127,32 +127,40 @@ bool EventsControllerImplementation::IsPlayerIn(EventName name) const {
     return rules && rules->Location() == player->Location();
 }
 
-void EventsControllerImplementation::ShowMessage(EventName name, const std::string& postfix, Callback<> onClose) {
+void EventsControllerImplementation::ShowMessage(
+    EventName name, const std::string& postfix, TargetDialog target, Callback<> onClose) {
     SystemWindow::Data message{KeyFor("event_", name) + "_" + postfix};
-    uiManager->ShowSystemWindow({.Data = std::move(message), .OnCloseCallback = std::move(onClose)}, TargetDialog::NEW);
+    uiManager->ShowSystemWindow({.Data = std::move(message), .OnCloseCallback = std::move(onClose)}, target);
 }
 
 // After what else the scene has to show.
 void EventsControllerImplementation::Warn(const ScheduledEvent& event, const std::string& postfix) {
     auto show = [this, id = event.id, name = event.name, postfix](Callback<> done) {
         warnings.emplace(id, postfix);
-        ShowMessage(name, postfix, std::move(done));
+        ShowMessage(name, postfix, TargetDialog::NEW, std::move(done));
     };
     if (queue)
         queue->AddEvent(
             std::make_unique<Farm::WaitingEvent>(Callback<Callback<>>{this, show}, Farm::ShowOrder::EventWarning));
 }
 
-// After all that the event's scene still has to show, such as the gifts of its last level. Meanwhile the player may
-// start another level, or go home by himself.
-Engine::Routine EventsControllerImplementation::LeadHome(EventName name) {
+// At the end, and again at each arrival until he is at home: the player may go into another level before he has read
+// it.
+void EventsControllerImplementation::LeadHome() {
+    if (over && IsPlayerIn(*over) && (!leading || leading->Done()))
+        leading = StartRoutine(TellOfEnd(*over));
+}
+
+// After all that the event's scene still has to show, such as the gifts of its last level, but over the window in which
+// the next level waits to be started.
+Engine::Routine EventsControllerImplementation::TellOfEnd(EventName name) {
     co_await Engine::Until{[this] {
         return !sceneLoader->IsAnySceneLoadingRightNow() && !Tools::IsMatchScene(world().scenes.ActiveScene()) &&
-            !(queue && queue->IsBusy());
+            !(queue && queue->IsBusy()) && uiManager->CanCoverWindow();
     }};
     if (!IsPlayerIn(name))
         co_return;
-    ShowMessage(name, "over", {this, [this] { farm->LoadMyFarm(); }});  // however it is closed
+    ShowMessage(name, "over", TargetDialog::CURRENT, {this, [this] { farm->LoadMyFarm(); }});  // however it is closed
 }
 
 std::vector<NotificationInfo> EventsControllerImplementation::GetNotificationsInfo() {

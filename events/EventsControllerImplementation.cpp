@@ -54,8 +54,11 @@ void EventsControllerImplementation::OnSceneLoaded(const std::string& scene) {
     // The scene of an event that has just ended still shows what the last level has brought.
     if (isUpdateDue && (isHome || !sceneLoader->IsAnySceneLoadingRightNow()))
         OnServerEventsUpdated();
-    if (isHome)
+    if (isHome) {
+        over.reset();
         QueueIntroductions();
+    } else
+        LeadHome();
 }
 
 // ---- the schedule ----
@@ -127,18 +130,16 @@ std::optional<EventsControllerImplementation::ScheduledEvent> EventsControllerIm
 }
 
 void EventsControllerImplementation::ResetOutdatedEvents(const std::map<std::uint64_t, EventName>& running) {
-    bool isTold = false;
     for (auto [id, name] : Data()->SavedEvents) {
         if (auto same = running.find(id); same != running.end() && same->second == name)
             continue;
-        if (!isTold && IsPlayerIn(name)) {
-            StartRoutine(LeadHome(name));
-            isTold = true;
-        }
+        if (IsPlayerIn(name))
+            over = name;
         if (auto* rules = Rules(name))
             rules->ResetProgress();
         Data()->NeedIntroduceEvents.erase(id);
     }
+    LeadHome();
 }
 
 void EventsControllerImplementation::SaveActualEvents(std::map<std::uint64_t, EventName> running) {

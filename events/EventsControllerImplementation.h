@@ -7,6 +7,7 @@
 #include "framework/link/TimerManager.h"
 #include "framework/persistence/DataController.h"
 #include "services/Notifications.h"
+#include "ui/WindowOptions.h"
 
 namespace Bramblewick {
 struct ConnectionState;
@@ -95,13 +96,16 @@ private:
     void CheckAlmostEnd(std::uint64_t id);
     std::string DueWarning(const ScheduledEvent& event, double early = 0) const;
     bool IsPlayerIn(EventName name) const;
-    void ShowMessage(EventName name, const std::string& postfix, Callback<> onClose);
+    void ShowMessage(EventName name, const std::string& postfix, TargetDialog target, Callback<> onClose);
     void Warn(const ScheduledEvent& event, const std::string& postfix);
-    Engine::Routine LeadHome(EventName name);
+    void LeadHome();
+    Engine::Routine TellOfEnd(EventName name);
 
     std::vector<ScheduledEvent> events;  // those that run, then the next one
     std::vector<std::shared_ptr<TimerData>> inGameNotificationTimers;
     std::set<std::pair<std::uint64_t, std::string>> warnings;  // that the player has read, each once a run of the game
+    std::optional<EventName> over;                             // has ended while the player was in it
+    Engine::RoutineHandle leading;
     bool isLoadingContent = false;
     bool isLevelComing = false;
     bool isUpdateDue = false;  // the schedule has changed at a time when nothing could be done

@@ -13,15 +13,15 @@ void StoreroomController::Prepare() {
     if (std::exchange(isPrepared, true))
         return;
     match3->OnLevelWon.Add(this, [this](const Reward&) {
-        if (player->InFarm())
+        if (match3->IsSagaLevel())
             SetStreak(Streak() + 1);
     });
     match3->OnLevelLose.Add(this, [this](bool lifeLost) {
-        if (player->InFarm() && lifeLost)
+        if (match3->IsSagaLevel() && lifeLost)
             SetStreak(0);
     });
     match3->OnConfirmLose().Add(this, [this](Callback<> next, Callback<> cancel) {
-        if (!player->InFarm() || !Streak())
+        if (!match3->IsSagaLevel() || !Streak())
             return false;
         uiManager->ShowDialogWindow("StoreroomConfirmLoseWindow",
             {.OnSubmitCallback = std::move(next), .OnCancelCallback = std::move(cancel)}, TargetDialog::NEW);

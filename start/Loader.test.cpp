@@ -56,6 +56,7 @@ struct Neighbours : Engine::Object,
     std::string window;
     WindowOptions options;
     bool HasActiveDialogs() const override { return false; }
+    bool CanCoverWindow() const override { return true; }
     void ShowDialogWindow(const std::string& name, WindowOptions given, TargetDialog) override {
         window = name;
         options = std::move(given);

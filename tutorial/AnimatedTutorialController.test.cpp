@@ -20,6 +20,7 @@ struct Neighbours : Engine::Object, AnimatedTutorialSource, UiManager {
         close = options.OnCloseCallback;
     }
     bool HasActiveDialogs() const override { return false; }
+    bool CanCoverWindow() const override { return true; }
     void ShowSystemWindow(WindowOptions, TargetDialog) override {}
     void ShowExitGameWindow() override {}
     void ShowNotEnoughResourceWindow(Callback<>, Callback<>) override {}

@@ -8,6 +8,7 @@ namespace Bramblewick {
 class DefaultUiManager : public Engine::Object, public UiManager {
 public:
     bool HasActiveDialogs() const override { return dialogs->HasActiveDialogs(); }
+    bool CanCoverWindow() const override { return dialogs->CanCoverWindow(); }
     void ShowDialogWindow(const std::string& name, WindowOptions options, TargetDialog target) override;
     void ShowSystemWindow(WindowOptions options, TargetDialog target) override;
     void ShowExitGameWindow() override;

@@ -41,6 +41,10 @@ bool DialogManagerController::HasActiveDialogs() const {
     return !dataDialogQueue.empty() || (currentDialog && currentDialog->Active());
 }
 
+bool DialogManagerController::CanCoverWindow() const {
+    return dataDialogQueue.empty() && currentDialog && !currentDialog->IsWindowInProcess();
+}
+
 void DialogManagerController::Show(const std::string& window, WindowOptions options, TargetDialog target) {
     bool joins = target == TargetDialog::CURRENT && currentDialog && currentDialog->Active() &&
         !currentDialog->IsAdditionForbidden(window) && !currentDialog->IsWindowInProcess();

@@ -16,6 +16,7 @@ public:
     Engine::Event<> onDialogShowingStarted, onAllDialogsClosed;  // once for dialogs that follow each other
     void Show(const std::string& window, WindowOptions options, TargetDialog target);
     bool HasActiveDialogs() const;
+    bool CanCoverWindow() const;
     void OnInjected() override;
 
 private:

@@ -18,6 +18,7 @@ public:
     Engine::Event<> onDialogShowingStarted;     // once for windows that follow each other
     Engine::Event<> onAllDialogsClosed;         // and nobody waits
     virtual bool HasActiveDialogs() const = 0;  // one is open or waits
+    virtual bool CanCoverWindow() const = 0;    // nothing moves or waits: CURRENT is seen at once
     virtual void ShowDialogWindow(const std::string& name, WindowOptions options, TargetDialog target) = 0;
     virtual void ShowSystemWindow(WindowOptions options,
         TargetDialog target) = 0;           // Data: a SystemWindow::Data

@@ -43,12 +43,21 @@ class AdventureProgressModule : public CheaterModule {
     std::string Name() const override { return "Snow Adv. Progress"; }
     void OnSelect() override { level = std::to_string(progress->Level()); }
     void Activate() override {
-        Cheats = {{.OnDraw = [this] {
+        auto choose = [this] {
             if (int step = StepRow(level))
                 level = std::to_string(std::max(1, WholeNumber(level).value_or(1) + step));
             if (RowButton("Set level"))
                 progress->SetProgress(WholeNumber(level).value_or(1));
-        }}};
+        };
+        Cheats = {
+            {.OnDraw = choose},
+            {"Reset Progress",
+                [this] {
+                    level = "1";
+                    progress->ResetProgress();
+                }},
+            {"Reset Start Clip Only", [this] { progress->SetVisited(false); }},
+        };
     }
     std::string level = "1";
     Dependency<Events::AdventureProgress> progress{this};

@@ -68,6 +68,7 @@ void PurseModule(Injectables& module) {
 struct Player : UiManager {
     std::vector<std::string> seen;
     bool HasActiveDialogs() const override { return false; }
+    bool CanCoverWindow() const override { return true; }
     void ShowDialogWindow(const std::string& name, WindowOptions, TargetDialog) override { seen.push_back(name); }
     void ShowSystemWindow(WindowOptions options, TargetDialog) override {
         seen.push_back(std::any_cast<const SystemWindow::Data&>(options.Data).type);

@@ -12,7 +12,7 @@ namespace Bramblewick::Events {
 
 void AdventureController::OnInjected() {
     match3->OnConfirmLose().Add(this, [this](Callback<> next, Callback<> cancel) {
-        if (!player->InEvent() || progress->IsCheckpoint())
+        if (match3->IsSagaLevel() || progress->IsCheckpoint())
             return false;  // nothing hangs on it
         uiManager->ShowDialogWindow("AdventureProgressRollbackWindow",
             {.OnSubmitCallback = std::move(next), .OnCancelCallback = std::move(cancel)}, TargetDialog::NEW);
@@ -73,14 +73,15 @@ void AdventureController::Activate() {
     if (auto* source = map.empty() ? nullptr : world().scenes.FindTemplate(map))
         world().scenes.Instantiate(*source);
     auto change = progress->TakeChange();
-    auto gifts = rewards->PayPendingReward();
+    auto paid = rewards->PayPendingReward();
+    change.diamonds = paid.diamonds;
     auto* view = View();
     if (!view)
         return Log::Error("The scene of the adventure has no map");
     view->ActivateView();
     view->ShowProgress(change);
-    if (!gifts.empty())
-        view->ShowStageReward(gifts);
+    if (!paid.gifts.empty())
+        view->ShowStageReward(paid.gifts);
 }
 
 void AdventureController::ResetProgress() {

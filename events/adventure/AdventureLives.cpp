@@ -3,6 +3,7 @@
 #include "engine/console/Console.h"
 #include "events/adventure/AdventureSettings.h"
 #include "match3/flow/LevelWindows.h"
+#include "match3/flow/LifeTimers.h"
 #include "services/AnalyticsVocabulary.h"
 #include "ui/UiManager.h"
 
@@ -109,6 +110,7 @@ void AdventureLives::MatchTimers() {
         StopTimer();
     while (Data()->livesTimers.size() < missing)
         StartTimer();
+    Match3::LimitLifeTimers(Data()->livesTimers, settings->liveRestoreCooldown);
 }
 
 // The new one ends a whole period after the last.
@@ -127,6 +129,7 @@ void AdventureLives::FinishTimer() {
         return;
     timers->RemoveTimer(running.front());
     running.erase(running.begin());
+    Match3::LimitLifeTimers(running, settings->liveRestoreCooldown);
     SetLives(Lives() + 1);
 }
 

@@ -1,11 +1,10 @@
 #include "events/adventure/AdventureRewardController.h"
-#include "content/UserGroup.h"
 #include "events/adventure/AdventureController.h"
 #include "events/adventure/AdventureProgress.h"
 #include "events/adventure/AdventureSettings.h"
 #include "match3/flow/IMatch3Controller.h"
 #include "match3/flow/RewardSettings.h"
-#include "match3/mechanics/Module.h"
+#include "match3/model/Match3Settings.h"
 
 namespace Bramblewick::Events {
 
@@ -20,20 +19,20 @@ bool AdventureResourceController::RemoveResource(Resource resource, int value) {
 
 void AdventureRewardController::Init() {
     match3->OnLevelWon.Add(this, [this](const Reward& reward) {
-        if (!player->InEvent())
+        if (match3->IsSagaLevel())
             return;
         int level = progress->Level();  // it goes up later in the same call
         Data()->pendingReward = PendingReward{reward, level, progress->ClosedStage(level)};
         Save();
     });
     match3->OnExtraCoins.Add(this, [this](int diamonds) {
-        if (!player->InEvent() || !Data()->pendingReward || diamonds <= 0)
+        if (match3->IsSagaLevel() || !Data()->pendingReward || diamonds <= 0)
             return;
         Data()->pendingReward->reward.ExtraCoins += diamonds;
         Save();
     });
     match3->OnLevelLose.Add(this, [this](bool) {
-        if (player->InEvent())
+        if (!match3->IsSagaLevel())
             adventure->LoadScene({});
     });
 }
@@ -43,7 +42,7 @@ Reward AdventureRewardController::GetReward() const {
         return {};
     int level = progress->Level();
     auto row = levelRewards->GetRewardForOrder(level);
-    bool isHard = design->difficulty.IsHardLevel(true, level, UserGroup::Of(world()).Value());
+    bool isHard = match3->LevelDifficulty() == Match3::DifficultyLevel::Hard;
     // A level that was won before pays its stars only.
     int diamonds = !progress->HasBeatNewLevel() ? 0 : isHard ? row.hardLevelCoinsCount : row.coinsCount;
     return {.Coins = diamonds, .Count = row.rewardCount};
@@ -51,7 +50,7 @@ Reward AdventureRewardController::GetReward() const {
 
 void AdventureRewardController::ShowReward(const Reward&, int) { adventure->LoadScene({}); }
 
-std::vector<RewardItem> AdventureRewardController::PayPendingReward() {
+AdventureRewardController::Paid AdventureRewardController::PayPendingReward() {
     auto pending = std::exchange(Data()->pendingReward, std::nullopt);
     if (!pending)
         return {};
@@ -59,13 +58,14 @@ std::vector<RewardItem> AdventureRewardController::PayPendingReward() {
     auto& reward = pending->reward;
     if (reward.Count > 0)
         resources->AddResource(Resource::Star, reward.Count);
-    if (int diamonds = reward.Coins + reward.ExtraCoins; diamonds > 0)
-        rewards->EnrollReward({ItemType::Coin, diamonds}, Locations::AdventureEvent, true);
-    if (!pending->closedStage)
-        return {};
-    auto gifts = settings->GetRewardsForStage(*pending->closedStage);
-    rewards->EnrollRewards(gifts, Locations::AdventureEvent, true);
-    return gifts;
+    Paid paid{.diamonds = std::max(reward.Coins + reward.ExtraCoins, 0)};
+    if (paid.diamonds)
+        rewards->EnrollReward({ItemType::Coin, paid.diamonds}, Locations::AdventureEvent, true);
+    if (pending->closedStage) {
+        paid.gifts = settings->GetRewardsForStage(*pending->closedStage);
+        rewards->EnrollRewards(paid.gifts, Locations::AdventureEvent, true);
+    }
+    return paid;
 }
 
 }

@@ -17,6 +17,7 @@ struct AdventureChange {
     bool isNewStage = false;  // a stage has been closed
     int stage = 0;            // that of `level`
     bool isFinished = false;  // there is no further level
+    int diamonds = 0;         // just credited for a won level: they are seen arriving
 };
 
 // The adventure's map. Whoever draws it names this in the COMPONENT line of the map's component; the rules find it in

@@ -4,6 +4,7 @@
 #include "framework/core/Log.h"
 #include "framework/core/SagaInfo.h"
 #include "match3/flow/LevelWindows.h"
+#include "match3/flow/LifeTimers.h"
 #include "match3/mechanics/Module.h"
 #include "services/AnalyticsVocabulary.h"
 #include "services/Rewards.h"
@@ -55,7 +56,7 @@ void FarmLives::Init() {
         Data()->hasInfiniteLives = false;
     while (int(Data()->liveRestoringTimers.size()) < MaxLives() - Lives())
         StartTimer();  // none may be missing without its timer
-    LimitTimers();
+    LimitLifeTimers(Data()->liveRestoringTimers, design->settings.restoreLifeTime);
     SetLives(Lives());
     lifeTaken = Data()->isLevelUntouched.has_value();  // the game was ended before the first move
     RestoreLife();
@@ -179,16 +180,8 @@ void FarmLives::FinishTimer() {
         return;
     timers->RemoveTimer(running.front());
     running.erase(running.begin());
-    LimitTimers();
+    LimitLifeTimers(running, design->settings.restoreLifeTime);
     SetLives(Lives() + 1);
-}
-
-// The manager lets none run longer than it was meant to. So whatever the clock did, the next life is at most one period
-// away.
-void FarmLives::LimitTimers() {
-    int periods = 0;
-    for (auto& timer : Data()->liveRestoringTimers)
-        timer->definedTimeSpan = std::chrono::seconds(design->settings.restoreLifeTime) * ++periods;
 }
 
 void FarmLives::StopTimer() {

@@ -73,7 +73,6 @@ private:
     void GiveLife();
     void StartTimer();
     void FinishTimer();
-    void LimitTimers();
     void StopTimer();  // the last one
     void StopAllTimers();
     void DropInfiniteLives();

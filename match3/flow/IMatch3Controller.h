@@ -13,8 +13,6 @@ struct RewardHandler;
 
 namespace Bramblewick::Match3 {
 
-enum class DifficultyLevel : std::int8_t;
-
 // How a level was won, as it stood when its last goal was reached.
 struct LevelResult {
     int moves = 0;  // left
@@ -39,7 +37,6 @@ public:
 
     virtual std::shared_ptr<Match3Level> LastPlayedLevel() const = 0;
     virtual bool IsRetrying() const = 0;
-    virtual DifficultyLevel LevelDifficulty() const = 0;
     virtual int LevelIndex() const = 0;  // of the saga
     virtual std::vector<LevelGoal> GetLevelGoals() const = 0;
 

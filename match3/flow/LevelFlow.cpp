@@ -33,7 +33,11 @@ void LevelFlow::Begin(Match3GameController& g) {
     g.OnLevelEnd.Add(this, [this](Outcome how) { End(how); });
 }
 
-void LevelFlow::NotifyEventHappened(TriggerEvents triggerEvent) { triggers->NotifyEventHappened(triggerEvent); }
+// For the lessons of the saga's levels. What they don't see must not lie in wait for them.
+void LevelFlow::NotifyEventHappened(TriggerEvents triggerEvent) {
+    if (match3->IsSagaLevel())
+        triggers->NotifyEventHappened(triggerEvent);
+}
 void LevelFlow::OnLevelStarted() { match3Events->NotifyLevelStarted(); }
 void LevelFlow::OnMatchLoaded() { match3Events->NotifyMatchLoaded(); }
 bool LevelFlow::HaveTutorialsInProgress() { return tutorials && tutorials->HaveTutorialsInProgress(); }
@@ -104,7 +108,7 @@ void LevelFlow::OnLoseWindowCancel() {
         return;
     Callback<> lose{this, [this] { LoseGame(false, true); }};
     match3Events->ConfirmLose(lose, {this, [this] { ShowPlayOnWindow(); }},
-        playerState->InEvent() ? Callback<>{this, [this] { ShowDefaultConfirmExit(); }} : lose);
+        match3->IsSagaLevel() ? lose : Callback<>{this, [this] { ShowDefaultConfirmExit(); }});
 }
 
 // ---- lost ----
@@ -124,8 +128,8 @@ void LevelFlow::LoseGame(bool playerEndLevel, bool lifeLost) {
         return ShowStartMatchDialog();
     if (lives->HasNoLives())
         placements->LogPlacement(Placements::LivesZero);
-    if (playerState->InEvent())
-        return;  // which goes on by itself
+    if (!match3->IsSagaLevel())
+        return;  // the event goes on by itself
     if (lives->HasNoLives())
         QuitMatch3();
     else

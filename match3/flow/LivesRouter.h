@@ -3,10 +3,6 @@
 #include "framework/core/Offered.h"
 #include "match3/flow/IMatch3Controller.h"
 
-namespace Bramblewick {
-struct PlayerState;
-}
-
 namespace Bramblewick::Match3 {
 
 // Passes everything on to the lives of the place where the player is. An event offers its own as IMatch3Lives
@@ -36,7 +32,6 @@ public:
 
 private:
     IMatch3Lives& Current() const;
-    Dependency<PlayerState> playerState{this};
     Dependency<IMatch3Controller> match3{this};
     Offered<IMatch3Lives> eventLives{this, "AdventureEvent"};
 };

@@ -63,10 +63,12 @@ void Match3Controller::OnInjected() {
 
 // ---- what is played ----
 
+bool Match3Controller::IsSagaLevel() const { return !playerState->InEvent(); }
+
 DifficultyLevel Match3Controller::LevelDifficulty() const {
     return !startedLevel ? DifficultyLevel::None
                          : design->difficulty.GetDifficultyLevel(
-                               playerState->InEvent(), startedLevel->levelIndex, UserGroup::Of(world()).Value());
+                               !IsSagaLevel(), startedLevel->levelIndex, UserGroup::Of(world()).Value());
 }
 
 int Match3Controller::LevelIndex() const { return saga->ProceedLevel(); }

@@ -40,6 +40,7 @@ public:
     std::shared_ptr<Match3Level> LastPlayedLevel() const override { return lastPlayedLevel; }
     int Attempts() const override { return attempts; }
     bool IsRetrying() const override { return startedLevel && startedLevel == lastPlayedLevel; }
+    bool IsSagaLevel() const override;
     DifficultyLevel LevelDifficulty() const override;
     int LevelIndex() const override;
     std::vector<LevelGoal> GetLevelGoals() const override;

@@ -27,15 +27,15 @@ void RewardController::Init() {
         // The window's pictures are decoded while the final cascade runs.
         if (auto* assets = world().FindService<Engine::Assets>(); assets && assets->decodeWhenFound)
             assets->Preload({"pictures/victory_back", "rewards"});
-        if (playerState->InFarm())
+        if (match3->IsSagaLevel())
             Credit(reward);
     });
     match3->OnExtraCoins.Add(this, [this](int diamonds) {
-        if (playerState->InFarm() && diamonds > 0)
+        if (match3->IsSagaLevel() && diamonds > 0)
             rewards->EnrollReward({ItemType::Coin, diamonds}, Locations::RewardBox, true);
     });
     match3->OnLevelLose.Add(this, [this](bool) {
-        if (!playerState->InFarm())
+        if (!match3->IsSagaLevel())
             return;
         Data()->lastLevelWon = false;
         Data()->pendingReward = {};
@@ -135,7 +135,7 @@ void RewardController::AddMigrations() {
 }
 
 RewardHandler& Match3RewardProviderImpl::CurrentRewardHandler() const {
-    if (playerState->InEvent() && event)
+    if (!match3->IsSagaLevel() && event)
         return *event.get();
     return *farm;
 }

@@ -37,22 +37,20 @@ void Match3DogsBehaviour::PlaceBoth() {
     smallDog->SetLocalScale(both);
 }
 
-void Match3DogsBehaviour::Begin(const Match3::Field& levelField, const GameState& gameState, const FieldGrid& fieldGrid,
-    int level, int fewMoves, bool lakeBelow) {
-    lake = lakeBelow;
-    dangerMoves = fewMoves;
+void Match3DogsBehaviour::Begin(
+    const Match3::Field& levelField, const GameState& gameState, const FieldGrid& fieldGrid, const Occasion& level) {
+    occasion = level;
     state = &gameState;
     field = &levelField;
     grid = &fieldGrid;
-    firstLevel = level == 1;
     freeLevel = 0;
     waiting = false;
-    auto pair = std::size_t(std::max(level, 1) - 1) * 2;
+    auto pair = std::size_t(std::max(level.number, 1) - 1) * 2;
     Dress(*bigDog, friends[pair % friends.size()]);
     Dress(*smallDog, friends[(pair + 1) % friends.size()]);
     PlaceBoth();
-    firstLevelRoots->SetActive(firstLevel);
-    SetState(firstLevel ? settings->FreeState : StateFromMoves());
+    firstLevelRoots->SetActive(level.isFirst);
+    SetState(level.isFirst ? settings->FreeState : StateFromMoves());
 }
 
 void Match3DogsBehaviour::Dress(SceneObject& dog, const std::string& name) {
@@ -117,7 +115,7 @@ void Match3DogsBehaviour::Place(SceneObject& dog, float side, Vec2 size) {
             if (spot.visible && spot.position.y == column)
                 bottom = -1e9f;  // something hangs there
         consider(inner, ledge, top, corner.y);
-        if (!lake)
+        if (!occasion.hasLake)
             consider(inner, window, -float(field->SizeX()) * cell / 2 - rim, bottom);
     }
     dog.SetActive(found);
@@ -155,25 +153,25 @@ int Match3DogsBehaviour::StateFromMoves() const {
     auto& goals = state->AllGoals;
     bool behind = std::any_of(
         goals.begin(), goals.end(), [&](auto& g) { return g.Progress() <= settings->GoalProgressFearThreshold; });
-    return behind && state->Moves() <= dangerMoves ? settings->FearState : settings->DefaultState;
+    return behind && state->Moves() <= occasion.dangerMoves ? settings->FearState : settings->DefaultState;
 }
 
 void Match3DogsBehaviour::OnTap() {
-    if (!firstLevel)
+    if (!occasion.isFirst)
         Fire("Tap");
 }
 void Match3DogsBehaviour::Happy() {
-    if (!firstLevel)
+    if (!occasion.isFirst)
         Fire("Happy");
 }
 void Match3DogsBehaviour::OnSwap() {
-    if (firstLevel || !state)
+    if (occasion.isFirst || !state)
         return;
     TryToSetState(StateFromMoves());
     Fire("Swap");
 }
 void Match3DogsBehaviour::OnContinue() {
-    if (!firstLevel)
+    if (!occasion.isFirst)
         Fire("Support");
 }
 void Match3DogsBehaviour::OnActiveBoosterSelected() { TryToSetState(settings->BoosterState); }

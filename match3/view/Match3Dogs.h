@@ -32,9 +32,14 @@ public:
 // roots.
 class Match3DogsBehaviour : public BaseBehaviour, public Match3Dogs {
 public:
+    struct Occasion {
+        int number = 1;        // of the level: each has other friends
+        bool isFirst = false;  // of the saga
+        int dangerMoves = 0;   // from here on they worry
+        bool hasLake = false;  // below the board
+    };
     // Each takes its place on a ledge of the board, or beside it; without room it stays at home.
-    void Begin(const Match3::Field& field, const GameState& state, const FieldGrid& grid, int level, int dangerMoves,
-        bool lakeBelow = false);
+    void Begin(const Match3::Field& field, const GameState& state, const FieldGrid& grid, const Occasion& level);
     void Finish() {
         state = nullptr;
         field = nullptr;
@@ -52,7 +57,7 @@ public:
     void OnPassiveBoosterUsed() override { OnActiveBoosterUsed(); }
     void OnWin() override;
 
-    bool CouldSetFree() override { return firstLevel && freeLevel < settings->FreedomLevels; }
+    bool CouldSetFree() override { return occasion.isFirst && freeLevel < settings->FreedomLevels; }
     bool WaitingForFree() override { return waiting; }
     void WaitForNextFree() override { waiting = true; }
     void SetFree() override;
@@ -83,8 +88,9 @@ private:
     const GameState* state = nullptr;
     const Match3::Field* field = nullptr;
     const FieldGrid* grid = nullptr;
-    int currentState = 0, previousState = 0, freeLevel = 0, dangerMoves = 0;
-    bool firstLevel = false, waiting = false, lake = false;
+    Occasion occasion;
+    int currentState = 0, previousState = 0, freeLevel = 0;
+    bool waiting = false;
 };
 
 }

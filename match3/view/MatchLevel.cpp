@@ -1,5 +1,4 @@
 #include "match3/view/MatchLevel.h"
-#include "content/UserGroup.h"
 #include "engine/assets/Assets.h"
 #include "engine/console/Console.h"
 #include "framework/core/Core.h"
@@ -68,8 +67,8 @@ void MatchLevel::Play() {
     Match3GameController::Options options;
     options.levelIndex = Number();
     Offered<SagaInfo> saga{this};
-    options.firstLevel = Number() == 1 && (!saga || saga->ProceedLevel() == 1);
-    options.hardLevel = design->difficulty.IsHardLevel(false, Number(), UserGroup::Of(world()).Value());
+    options.firstLevel = match3->IsSagaLevel() && Number() == 1 && (!saga || saga->ProceedLevel() == 1);
+    options.hardLevel = match3->LevelDifficulty() == DifficultyLevel::Hard;
     Offered<LevelListener> listener{this};
     Offered<LevelBoosters> boosters{this};
     options.services = {.ui = world().scenes.FindComponent<Match3UIController>(),
@@ -86,8 +85,11 @@ void MatchLevel::Play() {
     view->Follow(game.get());
     input->Play(game.get());
     if (dogs)
-        dogs->Begin(game->level.field, game->level.state, view->Grid(), Number(), design->settings.dangerMovesThreshold,
-            backgrounds->HasLake(Skin(), Number()));
+        dogs->Begin(game->level.field, game->level.state, view->Grid(),
+            {.number = Number(),
+                .isFirst = options.firstLevel,
+                .dangerMoves = design->settings.dangerMovesThreshold,
+                .hasLake = backgrounds->HasLake(Skin(), Number())});
     game->OnLevelEnd.Add(this, [this](Match3GameController::Outcome how) { onLevelEnd(how); });
     if (auto* assets = world().FindService<Engine::Assets>())
         assets->ReleaseSoon();  // the pictures of the level before

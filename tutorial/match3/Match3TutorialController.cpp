@@ -5,10 +5,10 @@
 namespace Bramblewick::Tutorial {
 
 void Match3TutorialController::OnStart() {
-    if (playerState->InEvent())
-        DoAfterDelay(2.5f, [this] { ShowAnimatedTutorial(); });
-    else
+    if (match3->IsSagaLevel())
         TeachLevel();
+    else
+        DoAfterDelay(2.5f, [this] { ShowAnimatedTutorial(); });
 }
 
 void Match3TutorialController::TeachLevel() {
@@ -25,7 +25,7 @@ void Match3TutorialController::TeachLevel() {
 }
 
 bool Match3TutorialController::HaveTutorialsInProgress() const {
-    if (playerState->InEvent())
+    if (!match3->IsSagaLevel())
         return animated->IsShowingTutorial();
     return std::ranges::any_of(tutorialBlocks, [](auto& block) { return block->IsInProgress(); });
 }

@@ -4,13 +4,14 @@ namespace Bramblewick {
 
 using namespace Engine;
 
-// What the coming level teaches; otherwise anything that the player knows by now.
+// What the coming level of the saga teaches; otherwise anything that the player knows by now.
 std::vector<SceneObject*> SceneLoaderWindow::Hints() const {
     const int level = saga ? saga->ProceedLevel() : 0;
+    const bool isEvent = player && player->InEvent();
     std::vector<SceneObject*> known;
     for (std::size_t i = 0; i < hintObjects.size(); ++i) {
         const int taught = i < hintLevels.size() ? hintLevels[i] : 0;
-        if (level && taught == level)
+        if (level && taught == level && !isEvent)
             return {hintObjects[i].get()};
         if (!level || taught < level)
             known.push_back(hintObjects[i].get());

@@ -9,7 +9,6 @@ namespace Bramblewick {
 class Match3ButtonAttention;
 class TextInitializer;
 class UiManager;
-struct PlayerState;
 struct TutorialCover;
 namespace Match3 {
 class Match3GameDesign;
@@ -51,7 +50,6 @@ private:
     const TutorialCover* lessons = nullptr;  // of this scene; perhaps none
     bool forceAllowAttention = false;
     Dependency<SagaModificator> saga{this};
-    Dependency<PlayerState> playerState{this};
     Dependency<UiManager> uiManager{this};
     Dependency<Match3::Match3GameDesign> design{this};
     Reference<FarmPanel> farmPanel{this};

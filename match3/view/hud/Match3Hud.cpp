@@ -1,6 +1,6 @@
 #include "match3/view/hud/Match3Hud.h"
-#include "content/UserGroup.h"
 #include "framework/core/Check.h"
+#include "match3/boosters/PlayedLevel.h"
 #include "match3/view/hud/BoosterPhrase.h"
 #include "match3/view/hud/Pause.h"
 #include "match3/view/MatchLevel.h"
@@ -38,8 +38,7 @@ void Match3Hud::SetLevel(int number) {
     CloseSkipPanel();  // of a level that was left in its final cascade
     if (auto* pause = Panel().pausePanel.get())
         pause->interactable = true;  // also before the level begins: a tap on it never goes unheard
-    Panel().levelPanel->SetLevel(
-        number, level->Assets().difficulty.IsHardLevel(false, number, UserGroup::Of(world()).Value()));
+    Panel().levelPanel->SetLevel(number, match3->LevelDifficulty() == DifficultyLevel::Hard);
 }
 
 void Match3Hud::SetInteractable(bool interactable) {

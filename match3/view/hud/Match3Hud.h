@@ -8,6 +8,10 @@
 #include "match3/view/hud/HintPanel.h"
 #include "match3/view/hud/Phrases.h"
 
+namespace Bramblewick::Match3 {
+struct PlayedLevel;
+}
+
 namespace Bramblewick::Match3::View {
 
 class BoosterPhrase;
@@ -78,6 +82,7 @@ private:
     Match3Interface& Panel();
     BoosterPhrase& Phrase();
     Dependency<UiManager> uiManager{this};
+    Dependency<PlayedLevel> match3{this};
     Reference<MatchLevel> level{this};
     Offered<LevelSavings> savings{this};
     Reference<FieldView> view{this};

@@ -61,6 +61,7 @@ void Match3NoLivesWindow::ShowHearts(float count) {
         fill.fillAmount = std::clamp(count, 0.0f, 1.0f);
         fill.color.a = count < 1 ? 0.4f : 1;  // still growing: nobody may take it for a life
         heart->FindChild("Rim")->SetActive(count >= 1);
+        heart->FindChild("Hat")->SetActive(info.IsAdventure);
         count -= 1;
     }
 }

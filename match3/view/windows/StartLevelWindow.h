@@ -7,7 +7,6 @@
 
 namespace Bramblewick {
 class TextInitializer;
-struct PlayerState;
 namespace Triggers {
 class TriggerSystem;
 }
@@ -53,7 +52,6 @@ private:
     float lowered = 0;  // by how much the parts below the sign stand lower than the template says
     Data info;
     Engine::Dependency<IMatch3Controller> match3Controller{this};
-    Engine::Dependency<PlayerState> playerState{this};
     Engine::Dependency<Triggers::TriggerSystem> triggerSystem{this};
 };
 

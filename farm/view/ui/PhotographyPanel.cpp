@@ -47,6 +47,10 @@ void PhotographyPanel::Show() {
     buttonBack->EscapeActions.Remove(this);
     buttonBack->EscapeActions.Add(this, [this] { Hide(); });
     triggerSystem->NotifyEventHappened(Triggers::TriggerEvents::photography_panel_opened);
+    HideBubbles();
+}
+
+void PhotographyPanel::HideBubbles() {
     farmViewIndicators->SetAnimalBubblesVisible(false);
     if (animalDialog)
         animalDialog->ChangeVisible(false);
@@ -81,6 +85,7 @@ void PhotographyPanel::ZoomOut() {
     farmViewIndicators->SetVisibleNameAnimalsForPhoto(true);
     SetAnimalNameActive(false);
     SetUnlockBtnActive(false);
+    HideBubbles();
 }
 
 void PhotographyPanel::Frame() {
@@ -91,6 +96,7 @@ void PhotographyPanel::Frame() {
 void PhotographyPanel::UpdateAnimalName() { nameAnimalText->SetText(animalPanel->GetCurrentName()); }
 
 void PhotographyPanel::TakePhoto() {
+    HideBubbles();  // also of those who have come back from a close-up meanwhile
     if (auto* graphics = world().FindService<Engine::Graphics>()) {
         auto* canvas = Engine::Canvas::Of(object());
         canvas->SetEnabled(false);  // its buttons aren't part of the picture
@@ -118,6 +124,10 @@ void PhotographyPanel::Flash() {
 Engine::SpriteRef PhotographyPanel::Photo() const {
     return photo ? Engine::SpriteRef(photo->sprite) : Engine::SpriteRef();
 }
+
+void Viewfinder::OnPointerDown(Engine::PointerEvent& event) { terrainInput->OnPointerDown(event); }
+void Viewfinder::OnPointerUp(Engine::PointerEvent& event) { terrainInput->OnPointerUp(event); }
+void Viewfinder::OnScroll(Engine::PointerEvent& event) { terrainInput->OnScroll(event); }
 
 void PhotoButton::OnAwake() {
     button->onClick.Add(this, [this] { photographyPanel->Show(); });

@@ -54,6 +54,7 @@ protected:
 private:
     void Frame();  // the viewfinder, as before a photo
     void Flash();
+    void HideBubbles();
     Dependency<Audio::AudioManager> audioManager{this};
     Reference<FarmViewIndicatorsHandler> farmViewIndicators{this};
     Reference<FarmPanel> farmPanel{this};
@@ -73,6 +74,20 @@ private:
     std::shared_ptr<Engine::RenderTarget> photo;
     Engine::RoutineHandle opening;  // of the window with the photo
     bool isCloseUp = false;         // until the player has gone back to the farm
+};
+
+// Lies over the whole farm in photo mode: it can be moved and zoomed, and nothing on it is tapped.
+class Viewfinder : public BaseBehaviour,
+                   public Engine::IPointerDown,
+                   public Engine::IPointerUp,
+                   public Engine::IScroll {
+public:
+    void OnPointerDown(Engine::PointerEvent& event) override;
+    void OnPointerUp(Engine::PointerEvent& event) override;
+    void OnScroll(Engine::PointerEvent& event) override;
+    COMPONENT(Viewfinder, BaseBehaviour, Engine::IPointerDown, Engine::IPointerUp, Engine::IScroll)
+private:
+    Reference<Terrain::TerrainInputHandler> terrainInput{this};
 };
 
 class PhotoButton : public BaseBehaviour {

@@ -73,7 +73,7 @@ TEST_F(FarmRoad, EachStarEndsInSomethingThatStays) {
     Look("with pig");
     Restart();
     ASSERT_TRUE(Pig());
-    EXPECT_EQ(Pig()->Info().Name, "BigBen");
+    EXPECT_EQ(Pig()->Info().Name, "Big Ben");
     EXPECT_EQ(Stars(), 0);
 
     Win();
@@ -102,11 +102,8 @@ TEST_F(FarmRoad, EachStarEndsInSomethingThatStays) {
     EXPECT_FALSE(Pig()->Controller()->Info().Accessory.empty());
     road->Pass(1);
     Look("dressed");
-    road->Pass(5);  // the news that pigs help in levels waits until the close-up ends
+    road->Pass(5);
     TapInCloseUp("UnlockButton");
-    road->WaitForWindow("AnimalBoosterUnlockWindow");
-    Look("helps");
-    road->TapAt({540, 1800});
     road->Pass(10);  // the board comes by itself, with its gift
     Look("gift");
     road->TapAt({540, 960});

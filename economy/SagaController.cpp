@@ -51,7 +51,7 @@ void SagaController::GoToLevel(int level) {
 
 void SagaController::StartProceedLevel(bool isShowDialog) {
     int level = ProceedLevel();
-    if (level >= MaxProceedLevel())
+    if (IsEveryLevelWon())
         return uiManager->ShowSystemWindow({.Data = SystemWindow::Data{.type = "finish_game"}}, TargetDialog::NEW);
     auto& content = AssetBundles::AssetBundleManager::Of(world());
     if (content.IsContentReady(level))

@@ -31,6 +31,7 @@ public:
     int ProceedLevel() const override { return Data() ? Data()->proceedLevel.value_or(1) : 1; }
     int LoadProceedLevel() override;
     int MaxProceedLevel() const { return levels->MaxProceedLevel(); }
+    bool IsEveryLevelWon() const override { return ProceedLevel() >= MaxProceedLevel(); }
     void GoToLevel(int level);  // refused, with a warning, outside 1 to the greatest
     void GoToNext() override { GoToLevel(ProceedLevel() + 1); }
     void GoToMatch3LevelWithoutSavingState(int level) override { GoToLevel(level); }

@@ -8,6 +8,7 @@ namespace Bramblewick {
 struct SagaModificator : virtual SagaInfo {
     // The road into the next level, with its start window first if wanted; or what stands in its way.
     virtual void StartProceedLevel(bool isShowDialog) = 0;
+    virtual bool IsEveryLevelWon() const = 0;
     virtual void GoToNext() = 0;  // that level has been won
     // Too few stars for a wish: the way to more of them is the next level.
     virtual void ShowNotEnoughResourceWindow(Callback<> onClose) = 0;

@@ -39,7 +39,7 @@ void UiElementsModule(Injectables& module) {
 
     module.Component<CanvasGroupHandler, StateReporterEventBroadcaster, StateReporterEventNotifier, SpriteMask,
         MaskedSprite, SpriteReferenceLoader, RectTransformCameraCull, RendererMaterialHandler, LookAtCamera,
-        YLockedSprite, FollowsWorld, StaysInSight, Bezier, FPSCounter, CustomUIFlashlight>();
+        YLockedSprite, Underline, FollowsWorld, StaysInSight, Bezier, FPSCounter, CustomUIFlashlight>();
     module.Component<WorldSpaceFX, AnimationEventParticlePlayer, ManualParticleEmitter, FxBackMatch3, FxPlayStart,
         ScreenSpaceFXController, DestroyAfterDelay, AnimationObjectCreator, ResourceView, CoinInputHandler>();
     module.Component<ShadowCamera, OutlineCamera, OutlinePostEffect, OutlinedObject, DarkeningPostEffect, StaticDOF,

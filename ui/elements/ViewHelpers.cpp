@@ -2,6 +2,7 @@
 #include "engine/console/DeveloperGui.h"
 #include "engine/render/Graphics.h"
 #include "engine/scene/SceneManager.h"
+#include "engine/ui/Widgets.h"
 #include "framework/core/Core.h"
 #include "framework/core/RenderingExtensions.h"
 #include "ui/elements/CameraUtils.h"
@@ -35,6 +36,14 @@ void RendererMaterialHandler::ApplyTexture() {
         Extensions::SetTexture(*objectRenderer, texturePropertyName, objectTexture.Get(world()));
 }
 void RendererMaterialHandler::ApplyColor() { Extensions::SetColor(*objectRenderer, colorPropertyName, objectColor); }
+
+void Underline::OnLateUpdate() {
+    const float width = object().parent()->GetComponent<Engine::Text>()->Layout().Bounds().width;
+    if (auto& size = object().rect()->sizeDelta; size.x != width) {
+        size.x = width;
+        object().RectChanged();
+    }
+}
 
 void LookAtCamera::Face() {
     auto* camera = Camera::Main(world());

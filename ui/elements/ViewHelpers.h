@@ -70,6 +70,14 @@ protected:
     void OnUpdate() override;
 };
 
+// A line below a text, as long as its words are in the player's language.
+class Underline : public Engine::Component {
+public:
+    COMPONENT(Underline, Engine::Component)
+protected:
+    void OnLateUpdate() override;
+};
+
 // Keeps its object, on a canvas, over a place in the world: names and bubbles keep their size at any zoom. Without an
 // anchor it stays where it is.
 class FollowsWorld : public Engine::Component {

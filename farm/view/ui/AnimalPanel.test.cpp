@@ -259,7 +259,7 @@ TEST_F(AnimalPanelTest, AnimalAnswersTouchesAlsoAfterItWasTurned) {
     EXPECT_GT(answers, 1);
 }
 
-TEST_F(AnimalPanelTest, NameIsKeptWithoutSpaces) {
+TEST_F(AnimalPanelTest, NameIsKeptWithOneSpaceBetweenWords) {
     Start(AnimalType::Sheep_White);
     Open(nullptr, AnimalPanelState::Buying);
     EXPECT_FALSE(panel->GetCurrentName().empty()) << "a new animal has a name at once";
@@ -267,9 +267,12 @@ TEST_F(AnimalPanelTest, NameIsKeptWithoutSpaces) {
     auto* field = panel->GetComponentInChildren<FocusableInputField>("RenameText");
     auto* back = &game.Get<ButtonBackController>();
     field->SetText("   ");
+    game.Run(0.1);
+    auto* confirm = panel->GetComponentInChildren<Engine::Button>("ConfirmButton");
+    EXPECT_FALSE(confirm->interactable) << "there is nothing to confirm";
     back->TryProcessEscapeActions();
     EXPECT_EQ(panel->State(), AnimalPanelState::Renaming);
-    field->SetText("Big B");
+    field->SetText(" Big  B");
     field->Focus();
     field->SelectAll(false);
     int refused = 0;
@@ -278,7 +281,7 @@ TEST_F(AnimalPanelTest, NameIsKeptWithoutSpaces) {
     game.Run(0.1);
     EXPECT_EQ(refused, 1) << "no font has such a letter, and the field says so";
     back->TryProcessEscapeActions();
-    EXPECT_EQ(panel->GetCurrentName(), "BigBén");
+    EXPECT_EQ(panel->GetCurrentName(), "Big Bén");
     EXPECT_EQ(panel->State(), AnimalPanelState::Buying);
 }
 

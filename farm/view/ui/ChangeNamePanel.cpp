@@ -13,18 +13,12 @@ void ChangeNamePanel::OnAwake() {
     renameConfirmButton->onClick.Add(this, [this] { ConfirmName(); });
     editNameButton->onClick.Add(this, [this] { EditName(); });
     renameText->onSubmit.Add(this, [this](const std::string&) { ConfirmName(); });
-    renameText->onChanged.Add(this, [this](const std::string& text) {
-        if (auto name = CleanName(); name == text)
-            NameTyped(name);
-        else {  // names have no spaces: the field says so at once
-            renameText->SetText(name);
-            if (renameText->Focused())
-                renameText->Shake();
-        }
-    });
+    renameText->onChanged.Add(this, [this](const std::string&) { NameTyped(CleanName()); });
     renameText->onLeft.Add(this, [this] { Keep(); });
     world().onFocus.Add(this, [this](bool) { Keep(); });  // also before the program ends
 }
+
+void ChangeNamePanel::OnUpdate() { renameConfirmButton->interactable = !CleanName().empty(); }
 
 void ChangeNamePanel::Init(const Settings::FarmAnimalSettingsItem* settings) { ownerSettings = settings; }
 
@@ -84,10 +78,21 @@ void ChangeNamePanel::Keep() {
 }
 
 std::string ChangeNamePanel::CleanName() const {
-    auto name = renameText->text;
-    for (std::string_view space : {" ", "\u00A0", "\u3000"})
-        for (auto at = name.find(space); at != std::string::npos; at = name.find(space, at))
-            name.erase(at, space.size());
+    std::string name, space;
+    for (std::size_t i = 0, size; i < renameText->text.size(); i += size) {
+        const std::string_view rest = std::string_view(renameText->text).substr(i);
+        size = 1;
+        bool isSpace = false;
+        for (std::string_view kind : {" ", "\u00A0", "\u3000"})
+            if (rest.starts_with(kind)) {
+                isSpace = true;
+                size = kind.size();
+            }
+        if (isSpace)
+            space = name.empty() ? "" : " ";
+        else
+            name += std::exchange(space, "") + rest.front();
+    }
     return name;
 }
 

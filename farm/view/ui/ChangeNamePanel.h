@@ -36,10 +36,11 @@ public:
     COMPONENT(ChangeNamePanel, BaseBehaviour)
 protected:
     void OnAwake() override;
+    void OnUpdate() override;
 
 private:
     void Keep();                    // what has been typed, however the player leaves the field
-    std::string CleanName() const;  // without spaces
+    std::string CleanName() const;  // one space between words, none around them
     Engine::Self<CanvasGroupHandler> fade{this};
     Engine::Child<Engine::Button> randomizeButton{this, "RandomizeNameButton"};
     Engine::Child<Engine::Button> renameConfirmButton{this, "ConfirmButton"};

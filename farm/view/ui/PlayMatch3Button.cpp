@@ -35,7 +35,7 @@ void PlayMatch3Button::GoNextLevel() {
 
 void PlayMatch3Button::UpdateData() {
     levelIndex->SetParameters({std::to_string(saga->ProceedLevel())});
-    levelIndex->Fill();
+    levelIndex->Show(saga->IsEveryLevelWon() ? "message_title_done" : "start_level_level");
     UpdateHardLevel();
 }
 

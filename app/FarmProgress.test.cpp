@@ -89,11 +89,8 @@ TEST_F(FarmProgress, FinishedLandHasItsGiftOnceAndLeadsToTheNext) {
     for (auto* animal : Own<FarmControllerAnimalHandler>().FarmAnimals())
         while (!animal->IsFullyUpgraded())
             animal->CompleteWish();
-    for (int i = 0; i < 2; ++i) {  // both kinds help in levels now
-        road->WaitForWindow("AnimalBoosterUnlockWindow");
-        road->TapAt({540, 1800});
-        road->Pass(3);
-    }
+    road->Pass(3);
+    EXPECT_FALSE(road->Window("AnimalBoosterUnlockWindow")) << "helpers open later";
     GiveStars(7);
     for (int step = 0; step < 3; ++step) {
         Pay(houseTask);

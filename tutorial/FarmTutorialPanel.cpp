@@ -2,6 +2,7 @@
 #include "engine/input/PassOn.h"
 #include "framework/core/Log.h"
 #include "sound/AudioManager.h"
+#include "ui/Bubble.h"
 #include "ui/elements/CameraUtils.h"
 
 namespace Bramblewick::Tutorial {
@@ -73,8 +74,8 @@ void FarmTutorialPanel::AdvanceBuilderQueue() {
     builderQueue.pop_front();
     ++requestNumber;
     vainTouches = 0;
-    if (currentBuilder->Followed)
-        watch = StartRoutine(WaitForTarget());
+    if (currentBuilder->Followed || Speech())
+        watch = StartRoutine(WaitForItsTime());
     else
         Begin();
 }
@@ -213,6 +214,8 @@ SceneObject* FarmTutorialPanel::AlwaysInReach(const PointerEvent& event) const {
 void FarmTutorialPanel::OnPointerClick(PointerEvent& event) {
     if (auto* button = AlwaysInReach(event))
         return Tell(button, &IPointerClick::OnPointerClick, event);
+    if (auto* speech = holding ? Speech() : nullptr)
+        return speech->Hide();
     if (isHiding || !currentBuilder || interactionZone->IgnoreInput || !Run(currentBuilder->OnClick))
         return;
     if (std::exchange(zoneOnly, false))

@@ -8,12 +8,16 @@
 #include "ui/UiManager.h"
 #include <deque>
 
+namespace Bramblewick {
+class ScreenSpaceAnimalDialog;
+}
+
 namespace Bramblewick::Tutorial {
 
 // The overlay through which lessons speak. It shows one thing at a time, takes every finger but in the place
 // that the lesson opens, and holds the back key. It never locks the game: a lesson whose object is missing,
 // out of reach or gone, and one that leaves the player nothing to do for long, is ended with a line in the
-// log.
+// log. What an animal is just saying is heard first; a tap ends it.
 class FarmTutorialPanel : public BaseBehaviour, public TutorialCover, public Engine::IPointerClick {
 public:
     using Builder = TutorialBuilder;
@@ -43,13 +47,15 @@ protected:
 private:
     void AdvanceBuilderQueue();
     void Begin();
-    Engine::Routine WaitForTarget();
+    ScreenSpaceAnimalDialog* Speech() const;  // what an animal is just saying; nullptr: nothing
+    Engine::Routine WaitForItsTime();
     bool TargetInReach() const;
     void Show();          // all of the request
     void ShowZoneOnly();  // until the player taps beside it
     void ShowPopup();
     void ShowPlaces();  // zone, light, arrow and hand
     void ShowZone();
+    void LightWholeWords();
     void FindPlaces();
     std::vector<Engine::Rect> Taught() const;                                     // what words must not cover
     Engine::SceneObject* AlwaysInReach(const Engine::PointerEvent& event) const;  // below the finger

@@ -1,5 +1,6 @@
 #include "engine/input/Input.h"
 #include "tutorial/FarmTutorialPanel.h"
+#include "ui/Bubble.h"
 #include "ui/elements/CameraUtils.h"
 #include "ui/elements/FreePlace.h"
 #include "ui/WindowBehaviour.h"
@@ -12,6 +13,7 @@ using namespace Engine;
 void FarmTutorialPanel::ShowPlaces() {
     auto& request = *currentBuilder;
     ShowZone();
+    LightWholeWords();
     FindPlaces();
     textPopup->rect()->anchoredPosition = CameraUtils::GetCanvasPoint(*textPopup, placeOfWords);
     textPopup->RectChanged();
@@ -53,14 +55,27 @@ bool FarmTutorialPanel::TargetInReach() const {
     return false;
 }
 
-// It may still slide in, or lie below a window. Fingers are held for a moment only.
-Routine FarmTutorialPanel::WaitForTarget() {
+// Words that take the fingers themselves, such as the dogs' at the very start, belong to their lesson.
+ScreenSpaceAnimalDialog* FarmTutorialPanel::Speech() const {
+    if (!currentBuilder || currentBuilder->Mode == PanelMode::Empty)
+        return nullptr;
+    auto* speech = world().scenes.FindComponent<ScreenSpaceAnimalDialog>();
+    return speech && speech->GetComponent<CanvasGroup>()->alpha > 0.1f ? speech : nullptr;
+}
+
+// Its object may still slide in, or lie below a window. Fingers are held for a moment only.
+Routine FarmTutorialPanel::WaitForItsTime() {
     constexpr double held = 1, patience = 5;  // seconds
     constexpr int resting = 3;                // frames
     auto& request = *currentBuilder;
     auto& clock = world().scheduler;
-    double from = clock.RealNow();
     Block(holding = true);
+    for (double end = clock.RealNow() + patience; auto* speech = Speech(); co_await NextFrame{})
+        if (clock.RealNow() > end)
+            speech->Hide();
+    if (!request.Followed)
+        co_return Begin();
+    double from = clock.RealNow();
     for (int still = 0; still < resting;) {
         auto before = request.InteractionZonePosition;
         co_await NextFrame{};
@@ -94,6 +109,69 @@ void FarmTutorialPanel::OnLateUpdate() {
 
 static Rect Around(Vec2 middle, Vec2 size) { return {middle.x - size.x / 2, middle.y - size.y / 2, size.x, size.y}; }
 
+static Rect Wider(const Rect& area, float by) {
+    return {area.x - by, area.y - by, area.width + 2 * by, area.height + 2 * by};
+}
+
+static Rect Both(const Rect& a, const Rect& b) {
+    auto low = glm::min(Vec2(a.x, a.y), Vec2(b.x, b.y));
+    auto high = glm::max(Vec2(a.x + a.width, a.y + a.height), Vec2(b.x + b.width, b.y + b.height));
+    return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
+static float NearestTo(Vec2 point, const Rect& area) {
+    return glm::distance(
+        point, glm::clamp(point, Vec2(area.x, area.y), Vec2(area.x + area.width, area.y + area.height)));
+}
+
+static float FarthestFrom(Vec2 point, const Rect& area) {
+    return glm::length(glm::abs(area.Center() - point) + Vec2(area.width, area.height) / 2.0f);
+}
+
+// The light's frame cuts through no word and no number: it grows round them.
+void FarmTutorialPanel::LightWholeWords() {
+    auto& request = *currentBuilder;
+    if (!request.FlashLightEnabled || !request.LitCells.empty())
+        return;
+    auto& canvas = *Canvas::Of(object());
+    const float unit = canvas.ScaleFactor(), frame = 40 * unit, margin = 14 * unit;
+    const auto screen = CameraUtils::GetGameSize(world());
+    auto* lit = request.Followed ? Canvas::Of(*request.Followed) : nullptr;
+    auto words = FreePlace::Things(canvas, FreePlace::Kind::Words, lit ? lit->order : -1000);
+    auto light = Around(request.FlashLightPosition, request.FlashLightSize * unit);
+
+    if (request.FlashLightType == FlashLightType::Circle) {
+        constexpr float most = 1.3f;  // times its size; what is wider takes a rectangle
+        const Vec2 middle = light.Center();
+        const float radius = light.width / 2;
+        float wanted = radius;
+        for (auto& text : words)
+            if (NearestTo(middle, text) < radius + frame)
+                wanted = std::max(wanted, FarthestFrom(middle, text) + margin / 2);
+        if (wanted <= radius * most) {
+            request.FlashLightSize = Vec2(2 * wanted / unit);
+            return;
+        }
+    }
+    const auto before = light;
+    for (bool grows = true; grows;) {
+        grows = false;
+        for (auto& text : words) {
+            auto whole = Both(light, Wider(text, margin));
+            bool isCut = Overlap(Wider(light, frame), text) > 0 && whole != light;
+            if (!isCut || whole.width * whole.height > screen.x * screen.y / 3)
+                continue;
+            light = whole;
+            grows = true;
+        }
+    }
+    if (light == before)
+        return;
+    request.FlashLightPosition = light.Center();
+    request.FlashLightSize = Vec2(light.width, light.height) / unit;
+    request.FlashLightType = FlashLightType::Default;
+}
+
 // In pixels of the screen, but for an arrow that finds its place together with the words.
 std::vector<Rect> FarmTutorialPanel::Taught() const {
     auto& request = *currentBuilder;
@@ -113,6 +191,12 @@ std::vector<Rect> FarmTutorialPanel::Taught() const {
     return taught;
 }
 
+static void Resize(SceneObject& balloon, Vec2 size) {
+    balloon.rect()->sizeDelta = size;
+    balloon.RectChanged();
+    Canvas::Of(balloon)->Layout();
+}
+
 // Of the arrow and the words: as near to where the lesson wants them as the screen and what it shows allow.
 void FarmTutorialPanel::FindPlaces() {
     auto& request = *currentBuilder;
@@ -121,34 +205,45 @@ void FarmTutorialPanel::FindPlaces() {
     const float unit = canvas.ScaleFactor();
     FreePlace room(object());
     room.kept = Taught();
-    room.minded = FreePlace::Things(canvas, false);
-    for (int twice = 0; twice < 2; ++twice)
-        room.minded.insert(room.minded.end(), request.Spared.begin(), request.Spared.end());
+    room.minded = FreePlace::Things(canvas);
+    room.touched = FreePlace::Things(canvas, FreePlace::Kind::Buttons);
+    room.touched.insert(room.touched.end(), request.Spared.begin(), request.Spared.end());
 
-    auto drawn = FreePlace::Drawn(*textPopup);
-    const Rect body{drawn.x * unit, drawn.y * unit, drawn.width * unit, drawn.height * unit};
     const bool speaks = textPopup->ActiveSelf();
-    auto places = request.ArrowPlaces();
-    if (places.empty()) {
-        if (speaks)
-            placeOfWords = room.Near(request.ScreenPosition, body).place;
-        return;
+    auto arrows = request.ArrowPlaces();
+    const bool hasArrow = !arrows.empty();
+    if (!hasArrow)
+        arrows.emplace_back();
+    constexpr float unusual = 4000, unusualWords = 30000;  // what they may hide before others are tried
+    const Vec2 shapes[] = {{920, 196}, {700, 262}};
+    Vec2 shape = shapes[0];
+    float least = -1;
+    for (auto& words : shapes) {
+        Resize(*textPopup, words);
+        auto drawn = FreePlace::Drawn(*textPopup);
+        const Rect body{drawn.x * unit, drawn.y * unit, drawn.width * unit, drawn.height * unit};
+        float rank = 0;
+        for (auto& arrow : arrows) {
+            auto beside = room;
+            float cost = unusual * rank++ + (words == shapes[0] ? 0 : unusualWords);
+            if (hasArrow) {
+                cost += room.Cost(arrow.body);
+                beside.kept.push_back(arrow.body);
+            }
+            auto found = speaks ? beside.Near(request.ScreenPosition, body) : FreePlace::Found{};
+            cost += found.cost;
+            if (least >= 0 && cost >= least)
+                continue;
+            least = cost;
+            shape = words;
+            placeOfWords = found.place;
+            if (hasArrow) {
+                request.ArrowPosition = arrow.position;
+                request.ArrowRotation = arrow.rotation;
+            }
+        }
     }
-    constexpr float unusual = 4000;  // what an arrow may hide rather than to come from another side
-    float least = -1, rank = 0;
-    for (auto& arrow : places) {
-        float cost = unusual * rank++ + room.Cost(arrow.body);
-        auto beside = room;
-        beside.kept.push_back(arrow.body);
-        auto words = speaks ? beside.Near(request.ScreenPosition, body) : FreePlace::Found{};
-        cost += words.cost;
-        if (least >= 0 && cost >= least)
-            continue;
-        least = cost;
-        request.ArrowPosition = arrow.position;
-        request.ArrowRotation = arrow.rotation;
-        placeOfWords = words.place;
-    }
+    Resize(*textPopup, shape);
 }
 
 }

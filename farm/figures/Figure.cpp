@@ -1,4 +1,5 @@
 #include "farm/figures/Figure.h"
+#include "engine/render/Camera.h"
 #include <algorithm>
 #include <cmath>
 
@@ -158,6 +159,18 @@ void Figure::Measure() {
 }
 
 Bounds Figure::LocalBounds() const { return bounds; }
+
+Rect Figure::OnScreen() const {
+    auto& camera = *Camera::Main(world());
+    Vec2 low(1e9f), high(-1e9f);
+    for (float x : {bounds.min.x, bounds.max.x})
+        for (float y : {bounds.min.y, bounds.max.y}) {
+            const Vec2 corner(camera.WorldToScreen(object().ToWorld({x, y, 0})));
+            low = glm::min(low, corner);
+            high = glm::max(high, corner);
+        }
+    return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
 
 float Figure::Reach() const {  // also while it jumps, with a hat on
     const Vec3 far = glm::max(glm::abs(bounds.min), glm::abs(bounds.max));

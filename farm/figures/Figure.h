@@ -27,6 +27,7 @@ public:
     // On the object's plane, where the pose has it now. An unknown slot: the origin.
     Engine::Vec3 SlotPosition(const std::string& slot) const;
     float Height() const { return height; }  // standing; in units
+    Engine::Rect OnScreen() const;           // where the main camera shows it, in pixels
 
     void Draw(Engine::Painter& painter) override;
     Engine::Bounds LocalBounds() const override;

@@ -7,6 +7,7 @@
 #include "match3/boosters/SelectAnimalBoosterWindow.h"
 #include "match3/mechanics/Match3Loader.h"
 #include "services/AnalyticsVocabulary.h"
+#include "services/FeatureManager.h"
 #include "triggers/TriggerSystem.h"
 #include "ui/FarmViewEvents.h"
 #include "ui/UiManager.h"
@@ -62,7 +63,7 @@ void AnimalBoosters::OnAnimalGrown(const GrownAnimals::Animal& animal) {
         return;
     if (!inventory->IsBoosterUnlocked(type)) {
         inventory->AddBooster(type, boosterSettings->GetBoosterCountApply(type), Locations::Farm);
-        if (farmViewEvents)
+        if (farmViewEvents && features->IsFeatureEnabled(Feature::AnimalBoosters))  // else a lesson tells of them later
             farmViewEvents->AddEvent(std::make_unique<Farm::ShowDialogWindowEvent>(
                 Callback<Callback<>>{
                     this, [this, kind = animal.kind](Callback<> done) { ShowUnlockWindow(kind, done); }},

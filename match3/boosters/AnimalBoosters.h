@@ -10,6 +10,9 @@
 namespace Bramblewick {
 struct Wallet;
 class UiManager;
+namespace Features {
+class FeatureManager;
+}
 namespace Farm {
 class FarmViewEventQueue;
 }
@@ -73,6 +76,7 @@ private:
     Dependency<TimerManager> timers{this};
     Dependency<Wallet> wallet{this};
     Dependency<UiManager> uiManager{this};
+    Dependency<Features::FeatureManager> features{this};
     Dependency<Triggers::TriggerSystem> triggers{this};
     Reference<Farm::FarmViewEventQueue> farmViewEvents{this};
     Offered<PlayedLevel> match3{this};

@@ -83,8 +83,13 @@ TutorialBuilder FarmBlock::PointTo(Engine::SceneObject& target, const Place& pla
 }
 
 TutorialBuilder FarmBlock::PointToAnimal(Farm::MapObjects::Animals::AnimalView& animal, const std::string& text) {
-    constexpr float middle = 0.9f, size = 260, reach = 150;  // of its height in the world; on the canvas
-    auto at = Vec2(Engine::Camera::Main(world())->WorldToScreen(animal.Position() + Engine::Vec3(0, middle, 0)));
+    constexpr float middle = 0.9f, size = 260;  // of its height in the world; on the canvas
+    auto at = Engine::Camera::Main(world())->WorldToScreen(animal.Position() + Engine::Vec3(0, middle, 0));
+    return PointToPlace(Vec2(at), size, text);
+}
+
+TutorialBuilder FarmBlock::PointToPlace(Vec2 at, float size, const std::string& text) {
+    constexpr float reach = 150;  // of the arrow
     auto popup = Popup();
     return popup.SetMode(PanelMode::Arrowed)
         .SetText(Words(text))

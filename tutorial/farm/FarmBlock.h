@@ -47,6 +47,8 @@ protected:
     // itself: give it an OnInteractionZoneClick.
     TutorialBuilder PointTo(Engine::SceneObject& target, const Place& place, const std::string& text);
     TutorialBuilder PointToAnimal(Farm::MapObjects::Animals::AnimalView& animal, const std::string& text);
+    // The same for any place in the world. at: on the screen; size: across its light, on the canvas.
+    TutorialBuilder PointToPlace(Engine::Vec2 at, float size, const std::string& text);
     // What is only looked at; waits until it is there.
     void ShowThing(Engine::SceneObject* thing, const std::string& text, const Callback<>& dispose);
     void ShowWhereToTouch(const Place& place, const std::string& text, const Callback<>& dispose);

@@ -13,6 +13,7 @@
 #include "sound/AudioManager.h"
 #include "tutorial/FarmTutorialPanel.h"
 #include "ui/elements/AlphaFadeElement.h"
+#include "ui/FarmViewEvents.h"
 
 namespace Bramblewick::Tutorial {
 
@@ -131,6 +132,10 @@ void GameStartBlock::CatchDogs() {
             dog->StartHappiness();
         }
         constexpr float cheered = 1.2f, spoken = 4;  // seconds
+        const double end = world().scheduler.Now() + cheered + spoken;
+        Callback<Callback<>> untilThen(this,
+            [this, end](Callback<> done) { DoAfterDelay(float(end - world().scheduler.Now()), [done] { done(); }); });
+        eventQueue->AddEvent(std::make_unique<Farm::WaitingEvent>(untilThen, Story));  // nothing comes between
         DoAfterDelay(cheered, [this] {
             if (auto* dog = farmAnimals->GetAnimalByType(AnimalType::Dog_Small))
                 dog->Say("small_dog_freed", spoken, true);

@@ -45,13 +45,6 @@ struct FirstStart : testing::Test {
         std::ranges::transform(std::array{AnimalType::Dog_Big, AnimalType::Dog_Small}, dogs.begin(),
             [&](auto type) { return dynamic_cast<FarmAnimalView*>(farm->GetAnimalByType(type)); });
     }
-    Rect OnScreen(const Farm::Figure& figure) {
-        auto bounds = figure.LocalBounds();
-        auto* camera = Engine::Camera::Main(road->world);
-        Vec2 a(camera->WorldToScreen(figure.object().ToWorld(bounds.min)));
-        Vec2 b(camera->WorldToScreen(figure.object().ToWorld(bounds.max)));
-        return {std::min(a.x, b.x), std::min(a.y, b.y), std::abs(a.x - b.x), std::abs(a.y - b.y)};
-    }
     float Distance(const Engine::SceneObject& object) {
         return Engine::Camera::Main(road->world)->WorldToScreen(object.WorldPosition()).z;
     }
@@ -76,7 +69,7 @@ TEST_F(FirstStart, NothingHidesTheDogsWhoAskForHelp) {
             for (auto& root : road->world.scenes.Roots())
                 for (auto* other : root->GetComponentsInChildren<Farm::Figure>())
                     if (Distance(other->object()) > 0.3f && Distance(other->object()) < Distance(dog->object()) - 0.1f)
-                        EXPECT_FALSE(OnScreen(*other).Contains(face)) << other->object().FullPath();
+                        EXPECT_FALSE(other->OnScreen().Contains(face)) << other->object().FullPath();
         }
         road->TapAt({5, 5});
         road->Pass(2);

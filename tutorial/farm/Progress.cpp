@@ -1,6 +1,8 @@
 #include "tutorial/farm/Progress.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/SceneManager.h"
+#include "engine/ui/Canvas.h"
+#include "farm/figures/Figure.h"
 #include "farm/objects/buildings/BuildingGraphics.h"
 #include "farm/objects/buildings/BuildingView.h"
 #include "farm/view/billboard/BillboardWindow.h"
@@ -87,16 +89,24 @@ void UnlockMainAreaBlock::LookAtBrambles() {
 
 void UpgradeBuildingBlock::TeachUpgrade(const std::string& block) {
     constexpr float beforeHouse = 1.5f, beforeBoard = 1;  // seconds
+    auto unlessDone = [this, begin = Hold(Lesson)](const std::string& text, const Callback<>& dispose) {
+        auto* house = House();
+        house && house->Controller() && house->Controller()->IsMaxLevel() ? Finish() : begin(text, dispose);
+    };
     Teach(block,
-        {{Hold(Lesson), 0, block + "_start"},
-            {[this](const std::string&, const Callback<>& dispose) { ClickToBuilding(dispose); }, beforeHouse,
-                block + "_0", block + "_0"},
+        {{unlessDone, 0, block + "_start"},
+            {[this](const std::string& text, const Callback<>& dispose) { ClickToBuilding(text, dispose); },
+                beforeHouse, block + "_0", block + "_0"},
             {[this](const std::string& text, const Callback<>& dispose) { ClickToUpgrade(text, dispose); }, beforeBoard,
                 block + "_1", block + "_1"}});
 }
 
-void UpgradeBuildingBlock::ClickToBuilding(const Callback<>& dispose) {
-    auto* house = farmViewBuildings->GetBuildingByType(BuildingType::Zone_1_Unlocked);
+Farm::BuildingView* UpgradeBuildingBlock::House() const {
+    return farmViewBuildings->GetBuildingByType(BuildingType::Zone_1_Unlocked);
+}
+
+void UpgradeBuildingBlock::ClickToBuilding(const std::string& text, const Callback<>& dispose) {
+    auto* house = House();
     if (!house || !house->Graphics()) {
         Log::Error("building not found, disposing trigger block");
         return Finish();
@@ -107,27 +117,21 @@ void UpgradeBuildingBlock::ClickToBuilding(const Callback<>& dispose) {
     ShowEmptyPanel();  // nobody goes elsewhere on the way
     cameraController->CenterCamera(house->Graphics()->CenteringPoint(),
         {this,
-            [this, dispose, tapped = Engine::Ptr<Farm::BuildingView>(house)] {
-                constexpr float size = 500;
-                ClearTutorialPanel();
-                Popup()
-                    .SetMode(PanelMode::Arrowed)
-                    .SetText(Words("tutorial_upgrade_building_0"))
-                    .SetPopupPosition(DefaultPopupPosition())
-                    .SetupArrow(ScreenCenter(), -45, ArrowType::Simple)
-                    .SetupInteractionZone(ZoneMode::Click, ScreenCenter())
-                    .SetInteractionZoneSize(Vec2(size))
-                    .SetKeepsTouch(true)
-                    .SetCloseOnInteraction(true)
-                    .SetOnInteractionZoneClick({this,
-                        [tapped] {
-                            if (tapped)
-                                tapped->PlayClickAction({}, {});
-                        }})
-                    .SetOnClose(dispose)
-                    .Show();
-            }},
+            [=, this, tapped = Engine::Ptr<Farm::BuildingView>(house)] { PointToHouse(tapped.get(), text, dispose); }},
         true, 1);
+}
+
+void UpgradeBuildingBlock::PointToHouse(Farm::BuildingView* house, const std::string& text, const Callback<>& dispose) {
+    auto* figure = house && house->Graphics() ? house->Graphics()->GetComponent<Farm::Figure>() : nullptr;
+    if (!figure)
+        return BreakOff();
+    const auto seen = figure->OnScreen();
+    const float size = std::max(seen.width, seen.height) / Engine::Canvas::Of(tutorialPanel().object())->ScaleFactor();
+    ClearTutorialPanel();
+    PointToPlace(seen.Center(), size, text)
+        .SetOnInteractionZoneClick({house, [house] { house->PlayClickAction({}, {}); }})
+        .SetOnClose(dispose)
+        .Show();
 }
 
 void UpgradeBuildingBlock::SetIndicators(bool shown) {
@@ -150,12 +154,9 @@ void UpgradeBuildingBlock::ClickToUpgrade(const std::string& text, const Callbac
             billboardController->ShowBillboardWindow();
         return AskAgain();  // its words speak of what is there
     }
-    Popup()
-        .SetText(Words(text))
-        .SetPopupPosition(DefaultPopupPosition())
-        .SetCloseOnClick(true)
-        .SetOnClose(dispose)
-        .Show();
+    if (auto* task = board->TaskOf("zone_1_unlocked"))
+        return ShowThing(task, text, dispose);
+    dispose();  // the house is done meanwhile
 }
 
 void ClearBlockerTutorial::InitImpl() {
@@ -186,13 +187,16 @@ void ClearBlockerTutorial::ShowBrambles(const std::string& text, const Callback<
     cameraController->CenterCamera(place,
         {this,
             [=, this] {
-                constexpr float size = 840;  // with the brambles round it
+                constexpr float size = 840;  // with the brambles round it, and the price before them
+                Vec2 at(Engine::Camera::Main(world())->WorldToScreen(place));
+                for (auto* figure : brambles->object().GetComponentsInChildren<Farm::Figure>())
+                    if (figure->object().parent()->name == "Sign")
+                        at = (at + figure->OnScreen().Center()) / 2.0f;
                 ClearTutorialPanel();
                 Popup()
                     .SetText(Words(text))
                     .SetPopupPosition(DefaultPopupPosition())
-                    .SetupFlashLight(Vec2(Engine::Camera::Main(world())->WorldToScreen(place)), Vec2(size), 0,
-                        FlashLightType::Circle)
+                    .SetupFlashLight(at, Vec2(size), 0, FlashLightType::Circle)
                     .SetCloseOnClick(true)
                     .SetOnClose(dispose)
                     .Show();

@@ -49,7 +49,10 @@ protected:
     void TeachUpgrade(const std::string& block);
 
 private:
-    void ClickToBuilding(const Callback<>& dispose);
+    Farm::MapObjects::Buildings::BuildingView* House() const;
+    void ClickToBuilding(const std::string& text, const Callback<>& dispose);
+    void PointToHouse(
+        Farm::MapObjects::Buildings::BuildingView* house, const std::string& text, const Callback<>& dispose);
     void ClickToUpgrade(const std::string& text, const Callback<>& dispose);
     void CleanUp() override;
     void SetIndicators(bool shown);  // the animals' wishes, which would hide the house

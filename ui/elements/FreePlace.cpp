@@ -72,40 +72,58 @@ FreePlace::FreePlace(const SceneObject& speaker)
 
 // ---- what is there ----
 
-static void Gather(const SceneObject& object, float most, std::vector<Rect>& things) {
-    if (!IsSeen(object))
-        return;
-    auto* image = object.GetComponent<Image>();
-    bool isFrame = image && image->type != ImageType::Simple && !object.GetComponent<Button>();
-    auto own = isFrame ? Rect{} : OwnPicture(object);
-    auto at = [&](Vec2 point) { return Vec2(object.ToWorld({point, 0})); };  // on a canvas that is the screen
-    if (own.width > 0) {
-        auto seen = Around(at({own.x, own.y}), at({own.x + own.width, own.y + own.height}));
-        if (seen.width * seen.height < most)
-            things.push_back(seen);
-    }
-    for (auto& child : object.children())
-        Gather(*child, most, things);
+static Rect Common(const Rect& a, const Rect& b) {
+    Vec2 low(std::max(a.x, b.x), std::max(a.y, b.y));
+    Vec2 high(std::min(a.x + a.width, b.x + b.width), std::min(a.y + a.height, b.y + b.height));
+    return {low.x, low.y, std::max(0.0f, high.x - low.x), std::max(0.0f, high.y - low.y)};
 }
 
-std::vector<Rect> FreePlace::Things(const Canvas& canvas, bool onlyOver) {
+// area: where the object can be seen.
+static void Gather(const SceneObject& object, FreePlace::Kind kind, Rect area, float most, std::vector<Rect>& things) {
+    if (!IsSeen(object))
+        return;
+    auto onScreen = [&](const Rect& own) {  // on a canvas that is the screen
+        return Around(
+            Vec2(object.ToWorld({own.x, own.y, 0})), Vec2(object.ToWorld({own.x + own.width, own.y + own.height, 0})));
+    };
+    const bool isButton = object.GetComponent<Button>();
+    auto* image = object.GetComponent<Image>();
+    bool isFrame = image && image->type != ImageType::Simple && !isButton;
+    bool isWanted = kind == FreePlace::Kind::Buttons ? isButton
+        : kind == FreePlace::Kind::Words             ? bool(object.GetComponent<Text>())
+                                                     : !isFrame;
+    auto own = !isWanted ? Rect{} : kind == FreePlace::Kind::Buttons ? FreePlace::Drawn(object) : OwnPicture(object);
+    if (own.width > 0) {
+        auto seen = Common(onScreen(own), area);
+        if (seen.width * seen.height > 0 && seen.width * seen.height < most)
+            things.push_back(seen);
+    }
+    if (object.GetComponent<Mask>())
+        area = Common(area, onScreen(object.rect()->rect));
+    for (auto& child : object.children())
+        Gather(*child, kind, area, most, things);
+}
+
+std::vector<Rect> FreePlace::Things(const Canvas& but, Kind kind, int lowest) {
     std::vector<Rect> things;
-    auto size = Screen::Of(canvas.world()).Size();
-    for (auto& root : canvas.world().scenes.Roots())
+    auto size = Screen::Of(but.world()).Size();
+    for (auto& root : but.world().scenes.Roots())
         for (auto* other : root->GetComponentsInChildren<Canvas>())
-            if (other != &canvas && other->IsActiveAndEnabled() && (!onlyOver || other->order > canvas.order))
-                Gather(other->object(), size.x * size.y / 6, things);  // larger ones are backgrounds
+            if (other != &but && other->IsActiveAndEnabled() && other->order >= lowest)
+                Gather(other->object(), kind, {0, 0, size.x, size.y}, size.x * size.y / 6, things);  // no backgrounds
     return things;
 }
 
 // ---- where to ----
 
-static constexpr float weight = 1000;  // of what is kept, and of what isn't on the screen
+static constexpr float weight = 1000, buttonWeight = 30;  // of what is kept, and of what isn't on the screen
 
 float FreePlace::Cost(Rect body) const {
     float hidden = weight * (body.width * body.height - Overlap(body, screen));
     for (auto& thing : kept)
         hidden += weight * Overlap(body, thing);
+    for (auto& thing : touched)
+        hidden += buttonWeight * Overlap(body, thing);
     for (auto& thing : minded)
         hidden += Overlap(body, thing);
     return hidden / (unit * unit);
@@ -114,8 +132,11 @@ float FreePlace::Cost(Rect body) const {
 FreePlace::Found FreePlace::Near(Vec2 wanted, Rect body) const {
     constexpr float perUnit = 100;  // so much may be hidden rather than to go a unit further
     constexpr int steps = 48;       // over the screen, each way
-    Vec2 low = Vec2(screen.x, screen.y) - Vec2(body.x, body.y);
-    Vec2 high = glm::max(low, low + Vec2(screen.width - body.width, screen.height - body.height));
+    constexpr float margin = 24;    // to the screen's edge, where there is so much room
+    const Vec2 room(screen.width - body.width, screen.height - body.height);
+    const Vec2 off = glm::clamp(room / 2.0f, Vec2(0), Vec2(margin * unit));
+    Vec2 low = Vec2(screen.x, screen.y) - Vec2(body.x, body.y) + off;
+    Vec2 high = glm::max(low, low + room - 2.0f * off);
     wanted = glm::clamp(wanted, low, high);
     Found best{wanted, -1};
     auto look = [&](Vec2 place) {

@@ -13,14 +13,15 @@ namespace Bramblewick {
 // else that is read or touched. Rectangles are in the screen's pixels.
 //     FreePlace room(*balloon);
 //     room.kept = {light};
-//     room.minded = FreePlace::Things(*Canvas::Of(*balloon), false);
+//     room.minded = FreePlace::Things(*Canvas::Of(*balloon));
 //     Vec2 place = room.Near(wanted, body).place;
 class FreePlace {
 public:
     explicit FreePlace(const Engine::SceneObject& speaker);  // which lies on a canvas
 
-    std::vector<Engine::Rect> kept;    // never hidden if there is any room at all
-    std::vector<Engine::Rect> minded;  // better not hidden
+    std::vector<Engine::Rect> kept;     // never hidden if there is any room at all
+    std::vector<Engine::Rect> touched;  // buttons, with them the way out: hidden only to spare what is kept
+    std::vector<Engine::Rect> minded;   // better not hidden
     struct Found {
         Engine::Vec2 place{0, 0};
         float cost = 0;
@@ -29,8 +30,9 @@ public:
     Found Near(Engine::Vec2 wanted, Engine::Rect body) const;
     float Cost(Engine::Rect body) const;  // how much it would hide, or stick out of the screen; 0: nothing
 
-    // Buttons, pictures and words that are seen on the canvases over this one, or on all but this one.
-    static std::vector<Engine::Rect> Things(const Engine::Canvas& canvas, bool onlyOver);
+    // What is seen on all canvases but this one, from this order on.
+    enum class Kind { All, Buttons, Words };
+    static std::vector<Engine::Rect> Things(const Engine::Canvas& but, Kind kind = Kind::All, int lowest = -1000);
     // All that is drawn at an object and below it, in its own coordinates: more than its rectangle where a badge sticks
     // out. Without its own scale, which may just grow from nothing.
     static Engine::Rect Drawn(const Engine::SceneObject& object);

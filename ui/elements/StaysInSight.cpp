@@ -20,7 +20,7 @@ Vec2 StepAside::From(const SceneObject& bubble, Vec2 speaker) {
         wanted = {0, 0};
         if (auto size = Screen::Of(bubble.world()).Size(); Rect{0, 0, size.x, size.y}.Contains(speaker)) {
             FreePlace room(bubble);
-            room.kept = FreePlace::Things(canvas, true);
+            room.kept = FreePlace::Things(canvas, FreePlace::Kind::All, canvas.order + 1);
             room.minded = {{speaker.x - width / 2 * unit, speaker.y - height * unit, width * unit, height * unit}};
             auto drawn = FreePlace::Drawn(bubble);
             Rect body{drawn.x * unit, drawn.y * unit, drawn.width * unit, drawn.height * unit};

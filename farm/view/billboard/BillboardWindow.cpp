@@ -60,6 +60,14 @@ void BillboardWindow::ShowUnlockElement() {
     actionChangedItem = [this] { return ExecuteUnlockItemAnimations(); };
 }
 
+Engine::SceneObject* BillboardWindow::TaskOf(const std::string& key) const {
+    auto& tasks = info.CurrentStateArea.Elements;
+    for (std::size_t i = 0; i < std::min(tasks.size(), items.size()); ++i)
+        if (tasks[i].State != BillboardWindowItemState::Complete && tasks[i].Text.starts_with(key))
+            return &items[i]->object();
+    return nullptr;
+}
+
 void BillboardWindow::ShowElements(const Data& data) {
     auto& now = data.CurrentStateArea.Elements;
     auto& before = data.LastStateArea.Elements;

@@ -31,6 +31,8 @@ public:
     void Close(const Callback<>& onClose) override;
     void Closed() override;
     std::any ExampleData() const override;
+    // The row of the first open task whose words' key begins so; nullptr: there is none.
+    Engine::SceneObject* TaskOf(const std::string& key) const;
 
     COMPONENT(BillboardWindow, WindowBehaviour)
     REFLECT(board, contentZone, items, unlockItem, textHeader, countStarsText, reward, flyingObject)

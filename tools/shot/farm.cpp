@@ -104,11 +104,12 @@ int main(int count, char** arguments) try {
         run(2);
     }
     run(wait);
-    for (int i = 0; i < 200 && !hud; ++i) {  // what comes by itself, such as today's present, would hide the farm
+    for (int quiet = 0, i = 0; quiet < 10 && i < 200;
+        ++i) {  // what comes by itself, such as an offer, would hide the farm
         auto* window = world.scenes.FindComponent<WindowBehaviour>();
-        if (!window)
-            break;
-        window->Cancel();
+        quiet = window ? 0 : quiet + 1;
+        if (window)
+            window->Cancel();
         run(0.1);
     }
     graphics.drawToWindow = true;

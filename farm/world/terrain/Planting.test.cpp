@@ -27,5 +27,21 @@ TEST(Planting, GrowsOnItsShapeButNotOnLanes) {
     EXPECT_TRUE(game.errors.empty());
 }
 
+TEST(Planting, IsDrawnWhereItStandsThoughItStrays) {
+    TestGame game;
+    game.core.Init();
+    auto wood = game.world.scenes.ParseTemplate(
+        R"({"name": "Wood", "Planting": {"outline": [[0, 0], [15, 0], [15, 15], [0, 15]], "distance": 1.5,
+            "rowDistance": 3.4, "stray": 0.45, "sprites": ["scenery/bush"]}})",
+        "wood");
+    auto* object = game.world.scenes.Instantiate(*wood);
+    game.Run(0.1);
+    const auto rows = object->GetComponentsInChildren<PlantingRow>();
+    EXPECT_FALSE(rows.empty());
+    for (auto* row : rows)
+        for (auto& plant : row->plants)
+            EXPECT_LE(std::abs(plant.place.y), 0.26f) << "a fence between the two would be drawn behind it";
+}
+
 }
 }

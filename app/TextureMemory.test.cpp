@@ -1,5 +1,6 @@
 #include "app/GrownFarm.h"
 #include "engine/assets/Assets.h"
+#include "framework/core/SceneLoader.h"
 #include "framework/persistence/TestSaves.h"
 #include "match3/flow/IMatch3Controller.h"
 #include "match3/mechanics/Match3Loader.h"
@@ -32,13 +33,31 @@ struct TextureMemory : testing::Test, FullFarm, TestGame {
         ASSERT_TRUE(world.scenes.Load(scene));
         Run(3);
     }
-    void Expect(const std::string& what) {
+    // As long as it goes on, no picture may take more. Draw calls count at its end.
+    void Expect(const std::string& what, const std::function<bool()>& goesOn = [] { return false; }) {
+        std::size_t bytes = 0;
+        std::string held;
         graphics->drawToWindow = true;
-        world.Step(1 / 60.0);
+        do {
+            world.Step(1 / 60.0);
+            const auto& frame = graphics->Statistics();
+            if (frame.textureBytes > bytes)
+                held = graphics->DescribeTextures();
+            bytes = std::max(bytes, frame.textureBytes);
+        } while (goesOn());
         graphics->drawToWindow = false;
-        const auto& frame = graphics->Statistics();
-        EXPECT_LE(frame.textureBytes, mostBytes) << what << " holds\n" << graphics->DescribeTextures();
-        EXPECT_LT(frame.drawCalls, 60) << what;
+        EXPECT_LE(bytes, mostBytes) << what << " holds\n" << held;
+        EXPECT_LT(graphics->Statistics().drawCalls, 60) << what;
+    }
+    // Behind the loading screen, as a player does, until the scene before is forgotten.
+    void Change(const std::string& scene) {
+        auto& loader = Get<SceneLoader>();
+        loader.LoadSceneAsync(scene);
+        double left = 2.5;
+        Expect("the way to " + scene, [&] {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));  // others decode
+            return loader.IsAnySceneLoadingRightNow() || (left -= 1 / 60.0) > 0;
+        });
     }
     void ExpectWindows(const std::string& scene) {
         for (auto& window : Get<IAssetLoader>().AssetIds()) {
@@ -64,12 +83,11 @@ TEST_F(TextureMemory, SufficesForEveryWindowAtHomeAndInALevel) {
 
     auto level = std::make_shared<Match3::Match3Level>(Match3::Match3Level{.levelIndex = 30});  // with hidden objects
     Get<Match3::IMatch3Controller>().StartDebugLevel(level);
-    Load("Match");
+    Change("Match");
     assets.Preload({"abilities"});  // an animal helped
     ExpectWindows("Match");
 
-    Load("Farm");
-    Expect("Farm after a level");
+    Change("Farm");
 }
 
 TEST_F(TextureMemory, KeepsTheBoostersOfALevelWhateverWindowsCameBefore) {

@@ -78,7 +78,8 @@ struct Assets::Inside {
     std::vector<std::weak_ptr<const std::vector<TexturePtr>>> loans;
     std::vector<TexturePtr> awaited;  // preloaded, and not in video memory yet
     std::weak_ptr<const int> cover;
-    bool leftOut = false;  // in the latest frame
+    bool leftOut = false;    // in the latest frame
+    int framesToSettle = 0;  // until a new scene has been drawn below its cover, and holds what it shows
     DecodingQueue queue;
 
     struct Found {
@@ -392,6 +393,10 @@ bool Assets::LeftOut() const { return inside->leftOut; }
 
 TexturePtr Assets::NextDecoded() {
     inside->leftOut = false;  // a frame begins
+    if (inside->framesToSettle > 0 && --inside->framesToSettle == 0) {
+        inside->preloadedBefore.clear();  // what the new scene still lacks comes into the room of the one before
+        ReleaseUnused();
+    }
     auto& awaited = inside->awaited;
     std::erase_if(awaited, [](auto& texture) { return !texture->decoding; });  // it is there
     auto latestFirst = std::views::reverse(awaited);
@@ -437,7 +442,10 @@ void Assets::ReleaseSoon() {
     });
 }
 
-void Assets::NextScene() { inside->preloadedBefore = std::exchange(inside->preloaded, {}); }
+void Assets::NextScene() {
+    inside->preloadedBefore = std::exchange(inside->preloaded, {});
+    inside->framesToSettle = inside->cover.expired() ? 0 : 3;
+}
 
 void AssetsModule(World& world) {
     auto& assets = world.AddService(std::make_unique<Assets>());

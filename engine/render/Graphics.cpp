@@ -161,12 +161,14 @@ class GlGraphics final : public Graphics {
         statistics.drawCalls = statistics.triangles = statistics.vertices = 0;
         statistics.breaks.clear();
         letters.BeginFrame();
-        pages.Tidy();
-        if (auto* assets = home.FindService<Assets>())
-            if (auto texture = assets->NextDecoded()) {
-                pages.Bring(*texture);
-                Stir();  // what is loading shall come soon
-            }
+        // The game begins with a logo that fades in: what comes after it may take the driver long.
+        const bool isFirst = home.scheduler.FrameCount() <= 6;
+        auto* assets = home.FindService<Assets>();
+        if (auto texture = assets ? assets->NextDecoded() : nullptr; texture && !isFirst) {
+            pages.Bring(*texture);
+            Stir();  // what is loading shall come soon
+        } else
+            pages.Tidy();
         cameras = screen.Cameras();
         std::sort(cameras.begin(), cameras.end(), [](auto* a, auto* b) {
             return a->depth != b->depth ? a->depth < b->depth : a->object().instanceId() < b->object().instanceId();
@@ -178,7 +180,7 @@ class GlGraphics final : public Graphics {
         for (auto* camera : cameras)
             if (camera->target)
                 Render(*camera, *camera->target, camera->cullingMask);
-        if (stage)
+        if (stage && !isFirst)
             Rehearse();
         DrawAll(0, screen.width, screen.height);
         if (rests) {

@@ -31,6 +31,7 @@ Pages::~Pages() {
 void Pages::Open(Book& book) {
     if (book.array)
         return;
+    shared->untidy = true;  // others may fit in
     book.array = MakeArray(side, HeightOf(book.firstPage), book.pages, Decoding::levelCount);
     shared->bytes += BytesOf(side, HeightOf(book.firstPage), book.pages, Decoding::levelCount);
 }
@@ -73,9 +74,11 @@ bool Pages::FindRoom(const std::vector<Area>& used, int layer, Area& area) {
 std::shared_ptr<TexturePlace> Pages::Reserve(int width, int height) {
     constexpr int step = 1 << (Decoding::levelCount - 1);
     Area area{++shared->lastId, 0, 0, 0, (width + step - 1) / step * step, (height + step - 1) / step * step, {}};
-    // What books are open is filled before another one is.
+    // What books are open is filled before another one is; the main one is never the first.
+    const bool isFirst = std::ranges::none_of(shared->books, &Book::array);
     for (bool open : {true, false})
-        for (auto& book : shared->books) {
+        for (std::size_t i = 0; i < bookCount; ++i) {
+            auto& book = shared->books[(i + isFirst) % bookCount];
             if (bool(book.array) != open)
                 continue;
             for (int page = book.firstPage; page < book.firstPage + book.pages; ++page) {
@@ -87,7 +90,7 @@ std::shared_ptr<TexturePlace> Pages::Reserve(int width, int height) {
                 place->release = [all = std::weak_ptr(shared), id = area.id] {
                     if (auto alive = all.lock()) {
                         std::erase_if(alive->used, [&](auto& a) { return a.id == id; });
-                        alive->gaveBack = true;
+                        alive->untidy = true;
                     }
                 };
                 place->bytes = BytesOf(area.width, area.height, 1, Decoding::levelCount);
@@ -119,13 +122,13 @@ void Pages::Move(const Area& from, const Area& to) {
 }
 
 void Pages::Tidy() {
-    if (!std::exchange(shared->gaveBack, false))
+    if (!std::exchange(shared->untidy, false))
         return;
-    for (int last = bookCount - 1; last >= 0; --last) {
+    for (int last = bookCount - 1; last > 0; --last) {  // the main one stays
         auto& book = shared->books[std::size_t(last)];
         if (!book.array)
             continue;
-        // All of it must fit into the open books before it; otherwise moving would free nothing.
+        // All of it must fit into the other open books; otherwise moving would free nothing.
         auto after = shared->used;
         std::vector<std::pair<Area, Area>> moves;
         for (auto& area : shared->used)
@@ -133,14 +136,17 @@ void Pages::Tidy() {
                 moves.emplace_back(area, area);
         std::erase_if(after, [&](auto& a) { return BookOf(a.layer) == last; });
         std::sort(moves.begin(), moves.end(), [](auto& a, auto& b) { return a.first.height > b.first.height; });
-        for (auto& [from, to] : moves) {
-            bool found = false;
-            for (int page = 0; page < book.firstPage && !found; ++page)
-                found = shared->books[std::size_t(BookOf(page))].array && FindRoom(after, page, to);
-            if (!found)
-                return;
-            after.push_back(to);
-        }
+        const bool fits = std::ranges::all_of(moves, [&](auto& move) {
+            for (auto& other : shared->books)
+                for (int page = other.firstPage; page < other.firstPage + other.pages; ++page)
+                    if (other.array && &other != &book && FindRoom(after, page, move.second)) {
+                        after.push_back(move.second);
+                        return true;
+                    }
+            return false;
+        });
+        if (!fits)
+            continue;
         GLuint frame = 0;
         glGenFramebuffers(1, &frame);
         glBindFramebuffer(GL_READ_FRAMEBUFFER, frame);

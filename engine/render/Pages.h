@@ -60,6 +60,8 @@ public:
 
     const TexturePlace& White();  // a spot of plain white: its middle is at (4, 4)
     const std::array<Book, bookCount>& Books() const { return shared->books; }
+    // The largest one, the first of the list. It opens by itself when there is more than a first picture needs.
+    void OpenMainBook() { Open(shared->books[0]); }
     static int BookOf(int page) { return page < 4 ? 0 : page - 3; }
     static int HeightOf(int page) { return page < 4 ? side : page < 7 ? side / 4 : side / 2; }
     const GLuint* SharedArray() const { return shared->mark.get(); }    // TexturePlace::array of all shared places
@@ -74,14 +76,14 @@ private:
     };
     struct Shared {
         std::shared_ptr<GLuint> mark = std::make_shared<GLuint>(0);  // what shared places name as their array
-        // Four pages are enough for a scene and most windows. They come at once, before the first picture, since a
-        // driver may take long to clear new memory. What other windows need besides comes in the middle of the game, in
-        // low pages. All heights are powers of two: with others, drivers prepare their programs anew.
+        // Four pages are enough for a scene and most windows. A driver may take long to clear them: the first picture,
+        // a logo, comes before, in a low page. What other windows need besides comes in the middle of the game, in low
+        // pages, too. All heights are powers of two: with others, drivers prepare their programs anew.
         std::array<Book, bookCount> books{{{0, 4}, {4, 1}, {5, 1}, {6, 1}, {7, 1}, {8, 1}, {9, 1}, {10, 1}}};
         std::vector<Area> used;
         std::size_t bytes = 0;
         int lastId = 0;
-        bool gaveBack = false;
+        bool untidy = false;
     };
     static bool FindRoom(const std::vector<Area>& used, int layer, Area& area);
     void BringWhole(Texture& texture);

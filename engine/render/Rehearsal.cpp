@@ -30,7 +30,7 @@ bool Batcher::Rehearse(std::size_t way) {
     };
     if (way >= std::size(ways))
         return false;
-    pages.White();  // the first book is open
+    pages.OpenMainBook();
     auto& [kind, source, blending, small] = ways[way];
     // As Pages keeps them. Drivers tell sides that are powers of two from others.
     auto own = pages.Own(source == WidePicture ? 4 : 3, 3, 1, source == WidePicture ? GL_RGB565 : GL_RGBA8);

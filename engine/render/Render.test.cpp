@@ -542,6 +542,8 @@ TEST_F(DrawingTest, LettersOfManySizesShareTheirRoom) {
         return seen;
     };
     auto first = write(20);
+    for (int i = 0; i < 10; ++i)
+        world.Step(0);  // the main pages come after the first pictures
     auto before = graphics->Statistics().textureBytes;
     for (int size = 40; size < 300; ++size)
         write(float(size));

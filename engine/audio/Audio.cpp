@@ -183,9 +183,13 @@ struct Audio::Mixer {
             highest = std::max(highest, std::abs(out[i]));
         float wanted = highest > 0.6f ? (0.6f + 0.35f * std::tanh((highest - 0.6f) / 0.9f)) / highest : 1;
         float from = squeeze, to = wanted < squeeze ? wanted : squeeze + (wanted - squeeze) * 0.15f;
+        // It comes down softly, too, but is there when the first sample needs it: a sharp attack would be cut off.
+        auto loud = [&](float sample) { return std::abs(sample) * from > 0.95f; };
+        auto rampEnd = std::find_if(out, out + std::min(frames, 64) * 2, loud);
+        const auto ramp = float((rampEnd - out) / 2 + 1);
         for (int i = 0; i < frames; ++i) {
             loudness += std::clamp((silent ? 0.0f : 1.0f) - loudness, -1 / (fade * rate), 1 / (fade * rate));
-            float gain = (from + (to - from) * std::min(1.0f, float(i) / 64)) * loudness;
+            float gain = (from + (to - from) * std::min(1.0f, float(i + 1) / ramp)) * loudness;
             for (int c = 0; c < 2; ++c)
                 out[i * 2 + c] = std::clamp(out[i * 2 + c] * gain, -1.0f, 1.0f);
         }

@@ -1,4 +1,5 @@
 #include "app/TestGame.h"
+#include "engine/assets/Assets.h"
 #include "engine/base/Files.h"
 #include "engine/ui/Widgets.h"
 #include "services/ButtonBackController.h"
@@ -105,24 +106,34 @@ TEST_P(AllWindows, OpenFitAndCloseOverAPausedGame) {
     }
 }
 
-TEST(KeepsBright, LendsACounterToTheWindowInView) {
-    TestGame game;
+TEST(KeepsBright, TheCounterShinesAndStaysAtHomeWhileWindowsLieOverEachOther) {
+    TestGame game({.width = 270, .height = 480});
+    game.world.FindService<Assets>()->decodeWhenFound = false;  // threads have their own pace
     game.core.CreateCore();
     game.world.scenes.Load("Farm");
-    game.Run(2);
-    auto* counter = game.world.scenes.FindWithTag("CoinsPanel");
-    auto* home = counter->parent();
-    int index = counter->SiblingIndex();
-    auto place = counter->WorldPosition();
-
-    WindowLoader::Show(game.world, "BankWindow");
-    game.Run(1);
-    EXPECT_EQ(counter->parent()->name, "Bright");
-    EXPECT_LT(glm::distance(counter->WorldPosition(), place), 0.5f);
-    game.core.DiContainer().Resolve<ButtonBackController>().TryProcessEscapeActions();
-    game.Run(1);
-    EXPECT_EQ(counter->parent(), home);
-    EXPECT_EQ(counter->SiblingIndex(), index);
+    game.Run(3);
+    auto red = [&](const char* tag) {  // of a counter's plate, beside its number
+        auto place = game.world.scenes.FindWithTag(tag)->ToWorld({0, -40, 0});
+        return int(*game.Picture().Screenshot().At(int(place.x), 480 - int(place.y)));
+    };
+    const int diamonds = red("CoinsPanel"), stars = red("StarsPanel");
+    const auto home = game.world.scenes.FindWithTag("CoinsPanel")->FullPath();
+    auto& ui = game.core.DiContainer().Resolve<UiManager>();
+    auto& back = game.core.DiContainer().Resolve<ButtonBackController>();
+    auto look = [&](bool isBright) {
+        game.Run(1);
+        EXPECT_EQ(game.world.scenes.FindWithTag("CoinsPanel")->FullPath(), home);
+        EXPECT_EQ(std::abs(red("CoinsPanel") - diamonds) < 8, isBright);
+    };
+    WindowLoader::Show(game.world, "Match3StartLevelWindow");
+    look(true);
+    EXPECT_LT(red("StarsPanel"), stars - 20) << "it isn't about them";
+    ui.ShowDialogWindow("PiggyBankAboutWindow", {}, TargetDialog::CURRENT);
+    look(false);
+    back.TryProcessEscapeActions();
+    look(true);
+    back.TryProcessEscapeActions();
+    look(true);
 
     WindowLoader::Show(game.world, "BankWindow");
     game.Run(1);

@@ -22,15 +22,14 @@ public:
     Blackout& GetBlackout() const { return *blackout; }
     Engine::SceneObject& Hub() const { return *hub; }                      // of windows in view
     Engine::SceneObject& InitializeHub() const { return *initializeHub; }  // while they get their data, unseen
-    Engine::SceneObject& Bright() const { return *bright; }                // of counters that a window is about
     CachingUiHub& GetCachingUiHub() const { return *cachingUiHub; }
     void Show() override;
     void Hide() override;
     COMPONENT(DialogManager, BaseBehaviour, IOverlapWindow)
-    REFLECT(blackout, hub, overlap, cachingUiHub, initializeHub, bright)
+    REFLECT(blackout, hub, overlap, cachingUiHub, initializeHub)
 private:
     Engine::Link<Blackout> blackout{this};
-    Engine::Link<Engine::SceneObject> hub{this}, initializeHub{this}, overlap{this}, bright{this};
+    Engine::Link<Engine::SceneObject> hub{this}, initializeHub{this}, overlap{this};
     Engine::Link<CachingUiHub> cachingUiHub{this};
     int holders = 0;  // a window may come while another still goes
 };

@@ -1,31 +1,28 @@
 #include "ui/KeepsBright.h"
+#include "engine/ui/DrawTree.h"
 #include "ui/DialogManager.h"
 
 namespace Bramblewick {
 
 void KeepsBright::OnEnable() {
     BaseBehaviour::OnEnable();
-    auto* manager = dialogManager.get();
-    if (!manager || object().parent() != &manager->Hub())
-        return;  // not in view yet
-    for (auto& tag : tags) {
-        auto* counter = world().scenes.FindWithTag(tag);
-        if (!counter || !counter->parent())
-            continue;
-        moved.push_back({counter, counter->parent(), counter->SiblingIndex()});
-        counter->SetParent(&manager->Bright());
-    }
+    counters.clear();
+    for (auto& tag : tags)
+        counters.push_back(world().scenes.FindWithTag(tag));
 }
 
-void KeepsBright::OnDisable() {
-    for (; !moved.empty(); moved.pop_back()) {
-        auto& last = moved.back();
-        if (!last.object || !last.parent)
+void BrightCounters::Draw(Engine::Painter& painter, const Engine::Paint&) {
+    std::vector<const Engine::SceneObject*> drawn;
+    for (auto& window : manager->Hub().children()) {
+        auto* keeps = window->ActiveSelf() ? window->GetComponent<KeepsBright>() : nullptr;
+        if (!keeps)
             continue;
-        last.object->SetParent(last.parent.get());
-        last.object->SetSiblingIndex(last.index);
+        for (auto& counter : keeps->Counters())
+            if (counter && std::ranges::find(drawn, counter.get()) == drawn.end()) {
+                drawn.push_back(counter.get());
+                Engine::DrawTree(*counter, painter);
+            }
     }
-    BaseBehaviour::OnDisable();
 }
 
 }

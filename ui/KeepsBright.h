@@ -1,6 +1,6 @@
 #pragma once
+#include "engine/ui/Canvas.h"
 #include "framework/core/BaseBehaviour.h"
-#include "framework/core/Reference.h"
 
 namespace Bramblewick {
 
@@ -11,17 +11,22 @@ class DialogManager;
 class KeepsBright : public BaseBehaviour {
 public:
     std::vector<std::string> tags;
+    const std::vector<Engine::Ptr<Engine::SceneObject>>& Counters() const { return counters; }
     void OnEnable() override;
-    void OnDisable() override;
     COMPONENT(KeepsBright, BaseBehaviour)
     REFLECT(tags)
 private:
-    struct Moved {
-        Engine::Ptr<Engine::SceneObject> object, parent;
-        int index;
-    };
-    Reference<DialogManager> dialogManager{this};
-    std::vector<Moved> moved;  // over the darkness, in order
+    std::vector<Engine::Ptr<Engine::SceneObject>> counters;
+};
+
+// Over the darkness, below the windows: draws those counters there once more. They stay where they are: others look for
+// them in the HUD, whichever windows come and go.
+class BrightCounters : public Engine::Graphic {
+    Engine::Parent<DialogManager> manager{this};
+
+public:
+    void Draw(Engine::Painter& painter, const Engine::Paint& paint) override;
+    COMPONENT(BrightCounters, Graphic)
 };
 
 }

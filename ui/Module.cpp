@@ -31,7 +31,7 @@ void UiModule(Injectables& module) {
     module.Component<WindowBehaviour, SubmitButton, CancelButton, SystemWindow>();
     module.Component<ScreenSpaceAnimalDialog, ScreenSpaceInterfaceDialog, ScreenSpaceInterfaceRewardsDialog>();
     module.Component<PanelBehaviour, EventInterceptionOverlay, TriggerUnlockableElement, PicturesAhead,
-        PicturesOfContent, StepsAside, KeepsBright, WindowLoader>();
+        PicturesOfContent, StepsAside, KeepsBright, BrightCounters, WindowLoader>();
     module.Component<StandaloneWindow, NoInternetStandaloneWindow, InsufficientSpaceStandaloneWindow>();
 }
 

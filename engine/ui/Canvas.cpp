@@ -2,6 +2,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/render/Screen.h"
 #include "engine/scene/SceneManager.h"
+#include "engine/ui/DrawTree.h"
 #include "engine/ui/RectLayout.h"
 #include <algorithm>
 
@@ -157,6 +158,8 @@ void Canvas::Layout() {
 Canvas* Canvas::Of(const SceneObject& object) { return object.GetComponentInParent<Canvas>(); }
 
 Vec2 Canvas::ToCanvas(const SceneObject& parent, Vec2 screen) { return Vec2(parent.ToLocal(Vec3(screen, 0))); }
+
+void DrawTree(const SceneObject& object, Painter& painter) { DrawObject(object, painter, {}); }
 
 void Canvas::Draw(Painter& painter) {
     for (auto& child : object().children())

@@ -59,6 +59,8 @@ AnimationEvents& EffectRequests::LetColorBombTentacle(Point from, Point to, AddD
 AnimationEvents& EffectRequests::LetColorBombTentacle(Point one, Point two, Point to, AddDelays delays) {
     auto& a = OfField(Act::ColorBombTrail, delays(durations.field.colorBombTentacle), one, to);
     a.shown.between = two;
+    auto* target = ChipAt(to);
+    a.shown.chip = target ? target->chip : BaseChip{};  // as it is now: it may be gone when its arm sets out
     return Start(a);
 }
 AnimationEvents& EffectRequests::ColorBombSplash(Point one, Point two, float seconds, AddDelays delays) {
@@ -127,6 +129,7 @@ AnimationEvents& EffectRequests::CollectHiddenObject(
     a.shown.hiddenObject = object;
     a.shown.resource = resource;
     a.shown.number = spot;
+    a.shown.location = {0, 0, 0};
     return Start(a).OnStart([this, corner] { std::erase(hidden, corner); });
 }
 AnimationEvents& EffectRequests::AnimateMovesChipCollected(Point p, ChipType type, AddDelays delays) {

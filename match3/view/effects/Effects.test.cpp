@@ -1,3 +1,4 @@
+#include "match3/mechanics/Delays.h"
 #include "match3/view/effects/Flights.h"
 #include "match3/view/effects/Seeker.h"
 #include "match3/view/hud/Pause.h"
@@ -110,6 +111,15 @@ TEST(MatchEffects, EveryRequestOfTheFieldComesToItsEnd) {
         EXPECT_EQ(match.Constructor().InstanceCount(), before) << c.name;
         EXPECT_EQ(match.errors, "") << c.name;
     }
+}
+
+// Its arms set out one after the other; what they reach for may have gone by then.
+TEST(MatchEffects, AnArmKeepsItsColourWhenItsGoalHasGone) {
+    QuietMatch match;
+    match.Game().level.view.LetColorBombTentacle({4, 4}, {1, 7}, Delays{0.2f, 0});
+    match.Game().level.field.SetChip({1, 7}, {});
+    match.Run(0.5);
+    EXPECT_EQ(match.errors, "");
 }
 
 // All that can be told apart about a pooled object: it must be the same for its next user.

@@ -61,7 +61,7 @@ void FieldEffects::Play(Animation& a) {
         return;
     auto& s = a.shown;
     auto& looks = view->ChipLooks();
-    auto color = [&] { return looks.GetBonusFxColor(s.chip.type); };
+    auto color = [&] { return s.chip.type == ChipType::None ? Color{} : looks.GetBonusFxColor(s.chip.type); };
     const float seconds = FieldView::Seconds(a);
     const Vec3 from = view->Local(s.from), to = view->Local(s.to), at = (from + view->Local(s.between)) * 0.5f;
     steps.clear();
@@ -120,10 +120,7 @@ void FieldEffects::Play(Animation& a) {
     }
 
     // ---- the colour bomb ----
-    case Act::ColorBombTrail:
-        Show<ColorBombTentacle>("colorBombTrail", at)
-            .Reach(to, looks.GetBonusFxColor(view->Field().Chips[s.to].Type()), steps);
-        break;
+    case Act::ColorBombTrail: Show<ColorBombTentacle>("colorBombTrail", at).Reach(to, color(), steps); break;
     case Act::ColorBombSplash: Show<ColorBombSplashObject>("colorBombSplash", at).Play(seconds); break;
 
     // ---- seekers ----

@@ -116,7 +116,7 @@ void MatchLevel::OnDestroy() {  // the scene goes, and the pool with it
 }
 
 void MatchLevel::OnUpdate() {
-    if (game)
+    if (game && world().scheduler.TimeScale() > 0)  // paused in this very frame: nothing may happen behind the pause
         game->Advance(world().scheduler.DeltaTime());
 }
 

@@ -1,5 +1,6 @@
 #include "match3/view/hud/Match3DebugWindow.h"
 #include "match3/view/hud/Match3Hud.h"
+#include "match3/view/hud/Pause.h"
 #include "match3/view/Match3Input.h"
 #include "match3/view/TestMatch.h"
 #include <gmock/gmock.h>
@@ -158,6 +159,20 @@ TEST_F(HudTest, DevelopersEndALevelByItsOwnRules) {
     panel.Win();
     match.Run(3);
     EXPECT_TRUE(match.Game().FinalCascadeLaunched() || match.Game().GetOutcome() == Match3GameController::Outcome::Won);
+}
+
+// The button is heard in the same frame, before the level goes on by the time that the frame has.
+TEST_F(HudTest, NothingHappensBehindAPauseOfThisFrame) {
+    ASSERT_TRUE(match.RunUntilIdle());
+    auto& pause = The<Pause>();
+    match.Game().level.state.GameWin();
+    match.Game().level.Touch();
+    auto place = Vec2(pause.object().FindChild("ButtonPlay")->ToWorld({0, 0, 0}));
+    match.Finger(Engine::PointerPhase::Down, place);
+    match.Finger(Engine::PointerPhase::Up, place);
+    match.Frame(1, 1);  // enough for the final cascade
+    ASSERT_TRUE(pause.IsPauseActive());
+    EXPECT_FALSE(match.Game().FinalCascadeLaunched());
 }
 
 TEST_F(HudTest, AWonLevelCountsItsDiamondsAndSaysSo) {

@@ -58,12 +58,9 @@ void Pause::ShowHelp() {
 }
 
 void Pause::OnEscape() {
-    auto* game = level->Game();
-    if (!game || game->FinalCascadeLaunched())
-        return;
     if (isPauseActive)
-        OnPause();
-    else
+        return OnPause();
+    if (auto* game = level->Game(); game && !game->FinalCascadeLaunched())
         flow->OnTryExitGame();
 }
 

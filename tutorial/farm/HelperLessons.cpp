@@ -1,9 +1,12 @@
 #include "tutorial/farm/HelperLessons.h"
+#include "economy/LevelStarter.h"
 #include "engine/scene/SceneManager.h"
+#include "framework/core/SagaInfo.h"
 #include "match3/boosters/AnimalBoosters.h"
 #include "match3/boosters/BoosterInventory.h"
 #include "match3/boosters/PlayedLevel.h"
 #include "match3/boosters/SelectAnimalBoosterWindow.h"
+#include "match3/flow/IMatch3Lives.h"
 #include "match3/mechanics/Match3Loader.h"
 #include "services/FeatureManager.h"
 
@@ -67,6 +70,8 @@ void AnimalBoosterSelectBlock::InitImpl() {
 }
 
 void AnimalBoosterSelectBlock::CheckTriggersImpl() {
+    if (saga->ProceedLevel() >= levels->MaxProceedLevel() || (lives->HasNoLives() && !lives->IsInfiniteLives()))
+        return;  // the way through the start window is closed
     auto& kinds = animals->Kinds();
     bool isThere = std::ranges::find(kinds, AnimalArchetype::Pig) != kinds.end();
     if (IsInProgress() || (isThere && animals->CouldUseAnimal(AnimalArchetype::Pig)))

@@ -3,9 +3,14 @@
 #include "kinds/BoosterType.h"
 #include "tutorial/farm/FarmBlock.h"
 
+namespace Bramblewick {
+struct LevelStarter;
+struct SagaInfo;
+}
 namespace Bramblewick::Match3 {
 class AnimalBoosters;
 class BoosterInventory;
+class Match3LivesController;
 struct PlayedLevel;
 }
 namespace Bramblewick::Features {
@@ -47,6 +52,9 @@ public:
 class AnimalBoosterSelectBlock : public FarmBlock {
     void InitImpl() override;
     void CheckTriggersImpl() override;
+    Dependency<SagaInfo> saga{this};
+    Dependency<LevelStarter> levels{this};
+    Dependency<Match3::Match3LivesController> lives{this};
     Dependency<Features::FeatureManager> featureManager{this};
     Dependency<Match3::PlayedLevel> match3Controller{this};
     Dependency<Match3::BoosterInventory> boosters{this};

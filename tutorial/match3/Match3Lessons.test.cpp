@@ -47,6 +47,22 @@ TEST_P(Match3Lessons, HidesNothingOfWhatItShows) {
     }
 }
 
+TEST(Match3Lesson, GivesUpWhenItsMoveIsNoneAnyMore) {
+    auto four = std::ranges::find(MatchLessons(), std::string_view("tutorial_match4"), &MatchLesson::block);
+    TestLesson play({.level = 2, .seed = 1});
+    play.Meet(*four);
+    ASSERT_TRUE(play.WaitForStep());
+    play.Follow();
+    ASSERT_TRUE(play.RunUntilIdle());
+    auto& board = play.Game().level.field;
+    board.SetChip({6, 5}, {board.Chips[{6, 4}].Type(), {}});  // as if moved by hand, between two steps
+    board.SetChip({7, 5}, {Match3::ChipType::DropItem, {}});
+    while (play.WaitForStep(5))
+        play.Follow();
+    EXPECT_FALSE(play.panel.IsShowing());
+    EXPECT_FALSE(play.IsBegun());
+}
+
 INSTANTIATE_TEST_SUITE_P(
     Each, Match3Lessons, testing::ValuesIn(MatchLessons()), [](auto& info) { return std::string(info.param.block); });
 

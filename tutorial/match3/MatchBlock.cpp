@@ -32,6 +32,8 @@ void MatchBlock::Do(const MatchStep& step, const std::string& text, const Callba
         return AskAgain();  // the level still presents itself, or falls into place
     }
     Clear();
+    if (!IsPossible(step))
+        return BreakOff();
     if (std::holds_alternative<Clean>(step.what))
         return dispose();
     if (auto* wait = std::get_if<Wait>(&step.what)) {
@@ -54,6 +56,23 @@ void MatchBlock::Do(const MatchStep& step, const std::string& text, const Callba
     popup.Show();
     if (waitsForMove)
         dispose();  // the next step begins with the move
+}
+
+// The board may not be the lesson's any more: between two steps the player can make a move of his own.
+bool MatchBlock::IsPossible(const MatchStep& step) const {
+    auto* game = level->Game();
+    if (!game)
+        return true;
+    auto& board = game->level.field;
+    if (auto* tap = std::get_if<Tap>(&step.what))
+        return board.Chips[tap->at].IsBonus();
+    auto* swap = std::get_if<Swap>(&step.what);
+    if (!swap)
+        return true;
+    if (swap->chips.empty())
+        return board.Chips[swap->from].IsBonus() || board.Chips[swap->to].IsBonus();
+    auto color = board.Chips[swap->from].Type();
+    return std::ranges::all_of(swap->chips, [&](Point p) { return board.Chips[p].Type() == color; });
 }
 
 // ---- steps ----

@@ -87,6 +87,7 @@ public:
     void AddBuilding(Info::BuildingController& building, bool withScan, bool withAnimation) override;
     void RemoveBuilding(Info::BuildingController& building, Callback<> onComplete, Callback<> onUnlockCamera) override;
     void ShowNewAnimal(AnimalController& animal, const std::string& textKey) override;
+    void RemoveAnimal(AnimalController& animal) override;
 
     // ---- animals ----
     AnimalView* SelectedAnimal() const override { return selectedAnimal.get(); }

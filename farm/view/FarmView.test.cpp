@@ -129,6 +129,16 @@ TEST_F(FarmViewTest, StarsOpenLandAndImproveItsHouse) {
     EXPECT_FALSE(std::exchange(game->errors, {}).empty());
 }
 
+TEST_F(FarmViewTest, ARemovedAnimalIsSeenNoMore) {
+    auto* pig = Add(AnimalType::Pig_Orange);
+    ASSERT_TRUE(pig);
+    game->Run(3);  // in its close-up
+    Farm<FarmControllerAnimalHandler>().RemoveAnimal(pig->Info());
+    game->Run(3);
+    EXPECT_FALSE(view->GetAnimalByType(AnimalType::Pig_Orange));
+    EXPECT_FALSE(view->SelectedAnimal() && view->SelectedAnimal()->Info().Type == AnimalType::Pig_Orange);
+}
+
 // The farmhouse has a tub for its animals, once it has been improved.
 TEST_F(FarmViewTest, AnimalsUseWhatStandsBesideHouses) {
     auto* pig = Add(AnimalType::Pig_Orange);

@@ -8,6 +8,7 @@
 #include "farm/world/FarmHandlers.h"
 #include "farm/world/FarmSettings.h"
 #include "farm/world/terrain/CameraController.h"
+#include "farm/world/terrain/TerrainController.h"
 #include "farm/world/terrain/TerrainGrid.h"
 #include "farm/world/terrain/TerrainInputHandler.h"
 
@@ -67,6 +68,23 @@ void FarmView::ShowNewAnimal(AnimalController& animal, const std::string& textKe
     if (view && zoom)
         zoom->PerformBuyZoom(*view, textKey, {}, AnimalPanelState::Buying);
     UpdateReadyToUnlockBlocker();
+}
+
+void FarmView::RemoveAnimal(AnimalController& controller) {
+    auto* animal = FindAnimal([&](auto& one) { return one.Controller() == &controller; });
+    if (!animal)
+        return;
+    if (animal->IsZoomed() && zoom)
+        zoom->UnlockCamera(*animal, {});
+    if (auto* slot = animal->ActiveSlotInteractor())
+        slot->LetGo();
+    if (selectedAnimal == animal)
+        SetSelectedAnimal(nullptr);
+    std::erase(animals, animal);
+    animalTagHandler.FreeAnimalTag(*animal);
+    terrainController->RemoveAnimal(*animal);
+    animal->object().SetActive(false);  // at once: what it reads ends with its controller
+    animal->object().Destroy();
 }
 
 // ---- all of them, when the player comes ----

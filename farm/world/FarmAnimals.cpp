@@ -78,7 +78,12 @@ bool FarmController::AddAnimal(const Info::AnimalInfo& animal) {
 
 void FarmController::RemoveAnimal(const Info::AnimalInfo& animal) {
     const int id = animal.Id;
-    if (std::erase_if(animals, [id](auto& controller) { return controller->Info().Id == id; })) {
+    auto isMeant = [id](auto& controller) { return controller->Info().Id == id; };
+    if (auto* stage = Stage())
+        for (auto& controller : animals)
+            if (isMeant(controller))
+                stage->RemoveAnimal(*controller);
+    if (std::erase_if(animals, isMeant)) {
         Current().animals.remove_if([id](auto& record) { return record.Id == id; });
         SaveFarm();
     }

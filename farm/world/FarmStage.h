@@ -17,6 +17,7 @@ public:
 
     // Drops in, shows itself in a close-up, gets its name and says textKey.
     virtual void ShowNewAnimal(AnimalController& animal, const std::string& textKey) = 0;
+    virtual void RemoveAnimal(AnimalController& animal) = 0;  // its controller ends after the call
 
 protected:
     ~FarmStage() = default;

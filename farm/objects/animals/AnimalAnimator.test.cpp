@@ -155,5 +155,21 @@ TEST_F(AnimalAnimatorTest, ASequencePlaysOnceAndCanBeCutShort) {
     EXPECT_EQ(story.size(), 4u);
 }
 
+TEST_F(AnimalAnimatorTest, ASequenceMayEndItselfInItsOwnCallback) {
+    std::weak_ptr<AnimalAnimationSequence> shown;
+    {
+        auto sequence = animator->CreateSequence();
+        shown = sequence;
+        sequence->AddInterval(0.1f);
+        sequence->AddCallback({animator, [&] {
+                                   Ask(AnimalBehaviour::Static);
+                                   EXPECT_FALSE(shown.expired()) << "it has yet to return from here";
+                               }});
+        sequence->Play();
+    }
+    Run(1);
+    EXPECT_TRUE(shown.expired());
+}
+
 }
 }

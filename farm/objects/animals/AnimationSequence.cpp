@@ -3,6 +3,7 @@
 namespace Bramblewick::Farm::Animals {
 
 void AnimalAnimationSequence::Next() {
+    auto held = shared_from_this();  // what is called may begin another behaviour, and end this one
     while (!steps.empty()) {
         Step step = std::move(steps.front());
         steps.pop_front();

@@ -39,6 +39,10 @@ public:
     }
 
 protected:
+    void PutRight(InventoryState<K>& state) override {
+        for (auto& [key, count] : state.items)
+            count = std::max(count, 0);
+    }
     Dependency<Analytics> analytics{this};
 };
 

@@ -41,6 +41,9 @@ public:
 protected:
     void Init() override;
     void OnStart() override;
+    void PutRight(SagaState& state) override {  // more than there are levels: a newer version's
+        state.proceedLevel = std::max(state.proceedLevel.value_or(1), 1);
+    }
 
 private:
     Dependency<Lodestar::User> user{this};

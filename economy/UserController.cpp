@@ -55,6 +55,12 @@ std::unique_ptr<UserState> UserController::CreateDefaultState() {
     return state;
 }
 
+void UserController::PutRight(UserState& state) {
+    for (auto* count : {&state.diamonds, &state.failLevelCounter})
+        if (*count)
+            *count = std::max(**count, 0);
+}
+
 // ---- diamonds ----
 void UserController::SetDiamonds(std::int64_t value) {
     Data()->diamonds = std::int32_t(std::clamp<std::int64_t>(value, 0, std::numeric_limits<std::int32_t>::max()));

@@ -66,6 +66,7 @@ public:
 protected:
     void Init() override;
     std::unique_ptr<UserState> CreateDefaultState() override;
+    void PutRight(UserState& state) override;
 
 private:
     void SetDiamonds(std::int64_t value);

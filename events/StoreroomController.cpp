@@ -9,6 +9,10 @@
 
 namespace Bramblewick::Events {
 
+void StoreroomController::PutRight(StoreroomState& state) {
+    state.Streak = std::min(state.Streak, settings->MaxStreak());
+}
+
 void StoreroomController::Prepare() {
     if (std::exchange(isPrepared, true))
         return;

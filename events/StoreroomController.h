@@ -50,6 +50,7 @@ public:
 
 protected:
     void Init() override {}
+    void PutRight(StoreroomState& state) override;
 
 private:
     using DataController::Load;  // of the saved state

@@ -168,6 +168,13 @@ bool BankController::IsSoldOnce(BankKey key) const {
     return std::ranges::find(once, products->GetProductIdByBankKey(key)) != once.end();
 }
 
+void BankController::PutRight(BankControllerState& state) {
+    if (state.owed)
+        for (auto& purchase : *state.owed)
+            if (purchase.Diamonds)
+                purchase.Diamonds = std::max(*purchase.Diamonds, 0);
+}
+
 void BankController::GiveOwed() {
     if (!Data()->owed)
         return;

@@ -40,6 +40,7 @@ public:
 
 private:
     void Init() override {}
+    void PutRight(BankControllerState& state) override;
     std::vector<const BankSettings::Item*> Lots() const;  // that can be bought now
     const BankSettings::Item* FindLot(std::optional<BankKey> key) const;
     std::map<BankKey, Common::ProductInfo> GetPrices() const;

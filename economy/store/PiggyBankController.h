@@ -85,6 +85,10 @@ public:
 private:
     void OnInjected() override;
     void Init() override;
+    void PutRight(PiggyBankControllerState& state) override {
+        state.Coins = std::max(state.Coins, 0);
+        state.PromisedCoins = std::max(state.PromisedCoins, 0);
+    }
     void Activate();
     void OnFarmLoaded(const std::string& scene);
     void NoteOffer();

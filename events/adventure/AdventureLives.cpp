@@ -13,6 +13,13 @@ std::unique_ptr<AdventureState> AdventureLives::CreateDefaultState() {
     return std::make_unique<AdventureState>(AdventureState{settings->defaultMaxLives, settings->defaultMaxLives, {}});
 }
 
+// Each missing life has a timer: a wild number would make them without end.
+void AdventureLives::PutRight(AdventureState& state) {
+    constexpr int most = 100;
+    if (auto& all = state.maxLives; all && (*all < 1 || *all > most))
+        all = settings->defaultMaxLives;
+}
+
 void AdventureLives::Init() {
     Engine::Console::Of(*this).Add(
         this, "RefillEventLives", "All lives of the adventure", [this] { RestoreAllLives(); });

@@ -44,6 +44,7 @@ public:
 protected:
     void Init() override;
     std::unique_ptr<AdventureState> CreateDefaultState() override;
+    void PutRight(AdventureState& state) override;
 
 private:
     void MatchTimers();  // one for each life that is missing

@@ -18,6 +18,12 @@ void AdventureProgressController::OnInjected() {
     });
 }
 
+void AdventureProgressController::PutRight(AdventureProgressState& state) {
+    state.level = std::clamp(state.level, 1, MaxLevel() + 1);
+    state.lastBeatenLevel = std::clamp(state.lastBeatenLevel, 0, MaxLevel());
+    state.packNumber = std::clamp(state.packNumber, 0, std::max(settings->packCount - 1, 0));
+}
+
 void AdventureProgressController::Init() {
     Engine::Console::Of(*this).Add(this, "Set_Snow_Adventure_Progress", "The next level of the adventure",
         [this](int level) { SetProgress(level); });

@@ -52,6 +52,7 @@ public:
 
 protected:
     void Init() override;
+    void PutRight(AdventureProgressState& state) override;
 
 private:
     bool IsPlayed() const;  // a level of this run

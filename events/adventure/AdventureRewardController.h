@@ -60,6 +60,11 @@ public:
     Paid PayPendingReward();  // once
 protected:
     void Init() override;
+    void PutRight(AdventureRewardState& state) override {
+        if (auto& won = state.pendingReward)
+            for (auto* diamonds : {&won->reward.Coins, &won->reward.ExtraCoins})
+                *diamonds = std::clamp(*diamonds, 0, 1'000'000);  // they are added up
+    }
 
 private:
     Dependency<AdventureSettings> settings{this};

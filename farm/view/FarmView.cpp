@@ -122,7 +122,11 @@ void FarmView::Load() {
     for (auto* behaviour : object().GetComponentsInChildren<FarmViewActivatedBehaviour>())
         behaviour->Activate();
     for (auto* building : farmBuildings->Buildings())
-        AddBuilding(*building, false, false);
+        try {
+            AddBuilding(*building, false, false);
+        } catch (const std::exception& error) {  // one that can't stand keeps nobody from coming home
+            Log::Error("{0} can't be shown: {1}", building->State().Type, error.what());
+        }
     LoadVisibleArea();
     UpdateReadyToUnlockBlocker();
     UpdateScarecrows();

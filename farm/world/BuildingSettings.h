@@ -52,6 +52,9 @@ public:
     std::vector<GraphicsData> Buildings;
     REFLECT(Buildings)
 
+    bool IsKnown(Info::BuildingType type) const {
+        return std::ranges::find(Buildings, type, &GraphicsData::type) != Buildings.end();
+    }
     const BuildingData& GetBuildingData(Info::BuildingType type) const;  // throws: each kind that stands has an entry
     std::shared_ptr<const FarmBuildingSettingsGraphicsItem> GetBuildingGraphics(Info::BuildingType type) const;
 };

@@ -1,6 +1,7 @@
 #include "economy/ResourceInventoryController.h"
 #include "farm/world/FarmController.h"
 #include "farm/world/FarmStage.h"
+#include "farm/world/FarmViewHandlers.h"
 #include "farm/world/NarrativeEvent.h"
 #include "framework/core/Log.h"
 #include "services/Analytics.h"
@@ -217,8 +218,11 @@ ShopLockStatus FarmController::GetUpgradeStatus(Info::BuildingType type, int lev
 }
 
 bool FarmController::TryUpgrade(BuildingForUpgrade& offer) {
-    // Whoever shows the upgrade carries it out; without a farm on the screen it would be paid for nothing.
-    if (!FindBuilding(offer.Type()) || OnBuildingUpgradeStarted.Empty() || !goods->SpendStars(offer.ResourceCount()))
+    // Whoever shows the upgrade carries it out; without a farm on the screen, or the building on it, it would be paid
+    // for nothing.
+    auto* view = core->world().scenes.FindComponent<FarmViewBuildingsHandler>();
+    if (!FindBuilding(offer.Type()) || offer.AlreadyUpgraded() || OnBuildingUpgradeStarted.Empty() ||
+        (view && !view->GetBuildingByType(offer.Type())) || !goods->SpendStars(offer.ResourceCount()))
         return false;
     OnBuildingUpgradeStarted(offer.Type());
     return true;

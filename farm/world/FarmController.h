@@ -107,6 +107,7 @@ protected:
     void Init() override {}
     void OnStart() override;
     std::unique_ptr<Info::FarmAggregatorState> CreateDefaultState() override;
+    void PutRight(Info::FarmAggregatorState& state) override;
 
 private:
     Info::FarmState ReadLayout(FarmId farm) const;  // of its first day
@@ -117,6 +118,8 @@ private:
 
     void Prepare();  // everything but the saved records is made anew
     void AddMissingBlockers();
+    void PutBuildingsRight();
+    Point PlaceInLayout(Info::BuildingType type) const;
     FarmAnimal& Control(Info::AnimalState& record);
     FarmBuilding& Control(Info::BaseBuildingState& record);
     void SaveFarm();

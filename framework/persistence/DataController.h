@@ -66,7 +66,7 @@ public:
 protected:
     // What the store holds, whatever is loaded; for migrations.
     std::unique_ptr<T> Stored() {
-        auto kept = storage->template GetIfSound<DataContainer<T>>(componentName());
+        auto kept = Read();
         return kept ? std::move(kept->state) : nullptr;
     }
     // In OnInjected. Of two saves of a player one goes; merge(kept, gone) takes over what must not go with it, and says
@@ -87,13 +87,21 @@ protected:
         });
     }
     virtual std::unique_ptr<T> CreateDefaultState() { return std::make_unique<T>(); }
-    void LoadData() override { dataContainer = storage->template GetIfSound<DataContainer<T>>(componentName()); }
+    // Of what was read: brings numbers within what the rules can bear. A save may be damaged, or written by hand.
+    virtual void PutRight(T& /*state*/) {}
+    void LoadData() override { dataContainer = Read(); }
     void CreateData() override {
         dataContainer.emplace();
         dataContainer->state = CreateDefaultState();
     }
 
 private:
+    std::optional<DataContainer<T>> Read() {
+        auto kept = storage->template GetIfSound<DataContainer<T>>(componentName());
+        if (kept && kept->state)
+            PutRight(*kept->state);
+        return kept;
+    }
     std::unique_ptr<T> StateIn(const CloudStorage::Texts& save) const {
         auto found = save.find(componentName());
         return found == save.end() ? nullptr

@@ -71,6 +71,10 @@ public:
 
 protected:
     void Init() override;
+    void PutRight(BoosterInventoryState& state) override {
+        for (auto& [type, count] : state.boosters)
+            count = std::max(count, 0);
+    }
 
 private:
     static bool Contains(const std::vector<BoosterType>& list, BoosterType type) {

@@ -44,6 +44,12 @@ std::unique_ptr<Match3State> FarmLives::CreateDefaultState() {
     return state;
 }
 
+void FarmLives::PutRight(Match3State& state) {
+    if (state.lives)
+        state.lives = std::clamp(*state.lives, 0, MaxLives());
+    state.additionalLives = std::clamp(state.additionalLives, 0, MaxLives());
+}
+
 void FarmLives::Init() {
     notifications->RegisterService(*this, "Match3Controller");
     timers->Start();

@@ -62,6 +62,7 @@ public:
 protected:
     void Init() override;
     std::unique_ptr<Match3State> CreateDefaultState() override;
+    void PutRight(Match3State& state) override;
     void KeepLife();  // the first move is made: from now on the level costs its life
 
     Dependency<Match3GameDesign> design{this};

@@ -53,6 +53,10 @@ public:
 
 protected:
     void Init() override;
+    void PutRight(RewardState& state) override {
+        for (auto& gift : state.pendingRewardAfterMigration)
+            gift.Coins = std::max(gift.Coins, 0);
+    }
 
 private:
     void AddMigrations();

@@ -23,6 +23,11 @@ void DailyBonusController::OnInjected() {
     });
 }
 
+void DailyBonusController::PutRight(DailyBonusState& state) {
+    if (state.currentCalendarSet < 0 || state.currentCalendarSet >= int(settings->calendarRewards.size()))
+        state.currentCalendarSet = 0;
+}
+
 // ---- which day it is ----
 bool DailyBonusController::IsCalendarAvailable() const { return saga->ProceedLevel() >= settings->calendarUnlockLvl; }
 
@@ -75,18 +80,26 @@ void DailyBonusController::StartAnewIfOver() {
     Save();
 }
 
-// ---- the window ----
-void DailyBonusController::ShowCalendarWindow() {
+bool DailyBonusController::HasPresentNow() {
     ForgiveClock();  // by now the server may have told its own
-    if (isWaitingForShow || !IsRewardAvailable() || !queue)
-        return;
+    if (!IsRewardAvailable())
+        return false;
     if (CurrentDayNumber() > DailyBonusSettings::daysInARow)
         StartAnewIfOver();  // the game has been open since yesterday
+    return true;
+}
+
+// ---- the window ----
+void DailyBonusController::ShowCalendarWindow() {
+    if (!HasPresentNow() || isWaitingForShow || !queue)
+        return;
     isWaitingForShow = true;
     auto show = [this](Callback<> done) {
+        if (!HasPresentNow())
+            return done();  // the clock has moved while other things were shown
         int day = CurrentDayNumber();
         uiManager->ShowDialogWindow("DailyBonusCalendarWindow",
-            {.Data = DailyBonusCalendarWindow::Data{.IsRewardAvailable = IsRewardAvailable(),
+            {.Data = DailyBonusCalendarWindow::Data{.IsRewardAvailable = true,
                  .Claim = {this, [this, day] { ClaimReward(day); }},
                  .CurrentDayNumber = day,
                  .CurrentCalendarId = CurrentCalendarId(),

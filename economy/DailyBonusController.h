@@ -57,11 +57,13 @@ protected:
         ForgiveClock();
         StartAnewIfOver();
     }
+    void PutRight(DailyBonusState& state) override;
 
 private:
     TimeSpan SinceLastClaim() const;  // 0 when nothing was claimed
     void ForgiveClock();
     void StartAnewIfOver();
+    bool HasPresentNow();       // a new run of days begins when the old one is over
     void ClaimReward(int day);  // the one that was shown, once
 
     Dependency<DailyBonusSettings> settings{this};

@@ -1,5 +1,7 @@
 #include "events/adventure/ui/AdventureMatch3LevelButton.h"
+#include "content/UserGroup.h"
 #include "events/adventure/AdventureProgress.h"
+#include "match3/mechanics/Module.h"
 #include "text/TextInitializer.h"
 
 namespace Bramblewick::Events {
@@ -18,6 +20,7 @@ bool AdventureMatch3LevelButton::CanShow() const { return !progress->IsEventFini
 void AdventureMatch3LevelButton::UpdateData() {
     levelIndex->SetParameters({std::to_string(progress->Level())});
     levelIndex->Fill();
+    hardLevelImage->SetActive(design->difficulty.IsHardLevel(true, progress->Level(), UserGroup::Of(world()).Value()));
 }
 
 }

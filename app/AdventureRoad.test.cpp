@@ -269,7 +269,7 @@ TEST_F(AdventureRoad, TheEndWaitsForTheLevelAndTheNextRunBeginsBelow) {
 }
 
 // Who has the next level's window open reads it over that. Who begins it before his turn has come is told when he
-// comes back.
+// comes back; what he has won there belongs to the run that is over.
 TEST_F(AdventureRoad, NobodyMissesTheEndBehindTheNextLevelsWindow) {
     for (bool isQuick : {false, true}) {
         schedule.current->clear();
@@ -289,14 +289,17 @@ TEST_F(AdventureRoad, NobodyMissesTheEndBehindTheNextLevelsWindow) {
             road->PlayMove();
             road->WaitForTurn();
             EXPECT_FALSE(road->Window("SystemWindow"));
-            GiveUp();
-            road->TapIn("Match3ConfirmExitWindow", "Panel/QuietButton");
+            road->Game().DebugWin();
             road->WaitFor("AdventureEvent");
+            EXPECT_EQ(Progress().LastBeatenLevel(), 4) << "it was the old run's";
         }
         road->WaitForWindow("SystemWindow");
         Look("over");
         road->Window("SystemWindow")->Cancel();
         road->WaitFor("Farm");
+        EXPECT_EQ(Progress().Level(), 1);
+        EXPECT_EQ(Progress().LastBeatenLevel(), 0) << "the next run's levels all pay";
+        EXPECT_FALSE(Progress().Visited()) << "and begin with their film";
         EXPECT_EQ(Progress().TakeChange().type, EventProgressChangeType::None) << "the next run has lost nothing yet";
     }
 }

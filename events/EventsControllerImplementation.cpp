@@ -129,23 +129,29 @@ std::optional<EventsControllerImplementation::ScheduledEvent> EventsControllerIm
         timers->CreateTimer(seconds(left), [this] { miniEvents->UpdateEvents(); })};
 }
 
+// The next run begins when the player has left this one: whatever he still plays there belongs to it.
 void EventsControllerImplementation::ResetOutdatedEvents(const std::map<std::uint64_t, EventName>& running) {
-    for (auto [id, name] : Data()->SavedEvents) {
+    std::erase_if(Data()->SavedEvents, [&](auto& entry) {
+        auto [id, name] = entry;
         if (auto same = running.find(id); same != running.end() && same->second == name)
-            continue;
-        if (IsPlayerIn(name))
-            over = name;
+            return false;
+        if (IsPlayerIn(name)) {
+            isUpdateDue = true;
+            if (std::exchange(over, name) != name)
+                LeadHome();
+            return false;
+        }
         if (auto* rules = Rules(name))
             rules->ResetProgress();
         Data()->NeedIntroduceEvents.erase(id);
-    }
-    LeadHome();
+        return true;
+    });
 }
 
 void EventsControllerImplementation::SaveActualEvents(std::map<std::uint64_t, EventName> running) {
     for (auto& [id, name] : running)
         Data()->NeedIntroduceEvents.emplace(id, true);
-    Data()->SavedEvents = std::move(running);
+    Data()->SavedEvents.merge(running);
     Save();
 }
 

@@ -29,7 +29,7 @@ class FeatureManager;
 namespace Bramblewick::Events {
 
 struct EventsControllerState {
-    std::map<std::uint64_t, EventName> SavedEvents;     // that ran at the last update, by the server's id
+    std::map<std::uint64_t, EventName> SavedEvents;     // that run, or wait to be reset, by the server's id
     std::map<std::uint64_t, bool> NeedIntroduceEvents;  // true: the player hasn't been in it yet
     REFLECT(SavedEvents, NeedIntroduceEvents)
 };

@@ -153,8 +153,10 @@ TEST_F(ScheduleTest, WarnsWhoIsInTheEventAndLeadsHimHomeAtItsEnd) {
         window.Cancel();
         game->Pass(1);
     }
-    EXPECT_EQ(adventure.resets, 1);
+    EXPECT_EQ(adventure.resets, 0) << "he may still be playing";
+    player.location = PlayerLocation::Farm;
     game->WaitFor("Farm");
+    EXPECT_EQ(adventure.resets, 1);
 }
 
 TEST_F(ScheduleTest, IntroducesAnEventOnceAndResetsItAlsoWithoutItsContent) {

@@ -28,13 +28,13 @@ void AdventureProgressController::Init() {
     Engine::Console::Of(*this).Add(this, "Set_Snow_Adventure_Progress", "The next level of the adventure",
         [this](int level) { SetProgress(level); });
     match3->OnLevelStarted.Add(this, [this] {
-        if (!IsPlayed())
+        if (match3->IsSagaLevel())
             return;
         Data()->wasLevelStarted = true;
         Save();
     });
     match3->OnLevelLose.Add(this, [this](bool lifeLost) {
-        if (IsPlayed() && lifeLost)
+        if (!match3->IsSagaLevel() && lifeLost)
             RollbackToCheckpoint();
     });
     if (Data()->wasLevelStarted)
@@ -46,16 +46,12 @@ void AdventureProgressController::Init() {
 void AdventureProgressController::StartLevel() {
     if (IsEventFinished())
         return;
-    startedRun = Data()->run;
     loader->LoadLevel({.level = Level(),
         .isShowDialog = true,
         .onVictory = {this, [this, run = Data()->run, level = Level()] { Win(run, level); }},
         .bundleKey = "adventureevent" + std::to_string(PackNumber() + 1),
         .levelAsset = {}});
 }
-
-// The event may have begun anew while its last level was still waiting to be started.
-bool AdventureProgressController::IsPlayed() const { return !match3->IsSagaLevel() && startedRun == Data()->run; }
 
 void AdventureProgressController::Win(int run, int level) {
     if (run != Data()->run || level != Level())

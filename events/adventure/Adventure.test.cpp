@@ -246,6 +246,7 @@ TEST_F(Adventure, LivesComeBackOneAfterTheOtherAlsoWhileTheGameIsClosed) {
     EXPECT_EQ(road->lives.Lives(), 4);
     EXPECT_EQ(left(), 1200);
     road->lives.TryLoseLife();
+    road->Get<Match3::IMatch3Events>().NotifyLevelStarted();
     road->Pass(1);
     Restart();
     EXPECT_EQ(road->lives.Lives(), 3);
@@ -259,6 +260,15 @@ TEST_F(Adventure, LivesComeBackOneAfterTheOtherAlsoWhileTheGameIsClosed) {
     EXPECT_FALSE(road->lives.TimerData());
     road->lives.RestoreLife();
     road->lives.SetLives(7);
+    EXPECT_EQ(road->lives.Lives(), 5);
+}
+
+TEST_F(Adventure, AKillBeforeTheFirstMoveCostsNothing) {
+    road->Enter();
+    road->Start();
+    EXPECT_EQ(road->lives.Lives(), 4);
+    road->Pass(1);
+    Restart();
     EXPECT_EQ(road->lives.Lives(), 5);
 }
 

@@ -2,6 +2,7 @@
 #include "economy/Wallet.h"
 #include "engine/console/Console.h"
 #include "events/adventure/AdventureSettings.h"
+#include "match3/flow/IMatch3Controller.h"
 #include "match3/flow/LevelWindows.h"
 #include "match3/flow/LifeTimers.h"
 #include "services/AnalyticsVocabulary.h"
@@ -29,6 +30,9 @@ void AdventureLives::Init() {
     for (auto& timer : running)
         timers->RestoreTimer(timer, [this] { FinishTimer(); });
     MatchTimers();
+    match3->OnLevelStarted.Add(this, [this] { KeepLife(); });
+    if (Data()->isLevelUntouched)  // the game was ended before the first move
+        RestoreLife();
 }
 
 // ---- how many ----
@@ -59,12 +63,19 @@ bool AdventureLives::TryLoseLife() {
         return false;
     }
     oldLivesCount = Lives();
+    Data()->isLevelUntouched = true;
     StartTimer();
     SetLives(oldLivesCount - 1);
     return true;
 }
 
+void AdventureLives::KeepLife() {
+    if (std::exchange(Data()->isLevelUntouched, {}))
+        Save();
+}
+
 void AdventureLives::RestoreLife() {
+    KeepLife();
     if (AreLivesFull())
         return;
     StopTimer();

@@ -98,12 +98,15 @@ void EventViewBehaviour::ShowStageReward(const std::vector<RewardItem>& rewards)
     queue->AddEvent(std::make_unique<ChangeShopButtonVisibility>(true, Farm::ShowOrder::ShopOpens));
 }
 
-// Across the trail from the next level: its number stays in sight, the puppies look on, and no wall ends there.
+// Across the trail from the next level: its number stays in sight, the puppies look on, and no wall ends there. The
+// level after that lies there, too: what the animal says is beside its number.
 void EventViewBehaviour::ShowBoughtAnimal(const Farm::Info::AnimalInfo& animal) {
     const auto& next = waypoints->GetWaypointByLevel(progress->Level());
     const Vec3 place = next.GetLocation();
-    const float aside = next.outerRadius + 0.9f;
-    animalSpawnPoint->SetWorldPosition(place + Vec3(place.x > 0.2f ? -aside : aside, 0, -0.6f));
+    const float side = place.x > 0.2f ? -1 : 1;
+    const float after = waypoints->GetWaypointByLevel(progress->Level() + 1).GetLocation().x;
+    const float x = side * std::max(side * place.x + next.outerRadius + 0.9f, side * after + 1.4f);
+    animalSpawnPoint->SetWorldPosition({x, place.y, place.z - 0.6f});
     queue->AddEvent(std::make_unique<Events::ShowBoughtAnimal>(animal.Type, *animalSpawnPoint));
 }
 

@@ -164,6 +164,8 @@ class GlGraphics final : public Graphics {
         // The game begins with a logo that fades in: what comes after it may take the driver long.
         const bool isFirst = home.scheduler.FrameCount() <= 6;
         auto* assets = home.FindService<Assets>();
+        if (assets && assets->LeftOut())
+            Stir();  // only a drawn frame tells whether it is still missing
         if (auto texture = assets ? assets->NextDecoded() : nullptr; texture && !isFirst) {
             pages.Bring(*texture);
             Stir();  // what is loading shall come soon

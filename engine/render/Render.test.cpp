@@ -326,6 +326,15 @@ TEST_F(DrawingTest, HalfThePicturesAreLeftOutWhileNothingMovesFast) {
     world.Step(1 / 60.0);
     world.Step(1 / 60.0);
     EXPECT_TRUE(graphics->HasNewPicture());
+
+    pictures();  // calm again
+    auto cover = assets.Cover();
+    mover->sprite = SpriteRef("hidden/hidden_fox");
+    for (bool isMissing = false; assets.Loading({"hidden"});) {
+        world.Step(1 / 60.0);
+        EXPECT_TRUE(assets.LeftOut() || !isMissing || !assets.Loading({"hidden"})) << "it hasn't come yet";
+        isMissing = assets.LeftOut();
+    }
 }
 
 TEST_F(DrawingTest, ACameraShowsItsLayersInOrder) {

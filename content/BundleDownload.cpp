@@ -72,9 +72,9 @@ std::shared_ptr<ContentBundle> BundleDownload::Finish(const std::string& expecte
         return nullptr;
     bool written = ::fsync(sink->file) == 0;
     written &= ::close(std::exchange(sink->file, -1)) == 0;
-    auto bundle = ContentBundle::Open(sink->part, &error);  // what can't be opened replaces nothing
+    auto bundle = written ? ContentBundle::Open(sink->part, &error) : nullptr;
     if (written && !bundle)
-        return nullptr;
+        return nullptr;  // what can't be opened replaces nothing
     if (!written || ::rename(sink->part.c_str(), savePath.c_str()) != 0) {
         sink->full = errno == ENOSPC || errno == EDQUOT;
         error = std::strerror(errno);

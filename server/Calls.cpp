@@ -99,6 +99,7 @@ void TellSave(Heartbeat& beat, std::int64_t clientTime, bool playerChooses) {
     if ((playerChooses && version > 0) || (deviceHasGoneOn && serverHasGoneOn))
         answer = conflict();
     else if (deviceHasGoneOn) {  // its own, older save makes it send all that it has
+        beat.toldIsOlder = true;
         answer = {"conflict",
             ConflictArguments{
                 {}, ProfileOf(database, beat.user, false), std::min(serverTime, clientTime - 1), beat.device},
@@ -221,7 +222,7 @@ void GetEvent(Heartbeat& beat, const Json& argument) {
 // ---- profile ----
 void UpdateLevel(Heartbeat& beat, const Json& argument) {
     auto level = Read<UpdateUserLevelArguments>(argument).level;
-    if (beat.saveTold)
+    if (beat.saveTold && !beat.toldIsOlder)
         return;  // it may be that of another save
     beat.database.Run("UPDATE users SET level = ? WHERE id = ?", level, beat.user);
     beat.Answer("user", "onUpdateUserLevel", CompleteUpdateArguments{true});

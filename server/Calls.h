@@ -28,7 +28,8 @@ struct Heartbeat {
     std::string token, device;  // token: only its hash
     std::string answers;        // calls for the client, joined by ","
     std::vector<Lodestar::RpcError> errors;
-    bool saveTold = false;  // the client will learn of another save: what it sends now knows nothing of that yet
+    bool saveTold = false;     // the client will learn of another save: what it sends now knows nothing of that yet
+    bool toldIsOlder = false;  // and that one is its own from before
     template <class A> void Answer(const char* component, const char* method, const A& argument) {
         Add(component, method, Engine::ToJson(argument));
     }

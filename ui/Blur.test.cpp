@@ -24,16 +24,19 @@ TEST(Blur, ShowsAllOnceNothingIsMissingAnyMore) {
     };
     auto* low = canvas(0);
     float x = -608;
-    for (auto* atlas : {"goods", "rewards", "hidden", "cast", "board", "icons", "scene", "frames"})
-        image(low, x += 135, 400)->sprite = Engine::SpriteRef(std::string(atlas) + "/" + assets.SpritesOf(atlas).at(0));
+    const std::vector<std::string> atlases{"goods", "rewards", "hidden", "cast", "board", "icons", "scene", "frames"};
+    for (auto& atlas : atlases)
+        image(low, x += 135, 400)->sprite = Engine::SpriteRef(atlas + "/" + assets.SpritesOf(atlas).at(0));
     auto cover = assets.Cover();
     auto* blur = image(canvas(5), 0, 1920)->object().AddComponent<Blur>();
     blur->factor = 0;
     blur->shrink = 1;
-    for (int i = 0; i < 100; ++i) {
+    do {
         world.Step(0.25);
         std::this_thread::sleep_for(std::chrono::milliseconds(5));
-    }
+    } while (assets.Loading(atlases));
+    for (int i = 0; i < 3; ++i)
+        world.Step(0.25);
     auto seen = game.Picture().Screenshot();
     blur->SetEnabled(false);
     cover = nullptr;

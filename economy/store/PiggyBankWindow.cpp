@@ -26,6 +26,7 @@ void PiggyBankWindow::Initialize(const std::any& data) {
     buyButton->interactable = true;
     const char* look = info.Buy ? "ui/button_berry" : "ui/button_off";
     buyButton->GetComponent<Image>()->sprite = buyButton->normalSprite = look;
+    buyButtonText->style.outlineColor = Color::Parse(info.Buy ? "#A5164C" : "#8C4A24");
     buyButton->pressedSprite = info.Buy ? "ui/button_berry_pressed" : "ui/button_off";
     buyButton->onClick.Remove(this);
     buyButton->onClick.Add(this, [this] { OnBuyClicked(); });

@@ -1,4 +1,5 @@
 #include "app/TestGame.h"
+#include "engine/input/Input.h"
 #include "farm/objects/animals/AnimalView.h"
 #include "farm/view/ui/AnimalPanel.h"
 #include "farm/view/ui/FarmPanel.h"
@@ -59,6 +60,27 @@ TEST_F(PhotoTest, TheFarmIsFramedWithoutButtonsAndShownInAWindow) {
     EXPECT_EQ(Hud(), 1);
     EXPECT_FALSE(IsOpen());
     EXPECT_EQ(Find<TerrainInputHandler>()->ExtraMode, TerrainInputHandler::ExtraInputMode::None);
+    EXPECT_EQ(game.errors, std::vector<std::string>());
+}
+
+TEST_F(PhotoTest, TheFarmCanBeMovedBelowTheViewfinderButNotTapped) {
+    Start({});
+    auto& game = *made;
+    Find<PhotographyPanel>()->Show();
+    game.Run(1);
+    auto& fingers = *game.world.FindService<Engine::Input>();
+    const Engine::Vec2 middle(540, 960);
+    ASSERT_FALSE(fingers.RaycastAll(middle).empty());
+    EXPECT_EQ(fingers.RaycastAll(middle).front().object->name, "Viewfinder");
+    auto& camera = *Find<Camera::CameraController>();
+    const auto before = camera.PointCameraLooksAt();
+    fingers.Pointer(0, Engine::PointerPhase::Down, middle);
+    for (int i = 1; i <= 10; ++i) {
+        fingers.Pointer(0, Engine::PointerPhase::Move, middle + Engine::Vec2(0, -30 * i));
+        game.Run(0.05);
+    }
+    fingers.Pointer(0, Engine::PointerPhase::Up, middle - Engine::Vec2(0, 300));
+    EXPECT_GT(glm::distance(before, camera.PointCameraLooksAt()), 1);
     EXPECT_EQ(game.errors, std::vector<std::string>());
 }
 

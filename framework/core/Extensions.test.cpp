@@ -83,8 +83,6 @@ TEST(Tools, DurationsShowTheirTwoLargestUnits) {
     EXPECT_EQ(Tools::GetTimeString(texts, 24h + 5min), "days 1 0");
     EXPECT_EQ(Tools::GetTimeString(texts, 2h + 30min + 10s, true), "hours 2 30");
     EXPECT_EQ(Tools::GetTimeString(texts, 45s, true), "seconds 45 0");
-    EXPECT_EQ(Tools::GetClock(12min + 40s), "12:40");
-    EXPECT_EQ(Tools::GetClock(26h + 5min + 9s), "26:05:09");
 }
 
 TEST(Tools, AnglesAndBits) {

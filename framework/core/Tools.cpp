@@ -25,17 +25,6 @@ Tools::TimeText Tools::GetTimeText(TimeSpan span, bool onlyOneUnit) {
     return {"time_format_seconds", seconds, 0};
 }
 
-std::string Tools::GetClock(TimeSpan span) {
-    auto seconds = std::max<std::int64_t>(0, std::chrono::duration_cast<std::chrono::seconds>(span).count());
-    int hours = int(seconds / 3600), minutes = int(seconds / 60 % 60);
-    char text[32];
-    if (hours)
-        std::snprintf(text, sizeof text, "%d:%02d:%02d", hours, minutes, int(seconds % 60));
-    else
-        std::snprintf(text, sizeof text, "%d:%02d", minutes, int(seconds % 60));
-    return text;
-}
-
 static float Wrap(float angle) { return angle > 180 ? angle - 360 : angle < -180 ? angle + 360 : angle; }
 float Tools::ClampAngle(float angle) { return Wrap(std::fmod(angle, 360.0f)); }
 float Tools::AngleDiffRaw(float a, float b) { return Wrap(ClampAngle(a) - ClampAngle(b)); }

@@ -23,7 +23,6 @@ struct Tools {
         auto text = GetTimeText(span, onlyOneUnit);
         return strings.Get(text.key, text.first, text.second);
     }
-    static std::string GetClock(TimeSpan span);  // for what runs out before one's eyes: "12:40", "2:05:09"
     // Of a reward with Type and Count: "250" of the currency, "1h" of endless lives, "x3" of anything else.
     template <class Strings, class RewardItem>
     static std::string GetRewardString(const Strings& strings, const RewardItem& item) {

@@ -3,6 +3,7 @@
 #include "match3/boosters/AnimalBoosters.h"
 #include "match3/boosters/AnimalBoosterSettings.h"
 #include "match3/boosters/BoosterInventory.h"
+#include "text/Strings.h"
 #include "text/TextInitializer.h"
 #include "ui/Bubble.h"
 #include "ui/elements/Indicators.h"
@@ -69,7 +70,7 @@ void SelectAnimalBoosterItem::UpdateState() {
     imageTimerOverlay->object().SetActive(rests);
     abilityText->object().SetActive(!rests);
     if (rests) {
-        timerText->SetText(Tools::GetClock(timer->RemainingTimeSpan()));
+        timerText->SetText(Tools::GetTimeString(Strings::Of(world()), timer->RemainingTimeSpan()));
         imageTimerOverlay->fillAmount = timer->Progress();
     }
 

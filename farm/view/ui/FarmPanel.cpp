@@ -89,7 +89,7 @@ void FarmPanel::ShowLives() {
     if (!infinite && lives->AreLivesFull())
         livesTimerText->SetText(strings.Get("farm_panel_health_full"));
     else if (timer)
-        livesTimerText->SetText(Tools::GetClock(timer->RemainingTimeSpan()));
+        livesTimerText->SetText(Tools::GetTimeString(strings, timer->RemainingTimeSpan()));
 }
 
 // ---- out of the way ----

@@ -3,6 +3,7 @@
 #include "framework/core/Tools.h"
 #include "framework/link/TimerManager.h"
 #include "match3/flow/IMatch3Lives.h"
+#include "text/Strings.h"
 #include "text/TextInitializer.h"
 
 namespace Bramblewick::Match3 {
@@ -51,7 +52,7 @@ void Match3NoLivesWindow::UpdateVisuals() {
     buttonRefill->object().parent()->SetActive(noLives && !infinite);
     buttonOk->object().parent()->SetActive(!noLives || infinite);
     if (timer)
-        timerText->SetText(Tools::GetClock(timer->RemainingTimeSpan()));
+        timerText->SetText(Tools::GetTimeString(Strings::Of(world()), timer->RemainingTimeSpan()));
     ShowHearts(float(lives->Lives()) + (timer && !infinite ? std::clamp(1 - timer->Progress(), 0.0f, 0.99f) : 0));
 }
 

@@ -13,7 +13,7 @@ struct Habits {
     bool restarts = false;  // at each new step of a lesson
     bool leaves = false;    // each level once, in the middle
     bool isClumsy = false;  // touches beside the light first
-    Vec2 screen{1080, 1920};
+    LessonPlaces::Screen screen{1080, 1920, "en"};
     friend void PrintTo(const Habits& habits, std::ostream* out) { *out << habits.name; }
 };
 
@@ -29,9 +29,9 @@ struct FirstSession : testing::TestWithParam<Habits> {
         player.reset();
         player.emplace(folder.path);
         untouchable = 0;
-        if (!TestRoad::pictures)
-            Engine::Screen::Of(player->world).Resize(int(GetParam().screen.x), int(GetParam().screen.y));
         player->Until("lives", [&] { return player->core.IsCreated(); });
+        if (!TestRoad::pictures)
+            GetParam().screen.Use(*player);
         player->Get<Match3::Match3LivesController>().RestoreAllLives();  // interruptions cost some
     }
     void Wait(double seconds) {
@@ -106,9 +106,11 @@ TEST_P(FirstSession, LeadsFromTheEmptyFolderToTheOpenFarmhouse) {
 INSTANTIATE_TEST_SUITE_P(Of, FirstSession,
     testing::Values(Habits{"AnAttentivePlayer"}, Habits{.name = "OneWhoIsAlwaysInterrupted", .restarts = true},
         Habits{.name = "OneWhoLeavesLevels", .leaves = true}, Habits{.name = "AClumsyOne", .isClumsy = true},
-        Habits{.name = "OneWithASmallPhone", .screen = LessonPlaces::sizes[0]},
-        Habits{.name = "OneWithATallPhone", .screen = LessonPlaces::sizes[1]},
-        Habits{.name = "OneWithAWideWindow", .screen = LessonPlaces::sizes[2]}),
+        Habits{.name = "OneWithASmallPhone", .screen = {360, 640, "en"}},
+        Habits{.name = "OneWithASmallGermanPhone", .screen = {360, 640, "de"}},
+        Habits{.name = "OneWithATallPhone", .screen = {1080, 2340, "de"}},
+        Habits{.name = "OneWithAWideWindow", .screen = {1200, 1000, "en"}},
+        Habits{.name = "OneWithAWideGermanWindow", .screen = {1200, 1000, "de"}}),
     [](auto& info) { return std::string(info.param.name); });
 
 }

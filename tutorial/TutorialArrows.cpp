@@ -49,14 +49,20 @@ void TutorialArrows::Show(const TutorialBuilder& request) {
                   .RealTime();
 }
 
-// The words stay upright beside the arrow, on the side away from its point.
+// The words stay upright behind the arrow, wherever it points.
 void TutorialArrows::ShowText(SceneObject& arrow, const TutorialBuilder& request) {
     auto* label = arrow.GetComponentInChildren<Text>("Text");
     if (!label)
         return;
     label->object().SetActive(request.Mode == PanelMode::ArrowOnly && !request.PopupText.empty());
     label->SetText(request.PopupText);
+    constexpr float gap = 25;
+    const auto words = label->Layout().Bounds();
+    const float angle = glm::radians(request.ArrowRotation);
+    const float half = std::abs(std::cos(angle)) * words.width / 2 + std::abs(std::sin(angle)) * words.height / 2;
+    label->object().rect()->anchoredPosition.x = -arrow.rect()->sizeDelta.x / 2 - gap - half;
     label->object().SetLocalAngles({0, 0, -request.ArrowRotation});
+    label->object().RectChanged();
 }
 
 }

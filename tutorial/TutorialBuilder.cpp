@@ -79,11 +79,15 @@ Self& TutorialBuilder::PointAt(
     return *this;
 }
 
+TutorialBuilder::Vec2 TutorialBuilder::FollowedPlace() const {
+    Engine::Canvas::Of(*Followed)->Layout();                               // it may be new
+    return Vec2(Followed->ToWorld({Followed->rect()->rect.Center(), 0}));  // on a canvas that is the screen
+}
+
 void TutorialBuilder::Follow() {
     auto& target = *Followed;
-    Engine::Canvas::Of(target)->Layout();  // it may be new
+    InteractionZonePosition = FollowedPlace();
     auto& rect = target.rect()->rect;
-    InteractionZonePosition = Vec2(target.ToWorld({rect.Center(), 0}));  // on a canvas that is the screen
     InteractionZoneSize = {rect.width, rect.height};
     if (!lightFollows)
         return;
@@ -106,29 +110,39 @@ std::vector<TutorialBuilder::ArrowPlace> TutorialBuilder::ArrowPlaces() const {
     if (!arrowFollows || !Followed)
         return {};
     const bool isLarge = ArrowType == Tutorial::ArrowType::Large;
+    const bool speaks = isLarge && Mode == PanelMode::ArrowOnly;
     const float unit = Engine::Canvas::Of(*Followed)->ScaleFactor();
-    const float length = (isLarge ? 300 : 180) + 2 * 30;                   // it rocks
-    const float words = isLarge && Mode == PanelMode::ArrowOnly ? 80 : 0;  // behind it
+    const float length = (isLarge ? 300 : 180) + 2 * 30;  // it rocks
+    const float breadth = speaks ? 300 : 150, rim = 20;   // rim: of the light
     const Vec2 half = InteractionZoneSize * 0.5f * unit, middle = InteractionZonePosition;
     Vec2 low = middle - half, high = middle + half;
     if (FlashLightEnabled) {
-        const Vec2 rim = FlashLightSize * 0.5f * unit;
-        low = glm::min(low, FlashLightPosition - rim);
-        high = glm::max(high, FlashLightPosition + rim);
+        const Vec2 lit = FlashLightSize * 0.5f * unit;
+        low = glm::min(low, FlashLightPosition - lit);
+        high = glm::max(high, FlashLightPosition + lit);
     }
     // From above or below where there is more room, else from a side; at something high from a side first.
     const Vec2 screen = CameraUtils::GetGameSize(Followed->world());
     const Vec2 upright(0, middle.y < screen.y / 2 ? -1 : 1), level(middle.x < screen.x / 2 ? -1 : 1, 0);
     const bool isHigh = InteractionZoneSize.x < InteractionZoneSize.y * 0.6f;
     std::vector<ArrowPlace> places;
+    float rank = 0;
     for (Vec2 way :
         isHigh ? std::array{level, -level, upright, -upright} : std::array{upright, -upright, level, -level}) {
-        Vec2 tip = way.x != 0 ? Vec2(way.x > 0 ? low.x : high.x, middle.y) : Vec2(middle.x, way.y > 0 ? low.y : high.y);
-        Vec2 end = tip - way * (length + words) * unit;
-        Vec2 broad = Vec2(std::abs(way.y), std::abs(way.x)) * (words > 0 ? 150.0f : 75.0f) * unit;
-        Vec2 from = glm::min(tip, end) - broad, to = glm::max(tip, end) + broad;
-        places.push_back({tip - way * length * 0.5f * unit, way.x != 0 ? (way.x > 0 ? 0.0f : 180.0f) : way.y * 90,
-            {from.x, from.y, to.x - from.x, to.y - from.y}});
+        const Vec2 across = glm::abs(Vec2(way.y, way.x));
+        const float words = !speaks ? 0 : way.x != 0 ? 320 : 80;          // behind it
+        const float slide = glm::dot(half, across) - breadth / 2 * unit;  // along a long side
+        for (float aside : {0.0f, -slide, slide}) {
+            if (aside != 0 && slide < breadth / 2 * unit)
+                continue;
+            const Vec2 tip = middle * across + (way.x + way.y > 0 ? low : high) * glm::abs(way) + across * aside;
+            const Vec2 front = tip - way * rim * unit, end = tip - way * (length + words) * unit;
+            const Vec2 side = across * breadth / 2.0f * unit;
+            const Vec2 from = glm::min(front, end) - side, to = glm::max(front, end) + side;
+            places.push_back({tip - way * length * 0.5f * unit, way.x != 0 ? (way.x > 0 ? 0.0f : 180.0f) : way.y * 90,
+                {from.x, from.y, to.x - from.x, to.y - from.y}, rank + (aside != 0 ? 0.5f : 0)});
+        }
+        ++rank;
     }
     return places;
 }

@@ -105,12 +105,14 @@ public:
     Self& SetLit(Engine::SceneObject* object) { return Set(Lit, object); }
     std::string MissingTarget;  // the name of one that wasn't there
     Engine::Ptr<Engine::SceneObject> Followed;
-    void Follow();  // all of it to where the object is now
-    // Where an arrow at the object could stand, the usual one first.
+    Vec2 FollowedPlace() const;  // its middle on the screen
+    void Follow();               // all of it to where the object is now
+    // Where an arrow at the object could stand.
     struct ArrowPlace {
         Vec2 position;
         float rotation;
         Engine::Rect body;  // with its words
+        float rank;         // 0: the usual one
     };
     std::vector<ArrowPlace> ArrowPlaces() const;
 

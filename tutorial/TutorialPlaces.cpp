@@ -96,10 +96,9 @@ Routine FarmTutorialPanel::WaitForItsTime() {
 void FarmTutorialPanel::OnLateUpdate() {
     if (!showing || isHiding || !currentBuilder || !currentBuilder->Followed)
         return;
-    auto before = currentBuilder->InteractionZonePosition;
-    currentBuilder->Follow();
-    if (glm::distance(before, currentBuilder->InteractionZonePosition) < 0.5f)
+    if (glm::distance(currentBuilder->FollowedPlace(), currentBuilder->InteractionZonePosition) < 0.5f)
         return;
+    currentBuilder->Follow();
     if (zoneOnly)
         return ShowZone();
     ShowPlaces();
@@ -128,48 +127,70 @@ static float FarthestFrom(Vec2 point, const Rect& area) {
     return glm::length(glm::abs(area.Center() - point) + Vec2(area.width, area.height) / 2.0f);
 }
 
-// The light's frame cuts through no word and no number: it grows round them.
+// Without what the other covers, if only a strip of this width has to go.
+static Rect Beside(Rect area, const Rect& other, float strip) {
+    const float left = other.x + other.width - area.x, right = area.x + area.width - other.x;
+    const float below = other.y + other.height - area.y, above = area.y + area.height - other.y;
+    const float least = std::min({left, right, below, above});
+    if (least <= 0 || least > strip)
+        return area;
+    if (least == left || least == right)
+        area.width -= least;
+    else
+        area.height -= least;
+    if (least == left)
+        area.x += least;
+    else if (least == below)
+        area.y += least;
+    return area;
+}
+
+// The light's rim cuts through no word and no number. What stands beside its object stays outside, else it grows.
 void FarmTutorialPanel::LightWholeWords() {
     auto& request = *currentBuilder;
     if (!request.FlashLightEnabled || !request.LitCells.empty())
         return;
     auto& canvas = *Canvas::Of(object());
-    const float unit = canvas.ScaleFactor(), frame = 40 * unit, margin = 14 * unit;
-    const auto screen = CameraUtils::GetGameSize(world());
+    const float unit = canvas.ScaleFactor(), rim = 12 * unit;  // to each side of the light's edge
     auto* lit = request.Followed ? Canvas::Of(*request.Followed) : nullptr;
-    auto words = FreePlace::Things(canvas, FreePlace::Kind::Words, lit ? lit->order : -1000);
-    auto light = Around(request.FlashLightPosition, request.FlashLightSize * unit);
+    const auto words = FreePlace::Things(canvas, FreePlace::Kind::Words, lit ? lit->order : -1000);
 
     if (request.FlashLightType == FlashLightType::Circle) {
-        constexpr float most = 1.3f;  // times its size; what is wider takes a rectangle
-        const Vec2 middle = light.Center();
-        const float radius = light.width / 2;
-        float wanted = radius;
-        for (auto& text : words)
-            if (NearestTo(middle, text) < radius + frame)
-                wanted = std::max(wanted, FarthestFrom(middle, text) + margin / 2);
-        if (wanted <= radius * most) {
-            request.FlashLightSize = Vec2(2 * wanted / unit);
+        const float most = lit ? 1 : 1.3f;  // times its size
+        const Vec2 middle = request.FlashLightPosition, size = request.FlashLightSize;
+        for (float growth = 1; growth <= most; growth += 0.02f) {
+            const float radius = size.x * growth / 2 * unit;
+            auto isCut = [&](const Rect& text) {
+                return NearestTo(middle, text) < radius + rim && FarthestFrom(middle, text) > radius - rim;
+            };
+            if (std::ranges::any_of(words, isCut))
+                continue;
+            request.FlashLightSize = size * growth;
             return;
         }
+        request.FlashLightType = FlashLightType::Default;
+        if (lit)
+            request.Follow();
     }
-    const auto before = light;
+    auto light = Around(request.FlashLightPosition, request.FlashLightSize * unit);
+    for (auto& text : words)
+        if (!light.Contains(text.Center()))
+            light = Beside(light, Wider(text, rim), 24 * unit);
+    const auto screen = CameraUtils::GetGameSize(world());
     for (bool grows = true; grows;) {
         grows = false;
         for (auto& text : words) {
-            auto whole = Both(light, Wider(text, margin));
-            bool isCut = Overlap(Wider(light, frame), text) > 0 && whole != light;
+            const auto whole = Both(light, Wider(text, rim));
+            const bool isCut =
+                Overlap(Wider(light, rim), text) > 1 && whole.width + whole.height > light.width + light.height + 1;
             if (!isCut || whole.width * whole.height > screen.x * screen.y / 3)
                 continue;
             light = whole;
             grows = true;
         }
     }
-    if (light == before)
-        return;
     request.FlashLightPosition = light.Center();
     request.FlashLightSize = Vec2(light.width, light.height) / unit;
-    request.FlashLightType = FlashLightType::Default;
 }
 
 // In pixels of the screen, but for an arrow that finds its place together with the words.
@@ -208,6 +229,9 @@ void FarmTutorialPanel::FindPlaces() {
     room.minded = FreePlace::Things(canvas);
     room.touched = FreePlace::Things(canvas, FreePlace::Kind::Buttons);
     room.touched.insert(room.touched.end(), request.Spared.begin(), request.Spared.end());
+    auto roomForArrow = room;  // which minds words, too
+    for (auto& text : FreePlace::Things(canvas, FreePlace::Kind::Words))
+        roomForArrow.touched.push_back(text);
 
     const bool speaks = textPopup->ActiveSelf();
     auto arrows = request.ArrowPlaces();
@@ -222,14 +246,15 @@ void FarmTutorialPanel::FindPlaces() {
         Resize(*textPopup, words);
         auto drawn = FreePlace::Drawn(*textPopup);
         const Rect body{drawn.x * unit, drawn.y * unit, drawn.width * unit, drawn.height * unit};
-        float rank = 0;
         for (auto& arrow : arrows) {
             auto beside = room;
-            float cost = unusual * rank++ + (words == shapes[0] ? 0 : unusualWords);
+            float cost = unusual * arrow.rank + (words == shapes[0] ? 0 : unusualWords);
             if (hasArrow) {
-                cost += room.Cost(arrow.body);
+                cost += roomForArrow.Cost(arrow.body);
                 beside.kept.push_back(arrow.body);
             }
+            if (least >= 0 && cost >= least)
+                continue;
             auto found = speaks ? beside.Near(request.ScreenPosition, body) : FreePlace::Found{};
             cost += found.cost;
             if (least >= 0 && cost >= least)

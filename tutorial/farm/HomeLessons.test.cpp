@@ -167,10 +167,10 @@ TEST_P(HomeLessons, IsLearntWithAFingerAndBeginsAnewUntilThen) {
 
 TEST_P(HomeLessons, HidesNothingOfWhatItShows) {
     auto& lesson = GetParam();
-    for (auto size : LessonPlaces::sizes) {
-        SCOPED_TRACE(testing::Message() << size.x << "x" << size.y);
+    for (auto& screen : LessonPlaces::Screens()) {
+        SCOPED_TRACE(testing::PrintToString(screen));
         Pupil pupil(lesson.block, lesson.level);
-        Engine::Screen::Of(pupil.world).Resize(int(size.x), int(size.y));
+        screen.Use(pupil);
         pupil.Home();
         lesson.meet(pupil);
         int steps = 0;

@@ -34,10 +34,10 @@ TEST_P(Match3Lessons, IsPlayedToItsEndWithAFinger) {
 
 TEST_P(Match3Lessons, HidesNothingOfWhatItShows) {
     auto& lesson = GetParam();
-    for (auto size : LessonPlaces::sizes) {
-        SCOPED_TRACE(testing::Message() << size.x << "x" << size.y);
+    for (auto& screen : LessonPlaces::Screens()) {
+        SCOPED_TRACE(testing::PrintToString(screen));
         TestLesson play({.level = std::max(lesson.level, 1), .seed = 1});
-        Engine::Screen::Of(play.world).Resize(int(size.x), int(size.y));
+        screen.Use(play);
         play.Meet(lesson);
         for (int step = 0; step < 10 && play.WaitForStep(); ++step) {
             EXPECT_EQ(LessonPlaces(play.panel).Faults(), "") << "in step " << step;

@@ -215,14 +215,23 @@ void AnimalBoosters::ShowAnimalBoosters(Callback<> onClose) {
     triggers->NotifyEventHappened(Triggers::TriggerEvents::animal_booster_window_opened);
 }
 
-void AnimalBoosters::ShowUnlockWindow(AnimalArchetype kind, Callback<> onClose) {
+static constexpr auto announced = Triggers::TriggerSetParameters::used_interaction_tutorials;
+
+AnimalBoosterUnlockViewData AnimalBoosters::Announcement(AnimalArchetype kind) const {
     auto& rows = settings->UnlockViewData;
     auto found = std::ranges::find(rows, kind, &AnimalBoosterUnlockViewData::Archetype);
+    return found == rows.end() ? AnimalBoosterUnlockViewData{} : *found;
+}
+
+bool AnimalBoosters::IsAnnounced(AnimalArchetype kind) const {
+    return triggers->IsContainedInSet(announced, Announcement(kind).DescriptionKey);
+}
+
+void AnimalBoosters::ShowUnlockWindow(AnimalArchetype kind, Callback<> onClose) {
+    auto announcement = Announcement(kind);
+    triggers->AddToSet(announced, announcement.DescriptionKey);
     uiManager->ShowDialogWindow(settings->UnlockWindowKey,
-        {.Data = found == rows.end() ? AnimalBoosterUnlockViewData{} : *found,
-            .CloseOnClick = true,
-            .OnCloseCallback = std::move(onClose)},
-        TargetDialog::CURRENT);
+        {.Data = announcement, .CloseOnClick = true, .OnCloseCallback = std::move(onClose)}, TargetDialog::CURRENT);
 }
 
 }

@@ -26,6 +26,7 @@ namespace Bramblewick::Match3 {
 class AnimalBoosterSettings;
 class BoosterInventory;
 class BoosterSettings;
+struct AnimalBoosterUnlockViewData;
 struct PlayedLevel;
 using Farm::Info::AnimalArchetype;
 
@@ -56,13 +57,15 @@ public:
     // ---- windows ----
     // What the choice hasn't shown yet as new and as awake again.
     std::set<BoosterType> UnlockedAnimalBoosters, RechargedAnimalBoosters;
-    void ShowAnimalBoosters(Callback<> onClose);  // the choice for the started level
-    void ShowUnlockWindow(AnimalArchetype kind, Callback<> onClose);
+    void ShowAnimalBoosters(Callback<> onClose);                      // the choice for the started level
+    void ShowUnlockWindow(AnimalArchetype kind, Callback<> onClose);  // "The pigs can help you in the levels now!"
+    bool IsAnnounced(AnimalArchetype kind) const;                     // by that window
 
 private:
     void Init();
     void UpdateKinds();
     void OnAnimalGrown(const GrownAnimals::Animal& animal);
+    AnimalBoosterUnlockViewData Announcement(AnimalArchetype kind) const;
     TimeSpan GetAnimalBoosterCooldown(AnimalArchetype kind) const;
     void EndFinishedCooldowns();
     void EndCooldown(AnimalArchetype kind, bool recharge);

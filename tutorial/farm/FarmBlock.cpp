@@ -70,8 +70,8 @@ void FarmBlock::TakeTurn(std::int32_t order, const Names& hidden, const Callback
 
 TutorialBuilder FarmBlock::PointTo(Engine::SceneObject& target, const Place& place, const std::string& text) {
     auto popup = Popup();
-    popup.SetMode(PanelMode::Arrowed)
-        .SetText(Words(text))
+    popup.SetMode(text.empty() ? PanelMode::ArrowOnly : PanelMode::Arrowed)
+        .SetText(text.empty() ? "" : Words(text))
         .SetLit(place.light.empty() ? nullptr : Named(place.light))
         .PointAt(&target, place.at, ZoneMode::Click, place.light.empty() ? FlashLightType::Circle : FlashLightType{});
     popup.FlashLightEnabled = place.isLit;

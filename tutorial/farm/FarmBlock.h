@@ -43,8 +43,8 @@ protected:
     void Teach(const std::string& block, std::vector<Step> steps);  // in InitImpl
     void ForgetOtherScenes();                                       // after it: what was ready there may be so no more
     void TakeTurn(std::int32_t order, const Names& hidden, const Callback<>& begin);
-    // What the player is to touch: with arrow and light, closed by the touch. A tap on an animal does nothing by
-    // itself: give it an OnInteractionZoneClick.
+    // What the player is to touch: with arrow and light, closed by the touch. text: none, when all is said. A tap on an
+    // animal does nothing by itself: give it an OnInteractionZoneClick.
     TutorialBuilder PointTo(Engine::SceneObject& target, const Place& place, const std::string& text);
     TutorialBuilder PointToAnimal(Farm::MapObjects::Animals::AnimalView& animal, const std::string& text);
     // The same for any place in the world. at: on the screen; size: across its light, on the canvas.

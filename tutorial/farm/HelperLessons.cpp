@@ -48,6 +48,17 @@ void AnimalBoosterSelectBlock::InitImpl() {
     if (!featureManager->IsFeatureEnabled(Feature::AnimalBoosters))
         return;
     canWait = true;
+    // Who had a pig before animals could help hears of it now: once, however often the lesson begins anew.
+    auto begin = [this](const std::string& text, const Callback<>& dispose) {
+        const Place play{"match_3_btn"};
+        if (animals->IsAnnounced(AnimalArchetype::Pig))
+            return ShowWhereToTouch(play, text, dispose);
+        ClearTutorialPanel();
+        animals->ShowUnlockWindow(AnimalArchetype::Pig, {this, [this, play, dispose] {
+                                                             if (isActive)
+                                                                 ShowWhereToTouch(play, "", dispose);  // all is said
+                                                         }});
+    };
     auto choose = [this](const std::string& text, const Callback<>& dispose) {
         boosters->MakeFree(teacher);
         ShowWhereToTouch({"booster_animal"}, text, dispose);
@@ -60,8 +71,7 @@ void AnimalBoosterSelectBlock::InitImpl() {
                  dispose();
              }});
     };
-    Teach(BlockId,
-        {{Hold(Farm::ShowOrder::BoosterLesson)}, {Touch({"match_3_btn"})}, {choose}, {take}, {Touch({"play_button"})}});
+    Teach(BlockId, {{Hold(Farm::ShowOrder::BoosterLesson)}, {begin}, {choose}, {take}, {Touch({"play_button"})}});
     auto hasHelped = [this](const char* animal) {
         return triggerSystem->IsBlockFinished("tutorial_" + std::string(animal) + "_animal_booster_use");
     };

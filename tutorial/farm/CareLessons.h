@@ -8,9 +8,6 @@ class AudioManager;
 // While the player cares for an animal.
 namespace Bramblewick::Tutorial {
 
-// Where the animal of the close-up is seen, in pixels: words leave it free. Without a close-up none.
-std::vector<Engine::Rect> AnimalInCloseUp(Engine::World& world);
-
 // A hand shows what to do when he hesitates, a few times for each kind of care.
 class AnimalInteractionReminderBlock : public TutorialBlock {
     void InitImpl() override;

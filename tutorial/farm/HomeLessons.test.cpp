@@ -236,6 +236,20 @@ TEST(HomeHelperLesson, WaitsWhileNoLevelCanBePlayed) {
     EXPECT_TRUE(comes());
 }
 
+TEST(HomeCare, TheFirstGrowthIsPraisedBeforeThePlayerCanLeave) {
+    using Triggers::TriggerEvents;
+    Pupil pupil("dynamic_tutorials", 4);
+    pupil.Home();
+    pupil.Animal(AnimalType::Chicken_White).Controller()->Wish().Upgrade();
+    pupil.Pass(3);
+    pupil.triggers.NotifyEventHappened(TriggerEvents::animal_upgraded);
+    pupil.triggers.NotifyEventHappened(TriggerEvents::animal_evolution_complete);
+    pupil.Pass(0.05);
+    ASSERT_TRUE(pupil.Shown());
+    pupil.Pass(0.5);
+    EXPECT_EQ(LessonPlaces(pupil.Panel()).Faults(), "");
+}
+
 // ---- what is never finished ----
 
 TEST(HomeReminders, AnimalsTalkOfWhatThePlayerDoes) {

@@ -20,6 +20,15 @@ TEST(Meeting, APairThatIsAboutToGoOffKeepsItsChips) {
     EXPECT_TRUE(SurpriseBoxHandler(settings).GetRandomPoint(level.field, ChipType::None).IsDefault());
 }
 
+TEST(Meeting, ABlastOverTheWholeBoardLosesNothingThatABoxHeld) {
+    TestBoard::Setup setup{{"GVG", "BCC", "G.G"}, {". . .", ". . .", ". SurpriseBox1 ."}};
+    setup.change = [](StageSettings& stage) {
+        stage.premade.surpriseBox.actions = {{SurpriseBoxActionType::DropItem, ChipType::None, ChipBonusType::None}};
+    };
+    TestBoard board(setup);
+    EXPECT_EQ(board.Swap({1, 1}, {1, 2}).Chips(), (std::vector<std::string>{"...", "...", ".D."}));
+}
+
 TEST(Meeting, APairGoesOffThoughTheCellOfOneWasJustHit) {
     TestBoard board({{"GBG", "HVB", "GBG"}, {". . .", "Tile2 Tile2 .", ". . ."}});
     board.Game().TrySwap({1, 0}, {1, 1});

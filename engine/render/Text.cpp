@@ -243,8 +243,20 @@ void TextLayout::Arrange(Assets& assets, std::string_view newText, const TextSty
     if (reshape)
         Shape(assets);
     Break(style.size);
+    auto splitsWord = [&] {
+        std::size_t next = 1;
+        for (std::size_t i = 1; i < pieces.size() && next < lines.size(); ++i) {
+            if (pieces[i].glyph.byte != lines[next].byte)
+                continue;
+            if (!pieces[i - 1].mayBreak)
+                return true;
+            ++next;
+        }
+        return false;
+    };
     auto fits = [&] {
-        return (box.width <= 0 || size.x <= box.width * 1.001f) && (box.height <= 0 || size.y <= box.height * 1.001f);
+        return (box.width <= 0 || size.x <= box.width * 1.001f) && (box.height <= 0 || size.y <= box.height * 1.001f) &&
+            !splitsWord();
     };
     if (style.minSize > 0 && style.minSize < style.size && !fits()) {
         float small = style.minSize, large = style.size;
@@ -262,7 +274,7 @@ void TextLayout::Arrange(Assets& assets, std::string_view newText, const TextSty
     auto narrow = [&](float width) {
         box = {newBox.x + (newBox.width - width) / 2, newBox.y, width, newBox.height};
         Break(fontSize);
-        return lines.size() == count && size.x <= width * 1.001f;
+        return lines.size() == count && size.x <= width * 1.001f && !splitsWord();
     };
     float tight = size.x / float(count), wide = newBox.width;
     for (int i = 0; i < 6; ++i) {

@@ -44,6 +44,15 @@ TEST_F(TextTest, StaysInItsBoxAndShrinksToFit) {
     EXPECT_NEAR(b.x + b.width / 2, 100, 1);  // centred
 }
 
+TEST_F(TextTest, WordsStayWhole) {
+    Lines("Wecken", 0);
+    const float word = layout.Size().x;
+    EXPECT_EQ(Lines("Wecken 10", word * 1.05f, 200), 2);  // the second line is shorter, which is no reason to share
+    EXPECT_EQ(layout.Text().substr(layout.Lines()[1].byte), "10");
+    style.minSize = 10;
+    EXPECT_EQ(Lines("Wecken", word * 0.8f, 200), 1) << "small letters before parted words";
+}
+
 TEST_F(TextTest, WhatSomebodyTypesIsShownLetterByLetter) {
     std::string typed = "<size=3000>xx <sprite=toys/ball>";
     Lines(typed, 0);

@@ -129,6 +129,7 @@ void BoostersSectionBehaviour::UpdateAnimalBooster() {
     bool enabled = feature->IsFeatureEnabled(Feature::AnimalBoosters);
     animalBooster->object().SetActive(enabled);
     row->spacing.x = enabled ? gapWithAnimal : gap;
+    row->object().SetLocalScale(enabled ? Vec3(1) : Vec3(1.2f, 1.2f, 1));
     animalBoosterBanner->SetActive(enabled && !animals->UnlockedAnimalBoosters.empty());
     if (!enabled)
         return;

@@ -57,6 +57,8 @@ void Match3PlayOn::ShowPack() {
             place->GetComponentInChildren<Image>("Icon")->sprite = boosterGraphics->GetBoosterSprite(others[i]);
         ++i;
     }
+    const float scale = others.size() > 2 ? 0.86f : 1;  // so that three and the moves stay on their card
+    boosters->parent()->SetLocalScale({scale, scale, 1});
 }
 
 void Match3PlayOn::Buy() {

@@ -9,8 +9,7 @@ namespace Bramblewick::Events {
 class PuppyAgentBehaviour : public BaseBehaviour {
 public:
     Engine::Vec3 Position() const { return object().WorldPosition(); }
-    float GetRadius() const { return collisionRadius; }  // from the middle of another one
-    bool CheckLocation(Engine::Vec3 point) const;        // nothing stands there already
+    bool CheckLocation(Engine::Vec3 point) const;  // nothing stands there already
     bool IsOnItsWay() const { return isTravelling && way.IsActive(); }
     void PlaceTo(Engine::Vec3 point);
     void LookAt(Engine::Vec3 point);

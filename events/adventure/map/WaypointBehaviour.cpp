@@ -19,16 +19,17 @@ Vec3 WaypointBehaviour::GetRandomPointAround(Random& random) const {
 }
 
 Vec3 WaypointBehaviour::GetFreePoint(
-    Random& random, const std::vector<Vec3>& taken, float distance, const std::function<bool(Vec3)>& isAllowed) const {
+    Random& random, const std::vector<Vec3>& taken, const std::function<bool(Vec3)>& isAllowed) const {
+    constexpr Vec3 seen(1, 1, 0.65f);  // from above, what stands behind something looks nearer to it
     Vec3 best = GetRandomPointAround(random);
     float farthest = -1;
-    for (int draw = 0; draw < 60 && farthest < distance; ++draw) {
+    for (int draw = 0; draw < 60; ++draw) {
         const Vec3 point = GetRandomPointAround(random);
         if (isAllowed && !isAllowed(point))
             continue;
-        float nearest = std::numeric_limits<float>::infinity();
+        float nearest = std::numeric_limits<float>::max();
         for (Vec3 other : taken)
-            nearest = std::min(nearest, glm::distance(point, other));
+            nearest = std::min(nearest, glm::length((point - other) * seen));
         if (nearest > farthest) {
             farthest = nearest;
             best = point;

@@ -15,8 +15,8 @@ public:
 
     Engine::Vec3 GetLocation() const { return object().WorldPosition(); }
     Engine::Vec3 GetRandomPointAround(Engine::Random& random) const;
-    // As far as asked from each of those that are taken; in a ring that is too full, the best of what chance has found.
-    Engine::Vec3 GetFreePoint(Engine::Random& random, const std::vector<Engine::Vec3>& taken, float distance,
+    // The farthest from all that are taken, of what chance has found.
+    Engine::Vec3 GetFreePoint(Engine::Random& random, const std::vector<Engine::Vec3>& taken,
         const std::function<bool(Engine::Vec3)>& isAllowed = {}) const;
 
     COMPONENT(WaypointBehaviour, BaseBehaviour)

@@ -19,10 +19,18 @@ const WaypointBehaviour& WaypointSystem::GetWaypointByLevel(int level) const {
     return *points[std::size_t(std::clamp(level - 1, 0, int(points.size()) - 1))];
 }
 
+// Seen from above, a puppy covers the ground behind it.
+bool WaypointSystem::HidesNumber(Vec3 point) const {
+    return std::ranges::any_of(points, [&](auto* waypoint) {
+        const Vec3 behind = waypoint->GetLocation() - point;
+        return std::abs(behind.x) < 0.9f && behind.z > 0 && behind.z < 2.7f;
+    });
+}
+
 Vec3 WaypointSystem::FindSpot(
     const PuppyAgentBehaviour& agent, const WaypointBehaviour& around, std::vector<Vec3>& taken) const {
     taken.push_back(around.GetFreePoint(
-        ChanceForShow(*this), taken, agent.GetRadius(), [&](Vec3 point) { return agent.CheckLocation(point); }));
+        ChanceForShow(*this), taken, [&](Vec3 point) { return agent.CheckLocation(point) && !HidesNumber(point); }));
     return taken.back();
 }
 

@@ -35,6 +35,7 @@ protected:
     void OnAwake() override;
 
 private:
+    bool HidesNumber(Engine::Vec3 point) const;
     Engine::Vec3 FindSpot(
         const PuppyAgentBehaviour& agent, const WaypointBehaviour& around, std::vector<Engine::Vec3>& taken) const;
     void HandleCameraInput(float duration, Engine::Vec3 location);

@@ -36,11 +36,11 @@ TEST_F(Waypoints, PointsLieInTheRingAndNeverBeforeTheNumber) {
 }
 
 TEST_F(Waypoints, PuppiesKeepApartAsFarAsThereIsRoom) {
-    for (auto [outer, wanted, kept] : {std::array{2.6f, 1.5f, 1.5f}, {0.6f, 5.0f, 0.1f}}) {  // the second is full
+    for (auto [outer, kept] : {std::array{2.6f, 1.5f}, {0.6f, 0.3f}}) {
         auto& waypoint = Make(0.5f, outer);
         std::vector<Vec3> taken;
         for (int i = 0; i < 5; ++i) {
-            const Vec3 spot = waypoint.GetFreePoint(chance, taken, wanted);
+            const Vec3 spot = waypoint.GetFreePoint(chance, taken);
             for (Vec3 other : taken)
                 EXPECT_GE(glm::distance(spot, other), kept);
             taken.push_back(spot);
@@ -50,10 +50,10 @@ TEST_F(Waypoints, PuppiesKeepApartAsFarAsThereIsRoom) {
 
 TEST_F(Waypoints, WhereNothingIsAllowedAPuppyStandsAllTheSame) {
     auto& waypoint = Make(1, 2);
-    const Vec3 spot = waypoint.GetFreePoint(chance, {}, 1, [](Vec3) { return false; });
+    const Vec3 spot = waypoint.GetFreePoint(chance, {}, [](Vec3) { return false; });
     EXPECT_LT(glm::distance(spot, waypoint.GetLocation()), 2.01f);
     for (int i = 0; i < 100; ++i)
-        EXPECT_GT(waypoint.GetFreePoint(chance, {}, 1, [](Vec3 p) { return p.x > 10.5f; }).x, 10.5f);
+        EXPECT_GT(waypoint.GetFreePoint(chance, {}, [](Vec3 p) { return p.x > 10.5f; }).x, 10.5f);
 }
 
 }

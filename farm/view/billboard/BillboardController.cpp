@@ -193,7 +193,10 @@ void BillboardController::OpenForGift(const Callback<>& done) {
 void BillboardController::ShowGift(const Area& area, std::int32_t order) {
     if (!queue)
         return;
-    auto show = [this](const Callback<>& done) { OpenForGift(done); };
+    auto show = [this](const Callback<>& done) {
+        giftTaken = done;
+        OpenForGift(done);
+    };
     queue->AddEvent(std::make_unique<ShowDialogWindowEvent>(Callback<Callback<>>{this, show}, order, 0.0f,
         Callback<>{this, [this, &area] { SetBillboardActive(area, false); }}));
 }
@@ -213,6 +216,7 @@ void BillboardController::CollectReward(FlyingInterfaceItemObject* gift) {
     CheckPossibleActionInBillboard(goods->Stars());
     queue->AddEvent(std::make_unique<SpawnRewardItemsEvent>(
         area->Rewards, ShowOrder::Reward, 0.0f, Callback<>{this, [this] { wallet->UpdateDiamondsUI(); }}, true, gift));
+    giftTaken();  // it is unwrapped now, while the board still covers everything: no finger comes between
 }
 
 // ---- the mark that something can be done ----

@@ -113,6 +113,7 @@ private:
 
     std::optional<StateArea> lastStateArea;
     bool isExistNotification = false, isSceneLoadedOnce = false;
+    Callback<> giftTaken;  // whoever opened it: ends the gift's turn in the queue
 
     Dependency<FarmControllerAreaHandler> areas{this, "MyFarm"};
     Dependency<FarmControllerAnimalHandler> animals{this, "MyFarm"};

@@ -58,6 +58,22 @@ TEST_F(Views, FeaturesOpenWithTheSaga) {
     EXPECT_THROW(settings.Validate(), Lodestar::CheckingException);
 }
 
+TEST_F(Views, TheRimOfLettersFollowsTheirButton) {
+    game.core.CreateCore();
+    auto* made = Make(R"({"name": "Button", "rect": {}, "Button": {}, "children": [
+        {"name": "Label", "rect": {}, "Text": {"style": {"outline": 6, "outlineColor": "#A5164CFF"}}, "RimWhenOff": {}}]})");
+    auto& button = *made->GetComponent<Engine::Button>();
+    auto& rim = made->GetComponentInChildren<Engine::Text>()->style.outlineColor;
+    const auto berry = rim;
+    for (bool usable : {true, false, true, false}) {
+        button.interactable = usable;
+        game.Run(0.1);
+        EXPECT_EQ(rim == berry, usable);
+    }
+    made->SetActive(false);  // its window is closed, and gives the letters what they need the next time
+    EXPECT_EQ(rim, berry);
+}
+
 TEST_F(Views, EachGoodHasItsIcon) {
     game.core.CreateCore();
     auto& icons = game.Get<ResourceIcons>();

@@ -28,6 +28,27 @@ private:
     Engine::Self<Engine::Graphic> graphic{this};
 };
 
+// The letters beside it have this rim while the button that they stand on is off.
+class RimWhenOff : public Engine::Component {
+public:
+    COMPONENT(RimWhenOff, Engine::Component)
+    REFLECT(color)
+protected:
+    void OnAwake() override { button = object().GetComponentInParent<Engine::Button>(); }
+    void OnLateUpdate() override { Show(button && !button->interactable); }
+    void OnDisable() override { Show(false); }
+
+private:
+    void Show(bool off) {
+        if (std::exchange(isOff, off) != off)
+            std::swap(text->style.outlineColor, color);
+    }
+    Engine::Color color = Engine::Color::Parse("#8C4A24");  // while it is off: their own
+    Engine::Self<Engine::Text> text{this};
+    Engine::Ptr<Engine::Button> button;
+    bool isOff = false;
+};
+
 // Darkens the picture beside it; animators move `value` from 0 to 1.
 class UILightout : public Engine::Component {
 public:

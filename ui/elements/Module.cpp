@@ -47,7 +47,7 @@ void UiElementsModule(Injectables& module) {
     module.Component<DropZone, ExplodeColorBottle, RichTextAlpha, ScreenSpaceIndicators, UpgradableBuildingView,
         AssetBundleManagerBehaviour>();
     module.Component<DropPanel, PopupText, AlertView>();
-    module.Component<AlphaFadeElement, UIToggle, UISwitcher, NotificationIndicator, Grayscale, UILightout,
+    module.Component<AlphaFadeElement, UIToggle, UISwitcher, NotificationIndicator, Grayscale, UILightout, RimWhenOff,
         FocusableInputField, GraphicsGroup, GraphicsGroupSimple, LevelIndicator>();
     module.Component<ListView, ListElement, TabView, TabButton, ToggleButton, SwipeClose>();
     module.Component<AnimatorAttention, Match3ButtonAttention, ScaleAttention, AnimalSelectionIndicator>();

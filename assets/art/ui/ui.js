@@ -82,7 +82,6 @@ disc('disc_moves', 220, 40, 'background:radial-gradient(circle at 40% 28%,#FFF7D
 disc('disc_moves_low', 220, 40, 'background:radial-gradient(circle at 40% 28%,#FFE3DA,#FF8A7E 62%,#E8415A);box-shadow:inset 0 5px 0 #FFF0EA,0 0 0 7px #8E1A30,0 11px 0 7px #6B1226,0 24px 14px rgba(64,28,10,.34)');
 disc('disc_meadow', 156, 2, 'background:radial-gradient(circle at 40% 30%,#DDF6A8,#A5DB62);box-shadow:inset 0 6px 0 #86BE48');
 NINE('badge', 54, 54, 14, 'border-radius:27px;background:#FFFBEF;box-shadow:0 0 0 4px #8C4A24,0 6px 6px rgba(64,28,10,.3)', { edge: [40, 40, 40, 40] });
-NINE('badge_berry', 54, 54, 14, 'border-radius:27px;background:linear-gradient(#FF7FA6,#E42C69);box-shadow:0 0 0 5px #fff,0 0 0 8px #A5164C', { edge: [40, 40, 40, 40] });
 disc('dot_alert', 34, 10, 'background:#EC3A74;box-shadow:0 0 0 5px #fff,0 0 0 8px #A5164C');
 const PLUS = t => `<div style="position:absolute;left:14px;top:25px;width:30px;height:9px;border-radius:5px;background:#fff"></div><div style="position:absolute;left:25px;top:14px;width:9px;height:30px;border-radius:5px;background:#fff"></div>`;
 disc('plus', 58, 12, LEAF + 'box-shadow:inset 0 3px 0 rgba(255,255,255,.6),0 0 0 4px #2C6613,0 5px 0 4px #2C6613', PLUS());

@@ -6,6 +6,7 @@
 #include "match3/mechanics/Match3Loader.h"
 #include "tools/shot/Options.h"
 #include "tools/shot/Sheet.h"
+#include "ui/DialogManager.h"
 #include "ui/DynamicAssetLoader.h"
 #include "ui/WindowBehaviour.h"
 #include "ui/WindowLoader.h"
@@ -23,6 +24,7 @@ what they look like, several side by side; "all" for every one that is listed.
   --size WxH       of one picture (1080x1920)
   --language de    of the texts (en)
   --scene NAME     what they stand over (Match)
+  --data DIR       the player who sees them (a new one)
   --level N        the level that is about to start, for its windows (1)
   --wait SECONDS   from a window's request to its picture (1.5)
 It also prints what the frames took in milliseconds, the draw calls, and what takes video memory.
@@ -30,7 +32,7 @@ It also prints what the frames took in milliseconds, the draw calls, and what ta
 
 struct Order {
     std::vector<std::string> windows;
-    std::string out, language = "en", scene = "Match";
+    std::string out, language = "en", scene = "Match", data;
     int width = 1080, height = 1920, level = 1;
     double wait = 1.5;
 };
@@ -39,7 +41,7 @@ static Order Read(int count, char** arguments) {
     Order order;
     order.windows = ReadOptions(count, arguments, help, 2,
         {SizeOption(order.width, order.height), {"--language", order.language}, {"--scene", order.scene},
-            {"--level", order.level}, {"--wait", order.wait}});
+            {"--data", order.data}, {"--level", order.level}, {"--wait", order.wait}});
     order.out = order.windows.back();
     order.windows.pop_back();
     return order;
@@ -73,7 +75,7 @@ int main(int count, char** arguments) try {
     Engine::World world;
     world.journal.echo = true;
     world.systemLanguage = order.language;
-    SetUpGame(world, {.assetFolder = "assets", .dataFolder = "", .picture = true, .serverUrl = ""});
+    SetUpGame(world, {.assetFolder = "assets", .dataFolder = order.data, .picture = true, .serverUrl = ""});
     Engine::Screen::Of(world).Resize(order.width, order.height);
     auto& core = *world.FindService<Lodestar::Core>();
     core.Init();
@@ -89,8 +91,13 @@ int main(int count, char** arguments) try {
     Measure(world, "arrives", 1.5);
     Measure(world, "rests", 1);
     auto& graphics = *world.FindService<Engine::Graphics>();
+    auto& listed = core.DiContainer().Resolve<IAssetLoader>();
     std::vector<Engine::Picture> shots;
     for (auto& window : order.windows) {
+        if (!listed.IsAssetReady(window)) {  // a part of one, such as VictoryDogs
+            std::printf("%s is no window\n", window.c_str());
+            continue;
+        }
         std::printf("%s\n", window.c_str());
         WindowLoader::Show(world, window);
         Measure(world, "opens", order.wait);
@@ -99,7 +106,11 @@ int main(int count, char** arguments) try {
         std::printf("  %s\n", graphics.Describe().c_str());
         CloseAll(world);
         Measure(world, "closes", 1);
+        if (!world.scenes.FindComponent<DialogManager>()->Hub().children().empty())
+            world.scenes.Load(order.scene);  // the sky of a won level stays until the scene goes
     }
+    if (shots.empty())
+        throw std::runtime_error("there is nothing to see");
     std::printf("Textures at the end:\n%s", graphics.DescribeTextures().c_str());
     Sheet(shots, 7).Save(order.out);
     return 0;

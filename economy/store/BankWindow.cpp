@@ -22,7 +22,7 @@ void BankWindow::Initialize(const std::any& data) {
     }
     info = *given;
     NameLotsWithoutCard();
-    buySucceeded = isMoving = false;
+    buySucceeded = isMoving = isLeaving = false;
     isShowedMiniBank = true;
     storeName->SetText(info.storeName);
     exitButton->onClick.Remove(this);
@@ -145,14 +145,18 @@ void BankWindow::OnLotClicked(BankKey key) {
 
 void BankWindow::PlayItems(const char* state, float duration, std::function<void()> onEnd) {
     isMoving = true;
-    StartRoutine(PlayItemsInTurn(state, duration, std::move(onEnd)));
+    isLeaving = false;
+    StopRoutine(motion);
+    motion = StartRoutine(PlayItemsInTurn(state, duration, std::move(onEnd)));
 }
 
+// Also while they come: a tap on a way out is never unheard.
 void BankWindow::HideItems(std::function<void()> onEnd) {
-    if (isMoving)
+    if (isLeaving)
         return;
     std::ranges::reverse(animatorsBankItem);
     PlayItems("Hide", timeHideAnimPanel, std::move(onEnd));
+    isLeaving = true;
 }
 
 Routine BankWindow::PlayItemsInTurn(std::string state, float duration, std::function<void()> onEnd) {
@@ -163,7 +167,7 @@ Routine BankWindow::PlayItemsInTurn(std::string state, float duration, std::func
         co_await RealSeconds{timeDeferredPanel};
     }
     co_await RealSeconds{duration};
-    isMoving = false;
+    isMoving = isLeaving = false;
     if (onEnd)
         onEnd();
 }

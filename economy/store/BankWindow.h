@@ -68,7 +68,8 @@ private:
 
     Data info;
     std::vector<Engine::Ptr<Engine::Animator>> animatorsBankItem;  // of what is shown, in order
-    bool isShowedMiniBank = true, isMoving = false, buySucceeded = false;
+    bool isShowedMiniBank = true, isMoving = false, isLeaving = false, buySucceeded = false;
+    Engine::RoutineHandle motion;
 };
 
 }

@@ -97,8 +97,8 @@ TEST_F(BankWindowTest, ClosingItAnswersOnce) {
     game.world.scenes.Find("NoInternetWindow")->GetComponent<WindowBehaviour>()->Cancel();
     game.Run(1);
     Tap("ShowBank");
-    game.Run(2);
-    Tap("Exit");
+    game.Run(0.6);
+    Tap("Exit");  // while all lots are still coming
     Tap("Exit");
     game.Run(2);
     EXPECT_EQ(outcome, "given up");

@@ -132,7 +132,9 @@ const WEARS = 1.2,
     x.imageSmoothingQuality = 'high';
     x.drawImage(c, 0, 0, c.width / 2, c.height / 2);
     return o;
-  }; // gloss is soft: half the size will do
+  }, // gloss is soft: half the size will do
+  /** Glasses as large as the eyes of their kind, open or shut: how much larger, and how far to the side and up. */
+  LENSES = { pig: [1.28, 0.02, 0], horse: [1.16, 0.075, -0.02], cow: [1.16, 0.075, 0], sheep: [1.1, 0.06, 0], chicken: [1.2, 0.04, 0] };
 async function coated(kind, age, D, ss = 2) {
   const rim = Math.max(1.9, D * TALL[kind][age] * 0.0118);
   const cl = new Clay(),
@@ -165,6 +167,10 @@ async function coated(kind, age, D, ss = 2) {
         o = P('head');
       return { part: 'head', at: [r(q[0] * Z - o.px), r(q[1] * Z + o.py)], ...(z ? { size: r4((w.wide * Z) / D / WEARS) } : {}) };
     };
+  const glasses = ({ at: [x, y], size, ...on }) => {
+    const [larger, aside, up] = LENSES[kind] || [1, 0, 0];
+    return { ...on, at: [r(x + aside * size * D), r(y + up * size * D)], size: r4(size * larger) };
+  };
   const id = l => name + '_' + l.name + (l.dye ? '_' + l.dye : ''),
     px = L.map(l => ({ id: id(l), w: l.c.width, h: l.c.height, url: l.c.toDataURL() }));
   return {
@@ -191,7 +197,7 @@ async function coated(kind, age, D, ss = 2) {
       }),
       slots: {
         crown: mark(w.crown, 1),
-        brow: mark(w.brow, 1),
+        brow: glasses(mark(w.brow, 1)),
         neck: { ...mark(w.neck, 1), under: 'head' },
         eating: mark(w.eat || [0, -0.25 * w.wide, 0.4 * w.wide]),
       },

@@ -20,7 +20,12 @@ AnimalArchetype GetArchetype(AnimalType type) {
 }
 
 int GetSubTypesCount(AnimalArchetype kind) {
-    return kind == AnimalArchetype::None ? 0 : kind == AnimalArchetype::Dog ? 1 : 5;
+    if (kind == AnimalArchetype::None || kind == AnimalArchetype::Dog)
+        return kind == AnimalArchetype::Dog;
+    return int(std::ranges::count_if(Engine::TypeOf<AnimalType>().values, [kind](std::int64_t number) {
+        auto type = AnimalType(number);
+        return GetArchetype(type) == kind && !IsEventAnimal(type);
+    }));
 }
 
 std::vector<AnimalArchetype> GetArchetypesByFarm(FarmId farmId) {

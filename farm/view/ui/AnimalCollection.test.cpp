@@ -44,5 +44,22 @@ TEST(AnimalCollection, CountsUpWhatHasGrownSinceTheLastLook) {
     EXPECT_NEAR(fillOfPigs(3), 0.59f, 1e-3f);
 }
 
+TEST(AnimalCollection, HasRoomForASixthColour) {
+    TestGame game;
+    game.core.CreateCore();
+    game.world.scenes.Load("Farm");
+    game.Run(1);
+    game.Get<AnimalCollectionController>().ShowWindow();
+    game.Run(2);
+    auto* row = game.world.scenes.FindComponent<AnimalCollectionWindowItem>();
+    ASSERT_TRUE(row);
+    row->SetupAnimals(std::vector<AnimalCollectionWindowItem::Entry>(6, {"portraits/Cow_Pink", true}));
+    game.Run(0.1);
+    auto icons = row->AnimalIconsRoot().GetComponentsInChildren<Engine::Button>();
+    ASSERT_EQ(icons.size(), 6u);
+    for (std::size_t i = 1; i < icons.size(); ++i)
+        EXPECT_GT(icons[i]->object().localPosition().x, icons[i - 1]->object().localPosition().x);
+}
+
 }
 }

@@ -20,11 +20,23 @@ void AnimalCollectionWindowItem::SetupAbility(
 }
 
 void AnimalCollectionWindowItem::SetupAnimals(const std::vector<Entry>& entries) {
-    for (std::size_t i = 0; i < animalIcons.size(); ++i) {
-        auto& button = *animalIcons[i];
+    std::vector<Button*> icons;
+    for (auto& icon : animalIcons)
+        icons.push_back(icon.get());
+    // More colours than the template has places for stand closer together.
+    const auto places = std::max(icons.size(), entries.size());
+    const float closer = float(icons.size()) / float(places);
+    while (icons.size() < places)
+        icons.push_back(Instantiate<Button>(&icons.back()->object(), animalIconsRoot.get()));
+    for (std::size_t i = 0; i < icons.size(); ++i) {
+        auto& button = *icons[i];
         button.object().SetActive(i < entries.size());
         if (i >= entries.size())
             continue;
+        auto& rect = *button.object().rect();
+        rect.anchorMin.x = rect.anchorMax.x = (float(i) + 0.5f) / float(places);
+        rect.sizeDelta *= closer;
+        button.object().RectChanged();
         auto& image = *button.GetComponent<Image>();
         image.sprite = button.normalSprite = entries[i].picture;
         image.saturation = entries[i].owned ? 1 : 0;

@@ -124,6 +124,7 @@ int main(int count, char** arguments) try {
     auto& camera = AddCamera(world, order.zoom);
     if (order.figures.front() == "herd")
         order.figures = Herd(world);
+    order.columns = std::min(order.columns, int(order.figures.size()));
 
     const int rows = (int(order.figures.size()) + order.columns - 1) / order.columns;
     const Vec3 right = camera.WorldRotation() * Vec3(1, 0, 0), nearer = glm::cross(Vec3(0, 1, 0), right);

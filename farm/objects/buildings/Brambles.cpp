@@ -24,18 +24,17 @@ void Brambles::OnAwake() {
             piece->SetLocalPosition({at.x, 0, at.y});
             piece->SetLocalScale({pieces.size() % 3 == 1 ? -1.0f : 1.0f, 1, 1});
             piece->AddComponent<LookAtCamera>();
-            auto* figure = piece->AddComponent<Figure>();
-            figure->Show(figures[pieces.size() % figures.size()]);
-            pieces.push_back({figure, 0});
+            piece->AddComponent<Figure>()->Show(figures[pieces.size() % figures.size()]);
+            pieces.push_back({piece, piece->localScale(), 0});
         }
         walked += part;
     }
     if (auto* thicket = object().FindChild("Thicket"))
-        for (auto* figure : thicket->GetComponentsInChildren<Figure>(true))
-            pieces.push_back({figure, 0});
+        for (auto& thing : thicket->children())
+            pieces.push_back({thing.get(), thing->localScale(), 0});
     // The viewer looks towards lower x and z.
-    auto depth = [](auto& piece) {
-        const auto at = piece.figure->object().localPosition();
+    auto depth = [&](auto& piece) {
+        const auto at = object().ToLocal(piece.thing->WorldPosition());
         return at.x * 0.57f + at.z * 0.82f;
     };
     std::vector<std::size_t> order(pieces.size());
@@ -52,13 +51,15 @@ void Brambles::OnLateUpdate() {
     shownGone = gone;
     shownShaken = shaken;
     constexpr float share = 0.35f;  // of the whole time that each piece takes
-    for (auto& [figure, turn] : pieces) {
+    for (auto& [thing, scale, turn] : pieces) {
         const float t = std::clamp((gone - turn * (1 - share)) / share, 0.0f, 1.0f);
         // It swells a little before it shrinks.
-        figure->pose.size = t < 0.3f ? 1 + t * 0.4f : std::max(0.0f, 1.12f * (1 - (t - 0.3f) / 0.7f));
-        figure->pose.stretch = 1 + 0.07f * shaken * std::sin(turn * 40);
-        figure->pose.lean = 3 * shaken * std::cos(turn * 40);
-        figure->SetEnabled(t < 1);
+        thing->SetLocalScale(scale * (t < 0.3f ? 1 + t * 0.4f : std::max(0.0f, 1.12f * (1 - (t - 0.3f) / 0.7f))));
+        thing->SetActive(t < 1);
+        if (auto* figure = thing->GetComponent<Figure>()) {
+            figure->pose.stretch = 1 + 0.07f * shaken * std::sin(turn * 40);
+            figure->pose.lean = 3 * shaken * std::cos(turn * 40);
+        }
     }
 }
 

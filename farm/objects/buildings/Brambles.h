@@ -6,8 +6,8 @@
 namespace Bramblewick::Farm::MapObjects::Buildings {
 
 // A hedge of brambles around a land, of single pieces, so that each is drawn among what stands beside it. An animator
-// moves `gone` and `shaken`: they go one after the other, beginning with the nearest. So does what grows within, the
-// figures below its child "Thicket".
+// moves `gone` and `shaken`: they go one after the other, beginning with the nearest. So does what stands within, each
+// child of its child "Thicket".
 class Brambles : public BaseBehaviour {
 public:
     std::vector<Engine::Vec2> points;  // x and z; closed, a curve through them
@@ -22,7 +22,8 @@ protected:
 
 private:
     struct Piece {
-        Engine::Ptr<Figure> figure;
+        Engine::Ptr<Engine::SceneObject> thing;
+        Engine::Vec3 scale;
         float turn;  // 0..1: when it goes
     };
     std::vector<Piece> pieces;

@@ -256,8 +256,10 @@ def main(work, resources):
         figures.append(in_units(figure, "farm/guests"))
     write_atlas(atlases / "guests", guests, ANIMALS)
     trees = sorted(woods.rig["pixelsPerUnit"])
-    write_atlas(atlases / "trees", [woods.cut(name) for name in trees], TREES)
-    figures += [thing(name, "farm/trees", {}, TREES) for name in trees]
+    # Only some lands have a cherry. Alone, it leaves the woods together on one page of video memory.
+    for atlas, names in {"trees": [name for name in trees if name != "cherry"], "cherry": ["cherry"]}.items():
+        write_atlas(atlases / atlas, [woods.cut(name) for name in names], TREES)
+        figures += [thing(name, f"farm/{atlas}", {}, TREES) for name in names]
 
     write_atlas(resources / "atlases/portraits", portraits(animals, Sheet(work, "buildings")), 100)
     write_atlas(resources / "atlases/helpers", helpers(animals), 100)

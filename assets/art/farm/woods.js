@@ -409,6 +409,21 @@ thing('tree_apple', () => [
     ],
   },
 ]);
+thing('cherry', () => [
+  { name: 'trunk', rim: '#5A3420', b: trunk },
+  {
+    name: 'crown',
+    rim: '#8E3A66',
+    b: [
+      ...crown(round_, ['#EF86B0', '#E678A5', '#F397BC', '#FFC4DB']),
+      ...round_.flatMap(([x, y, z, r], i) =>
+        [-0.5, 0.1, 0.6].map((a, j) =>
+          E([x + a * r, y + (((i + j) % 3) - 0.9) * 0.4 * r, z + r * 0.86], [0.06, 0.055, 0.05], '#FFF3F8', { k: 0.01 }),
+        ),
+      ),
+    ],
+  },
+]);
 thing('tree_2', () => [
   {
     name: 'trunk',

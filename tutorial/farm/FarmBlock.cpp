@@ -3,6 +3,7 @@
 #include "engine/scene/SceneManager.h"
 #include "engine/ui/Canvas.h"
 #include "farm/objects/animals/AnimalView.h"
+#include "farm/world/terrain/Planting.h"
 #include "text/Strings.h"
 #include "tutorial/FarmTutorialPanel.h"
 #include "tutorial/TutorialBlockEvent.h"
@@ -84,8 +85,14 @@ TutorialBuilder FarmBlock::PointTo(Engine::SceneObject& target, const Place& pla
 
 TutorialBuilder FarmBlock::PointToAnimal(Farm::MapObjects::Animals::AnimalView& animal, const std::string& text) {
     constexpr float middle = 0.9f, size = 260;  // of its height in the world; on the canvas
-    auto at = Engine::Camera::Main(world())->WorldToScreen(animal.Position() + Engine::Vec3(0, middle, 0));
-    return PointToPlace(Vec2(at), size, text);
+    auto* camera = Engine::Camera::Main(world());
+    const Vec2 at(camera->WorldToScreen(animal.Position() + Engine::Vec3(0, middle, 0)));
+    const float foot = camera->WorldToScreen(animal.Position()).y;
+    for (auto& root : world().scenes.Roots())
+        for (auto* trees : root->GetComponentsInChildren<Farm::PlantingRow>())
+            if (trees->Hides(at, foot))
+                Hide(&trees->object());
+    return PointToPlace(at, size, text);
 }
 
 TutorialBuilder FarmBlock::PointToPlace(Vec2 at, float size, const std::string& text) {

@@ -1,5 +1,6 @@
 #include "farm/world/terrain/Planting.h"
 #include "engine/nav/PathFinding.h"
+#include "engine/render/Camera.h"
 #include "engine/scene/SceneManager.h"
 #include "farm/world/terrain/Polygon.h"
 
@@ -79,6 +80,17 @@ void Planting::AddRow(std::vector<PlantingRow::Plant> plants, Vec2 middle) {
     renderer->planting = this;
     renderer->plants = std::move(plants);
     renderer->order = order;
+}
+
+bool PlantingRow::Hides(Vec2 point, float foot) const {
+    const auto& camera = *Camera::Main(world());
+    const Vec3 right(camera.object().WorldMatrix()[0]);
+    return std::ranges::any_of(plants, [&](auto& plant) {
+        const Vec3 root = object().ToWorld({plant.place.x, 0, plant.place.y});
+        const Vec2 at(camera.WorldToScreen(root));
+        const Vec2 size = plant.size * (camera.WorldToScreen(root + right).x - at.x);
+        return at.y < foot && point.y < at.y + size.y && std::abs(point.x - at.x) < size.x / 2;
+    });
 }
 
 void PlantingRow::Draw(Painter& painter) {

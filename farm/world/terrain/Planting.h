@@ -18,6 +18,8 @@ public:
     const Planting* planting = nullptr;
     std::vector<Plant> plants;  // from far to near
     float reach = 0;
+    // Whether a plant hides this point of the screen from the main camera. foot: how low there stands what is hidden.
+    bool Hides(Engine::Vec2 point, float foot) const;
     void Draw(Engine::Painter& painter) override;
     float Reach() const override { return reach; }
     COMPONENT(PlantingRow, Engine::Renderer)

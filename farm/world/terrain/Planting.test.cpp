@@ -1,5 +1,6 @@
 #include "farm/world/terrain/Planting.h"
 #include "app/TestGame.h"
+#include "engine/render/Camera.h"
 #include <gtest/gtest.h>
 
 namespace Bramblewick::Farm {
@@ -41,6 +42,25 @@ TEST(Planting, IsDrawnWhereItStandsThoughItStrays) {
     for (auto* row : rows)
         for (auto& plant : row->plants)
             EXPECT_LE(std::abs(plant.place.y), 0.26f) << "a fence between the two would be drawn behind it";
+}
+
+TEST(Planting, KnowsWhatItHides) {
+    TestGame game;
+    game.core.Init();
+    auto grove = game.world.scenes.ParseTemplate(R"({"name": "Grove", "children": [
+        {"name": "Eye", "tag": "MainCamera", "position": [0, 10, -10], "angles": [45, 0, 0], "Camera": {}},
+        {"template": "farm/ground/Tree"}]})",
+        "grove");
+    auto* object = game.world.scenes.Instantiate(*grove);
+    game.Run(0.1);
+    const auto& tree = *object->GetComponentInChildren<PlantingRow>();
+    auto isHidden = [&, camera = Engine::Camera::Main(game.world)](Engine::Vec3 foot) {
+        return tree.Hides(
+            Engine::Vec2(camera->WorldToScreen(foot + Engine::Vec3(0, 0.5f, 0))), camera->WorldToScreen(foot).y);
+    };
+    EXPECT_TRUE(isHidden({0, 0, 1}));
+    EXPECT_FALSE(isHidden({0, 0, -1})) << "before it";
+    EXPECT_FALSE(isHidden({8, 0, 1})) << "beside it";
 }
 
 }

@@ -64,7 +64,7 @@ const std::vector<MatchLesson>& MatchLessons() {
         {47, "tutorial_color_bottle",
             {{Swap{{3, 4}, {3, 5}, {{3, 4}, {1, 5}, {2, 5}, {4, 5}, {5, 5}}, {{4, 4}}}},
                 {Wait{.slowly = true}, "tutorial_color_bottle_swapped"}, {Say{}, "tutorial_color_bottle_1"}}},
-        {48, "tutorial_surprise_well", {{Say{}}, {Say{}}}},
+        {48, "tutorial_surprise_well", {{Look{{3, 1}, {3, 1}}}, {Say{}}}},
         // When an animal has helped; the delay is how long it takes.
         {0, "tutorial_sheep_animal_booster_use", {{Say{0.5f}, "", "tutorial_sheep_animal_booster_use"}}, 4},
         {0, "tutorial_horse_animal_booster_use", {{Say{0.5f}, "", "tutorial_horse_animal_booster_use"}}, 3.8f},

@@ -114,6 +114,8 @@ void LevelFlow::OnLoseWindowCancel() {
 // ---- lost ----
 
 void LevelFlow::LoseGame(bool playerEndLevel, bool lifeLost) {
+    if (game && game->level.state.Win())
+        return ResumeGame();  // the last goal arrived while the player was asked
     if (!game || std::exchange(ended, true))
         return;
     game->StopProcessing();

@@ -124,6 +124,19 @@ TEST_F(Road, LeavingIsFreeBeforeTheFirstMoveAndCostsTheLifeAfterIt) {
     EXPECT_EQ(saga.ProceedLevel(), 4);
 }
 
+TEST_F(Road, ALevelIsWonThoughItsPlayerWasJustAboutToLeave) {
+    StartLevel(4);
+    PlayMove();
+    Get<ButtonBackController>().TryProcessEscapeActions();
+    WaitForWindow("Match3ConfirmExitWindow");
+    Game().DebugWin();  // the last goal was still on its way
+    Pass(0.5);
+    TapIn("Match3ConfirmExitWindow", "Panel/QuietButton");
+    WaitForWindow("Match3VictoryWindow");
+    EXPECT_EQ(match3.Lives(), 5);
+    EXPECT_EQ(saga.ProceedLevel(), 5);
+}
+
 TEST_F(Road, PauseIsHeardAtEveryMomentOfTheArrivalAlsoBeforeALesson) {
     saga.GoToNext();  // the second level has one
     Home();

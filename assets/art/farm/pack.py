@@ -20,7 +20,7 @@ from pack import PAD, bled, dyed, laid, packed  # noqa: E402
 ANIMALS = 128       # pixels a farm unit
 BUILDINGS = 107
 TREES = 100
-PORTRAIT, HELPER = 128, 320
+PORTRAIT, HELPER, SPEAKER = 128, 320, 330
 LARGEST = 2048      # pixels: every phone takes a texture of that height
 SHARED = {"things": ["hedge_clump", "hedge_corner", "hedge_cut", "hedge_straight", "price_sign", "scarecrow", "task_board",
                      "dog_house"],
@@ -36,11 +36,13 @@ def shrunk(picture, factor):
 class Sheet:
     """What render.mjs drew: a picture with its table."""
 
-    def __init__(self, work, name):
-        self.picture = Image.open(work / f"{name}-parts.png").convert("RGBA")
-        table = json.load(open(work / f"{name}-parts.json"))
+    def __init__(self, work, name, rig=None):
+        parts = name if rig else f"{name}-parts"
+        self.picture = Image.open(work / f"{parts}.png").convert("RGBA")
+        table = json.load(open(work / f"{parts}.json"))
+        self.pixels_per_unit = table.get("pixelsPerUnit")
         self.sprites = {s["name"]: s for s in table["sprites"]}
-        self.rig = json.load(open(work / f"{name}-figures.json"))
+        self.rig = rig or json.load(open(work / f"{name}-figures.json"))
 
     def cut(self, name, factor=1.0):
         s = self.sprites[name]
@@ -103,18 +105,19 @@ def thing(name, atlas, moving, units):
     return {"name": name, "atlas": atlas, "parts": parts}
 
 
-def standing(sheet, figure, look):
-    """A whole animal at rest."""
+def standing(sheet, figure, look, zoom=1):
+    """A whole animal at rest; zoom: how much finer than the figure the sheet is."""
     age = figure["name"].split("_")[-1]
     colours = {**look, **look.get(age, {})}
     parts = {part["name"]: part for part in figure["parts"]}
-    canvas = Image.new("RGBA", (640, 640))
+    canvas = Image.new("RGBA", (round(640 * zoom), round(640 * zoom)))
     for part in figure["parts"]:
         if part.get("hidden"):
             continue
         x, y, up = 320.0, 560.0, part
         while up:
             x, y, up = x + up["x"], y - up["y"], parts.get(up.get("parent"))
+        x, y = x * zoom, y * zoom
         for layer in part.get("layers", ["own"]):
             if layer != "own" and layer not in colours:
                 continue
@@ -168,6 +171,27 @@ def helpers(animals):
     return [portrait(look.split("_")[0].lower(),
                      standing(animals, figures[look.split("_")[0].lower() + "_grown"], animals.rig["looks"][look])
                      .transpose(Image.FLIP_LEFT_RIGHT), HELPER, fits=True) for look in looks]
+
+
+def speakers(animals, work):
+    """Who speaks in dialogues: the two dogs in their moods, turned to each other, down to where the speech hides them."""
+    moods = {"smile": [], "cheer": ["mouth_open"], "laugh": ["mouth_open", "eyes_shut"], "dream": ["eyes_shut"],
+             "worry": ["brows"]}
+    found = []
+    for figure in (f for f in animals.rig["figures"] if f["name"].startswith("dog_")):
+        sheet = Sheet(work / "large", figure["name"], animals.rig)
+        for mood, shown in moods.items():
+            replaced = [part.split("_")[0] for part in shown]
+            parts = [{**part, "hidden": part["name"] not in shown if part.get("hidden") else part["name"] in replaced}
+                     for part in figure["parts"]]
+            whole = standing(sheet, {**figure, "parts": parts}, {}, sheet.pixels_per_unit / figure["pixelsPerUnit"])
+            if figure["name"] == "dog_big":
+                whole = whole.transpose(Image.FLIP_LEFT_RIGHT)
+            left, top, right, bottom = whole.getbbox()
+            bust = whole.crop((left, top, right, top + round((bottom - top) * 0.72)))
+            found.append({"name": f"{figure['name']}_{mood}", "pivotX": 0.5, "pivotY": 0,
+                          "pixels": np.asarray(shrunk(bust, SPEAKER / bust.height))})
+    return found
 
 
 def parts_of(sheet, figure):
@@ -263,6 +287,7 @@ def main(work, resources):
 
     write_atlas(resources / "atlases/portraits", portraits(animals, Sheet(work, "buildings")), 100)
     write_atlas(resources / "atlases/helpers", helpers(animals), 100)
+    write_atlas(resources / "atlases/cast", speakers(animals, work), 100)
     events = Sheet(work, "events")  # in windows and on buttons
     unseen = re.compile("wear_muffler|puppy_.*(?<!_rolled)")
     write_atlas(resources / "atlases/events", [events.cut(name) for name in events.sprites if not unseen.fullmatch(name)], 125)

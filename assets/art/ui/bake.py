@@ -132,15 +132,3 @@ for code, name, size, rim in [
         ("1f35e", "bread", 110, (120, 60, 20)), ("1f956", "baguette", 120, (120, 60, 20)), ("1f6de", "wheel", 110, (80, 40, 28)), ("1fab4", "pot-plant", 140, (100, 50, 24))]:
     bake(code, name, rim=rim, size=size, fill=.955, saturation=1.12, brightness=1.03, gloss=.6, width=4.2, foot=True)
 
-# Who speaks in dialogues, in their moods: busts that stand on the speech panel. `scale` evens out the heads.
-VIOLET, BLUISH, AMBER = (70, 30, 110), (20, 60, 130), (150, 66, 10)
-for code, name, scale, rim in [
-        ("1f481-200d-2640-fe0f", "rosie-show", 1.3, VIOLET), ("1f64b-200d-2640-fe0f", "rosie-wave", 1.3, VIOLET), ("1f937-200d-2640-fe0f", "rosie-shrug", 1.7, VIOLET),
-        ("1f926-200d-2640-fe0f", "rosie-oops", 1.3, VIOLET), ("1f646-200d-2640-fe0f", "rosie-cheer", 1.5, VIOLET), ("1f645-200d-2640-fe0f", "rosie-no", 1.4, VIOLET),
-        ("1f64e-200d-2640-fe0f", "rosie-cross", 1.6, VIOLET), ("1f64d-200d-2640-fe0f", "rosie-sad", 1.3, VIOLET), ("1f468-200d-1f33e", "farmer-smile", 1.4, BROWN),
-        ("1f481-200d-2642-fe0f", "ben-show", 1.3, BLUISH), ("1f937-200d-2642-fe0f", "ben-shrug", 1.7, BLUISH),
-        ("1f63a", "cat-smile", 1.35, AMBER), ("1f638", "cat-grin", 1.35, AMBER), ("1f639", "cat-laugh", 1.35, AMBER), ("1f63b", "cat-love", 1.35, AMBER),
-        ("1f63c", "cat-sly", 1.35, AMBER), ("1f640", "cat-shock", 1.35, AMBER), ("1f63f", "cat-sad", 1.35, AMBER), ("1f63e", "cat-grumpy", 1.35, AMBER)]:
-    content = load(code).getchannel("A").point(lambda v: 255 if v > 24 else 0).getbbox()
-    longest = max(content[2] - content[0], content[3] - content[1])
-    bake(code, name, rim=rim, size=round(longest * scale / .94), fill=.94, saturation=1.12, brightness=1.03, gloss=.5, width=5, foot=True)

@@ -1,8 +1,3 @@
-// Atlas "cast": who speaks in dialogues, in their moods. They stand on the upper edge of the speech panel.
-for (const name of ['rosie-show', 'rosie-wave', 'rosie-shrug', 'rosie-oops', 'rosie-cheer', 'rosie-no', 'rosie-cross', 'rosie-sad', 'farmer-smile', 'ben-show', 'ben-shrug',
-  'cat-smile', 'cat-grin', 'cat-laugh', 'cat-love', 'cat-sly', 'cat-shock', 'cat-sad', 'cat-grumpy'])
-  sprite('cast', name.replace('-', '_'), { w: 430, h: 430, trim: true, pivotY: 0, body: `<img src="${IMG}/${name}.png" style="left:50%;bottom:0;transform:translateX(-50%)">` });
-
 // Atlas "cards": small pictures for loading cards, hints and the calendar.
 const picture = (name, w, h, body, { sky = ['#56B9F2', '#C9F0FB'], hill = ['#C4EC76', '#7CC84A'] } = {}) =>
   sprite('cards', name, { w, h, body: svg(w, h, `<defs>${grad('cs-' + name, sky.map((c, i) => [i, c]))}${grad('ch-' + name, hill.map((c, i) => [i, c]))}<clipPath id="cc-${name}"><rect width="${w}" height="${h}" rx="28"/></clipPath></defs>

@@ -26,7 +26,7 @@ const std::vector<MatchLesson>& MatchLessons() {
                 {Clean{}}}},
         {9, "tutorial_match3_blockers", {{Look{{4, 3}, {4, 5}}}}},
         {10, "tutorial_match3_shovel",
-            {{TakeBooster{BoosterType::DeleteChip, "booster_slot_1"}}, {UseBooster{{4, 4}}}}},
+            {{TakeBooster{BoosterType::DeleteChip, "booster_slot_1"}}, {UseBooster{{5, 4}}}}},
         {11, "tutorial_match3_drop_items",
             {{Look{{3, 4}, {3, 4}}}, {Look{{6, 0}, {8, 8}}}, {Swap{{5, 3}, {5, 4}, {{4, 4}, {5, 3}, {6, 4}, {7, 4}}}},
                 {Clean{}}}},

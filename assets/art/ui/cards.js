@@ -17,7 +17,7 @@ picture('photo_rooster', 340, 240, `<g transform="translate(60 18) scale(.9)">${
 const chips = (list, size, x0, y0, k) => list.map(([x, y]) => pic('chip-' + k, x0 + x * size, y0 + y * size, size - 4)).join('');
 const gives = (x, y) => `<path d="M${x},${y}h44M${x + 24},${y - 20}l22,20l-22,20" fill="none" stroke="#8C4A24" stroke-width="15" stroke-linecap="round" stroke-linejoin="round"/>`;
 const hint = (name, list, size, y, k, result) => sprite('cards', 'hint_' + name, { w: 460, h: 190, body: svg(460, 190, chips(list, size, 6, y, k) + gives(274, 95) + place(338, 36, 118, result)) });
-hint('line', [[0, 0], [1, 0], [2, 0], [3, 0]], 62, 64, 'blue', line('plain'));
+hint('line', [[0, 0], [1, 0], [2, 0], [3, 0]], 62, 64, 'blue', line('plain', 90));
 hint('area', [[1, 0], [2, 0], [3, 0], [1, 1], [1, 2]], 60, 6, 'red', bomb('plain'));
 hint('seeker', [[1, 0], [2, 0], [1, 1], [2, 1]], 76, 20, 'green', `${WING}<g transform="matrix(-1 0 0 1 100 0)">${WING}</g>${pic('star', 16, 24, 68)}`);
 hint('color_bomb', [[0, 0], [1, 0], [2, 0], [3, 0], [4, 0]], 51, 70, 'purple', pinwheel());

@@ -1,6 +1,7 @@
 #include "ui/DefaultUiManager.h"
 #include "engine/scene/SceneManager.h"
 #include "ui/elements/PopupText.h"
+#include "ui/EventInterceptionOverlay.h"
 #include "ui/TutorialCover.h"
 
 namespace Bramblewick {
@@ -19,7 +20,8 @@ void DefaultUiManager::ShowSystemWindow(WindowOptions options, TargetDialog targ
 }
 
 void DefaultUiManager::ShowExitGameWindow() {
-    if (IsShowingTutorial() || HasActiveDialogs())
+    auto* show = world().scenes.FindComponent<EventInterceptionOverlay>();  // takes the fingers that would answer
+    if (IsShowingTutorial() || HasActiveDialogs() || (show && show->IsShowing()))
         return;
     dialogs->Show("ExitGameWindow", {.CloseOnClick = true, .OnSubmitCallback = {this, [this] { world().Quit(); }}},
         TargetDialog::NEW);

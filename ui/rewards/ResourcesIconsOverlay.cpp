@@ -1,6 +1,7 @@
 #include "ui/rewards/ResourcesIconsOverlay.h"
 #include "engine/scene/SceneManager.h"
 #include "framework/core/Tools.h"
+#include "services/ButtonBackController.h"
 #include "sound/AudioManager.h"
 #include "text/TextInitializer.h"
 #include "ui/rewards/FlyingInterfaceItemObject.h"
@@ -61,6 +62,11 @@ void ResourcesIconsOverlay::Present(
     isCollecting = false;
 
     canvasGroup->blocksRaycasts = true;
+    buttonBack->EscapeActions.Remove(this);
+    buttonBack->EscapeActions.Add(this, [this] {  // it is a tap here: nothing below is asked
+        if (blackoutButton->IsInteractable())
+            blackoutButton->onClick();
+    });
     AwaitTap(waitTap && !newGift);
     ShowTitle(type);
     animatorForOneItem->object().SetActive(false);
@@ -173,6 +179,7 @@ Routine ResourcesIconsOverlay::Collect() {
     fade = Tween::To(canvasGroup.get(), canvasGroup->alpha, 0, std::max(0.4f, timeFlyObjects - 0.75f)).RealTime();
     co_await fade.Finished();
     canvasGroup->blocksRaycasts = false;
+    buttonBack->EscapeActions.Remove(this);
     onComplete.Take()();
 }
 

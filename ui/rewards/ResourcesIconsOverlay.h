@@ -12,6 +12,7 @@ namespace Bramblewick {
 namespace Audio {
 class AudioManager;
 }
+class ButtonBackController;
 class FlyingInterfaceItemObject;
 class IObjectRewardProvider;
 class ItemGraphicsSettings;
@@ -62,6 +63,7 @@ private:
     Engine::Dependency<ItemGraphicsSettings> itemGraphicsSettings{this};
     Engine::Dependency<PlayerState> playerState{this};
     Engine::Dependency<Audio::AudioManager> audioManager{this};
+    Engine::Dependency<ButtonBackController> buttonBack{this};
 
     Engine::Link<Engine::Button> blackoutButton{this};  // all of the screen
     Engine::Link<Engine::CanvasGroup> canvasGroup{this};

@@ -1,9 +1,12 @@
 #include "app/TestGame.h"
 #include "engine/ui/Widgets.h"
+#include "services/ButtonBackController.h"
+#include "ui/EventInterceptionOverlay.h"
 #include "ui/rewards/FlyingInterfaceItemObject.h"
 #include "ui/rewards/IObjectRewardProvider.h"
 #include "ui/rewards/ResourcesIconsOverlay.h"
 #include "ui/rewards/RewardItemObject.h"
+#include "ui/UiManager.h"
 #include <gtest/gtest.h>
 
 namespace Bramblewick {
@@ -78,6 +81,29 @@ TEST_F(FlyingRewards, ATapCollectsThemAndAnotherShowDropsNobody) {
     dusk->onClick();
     game.Run(2);
     EXPECT_EQ(done, 2);
+}
+
+TEST_F(FlyingRewards, TheBackKeyIsATapAndOpensNothingBelowThem) {
+    auto press = [this] {
+        game.Get<ButtonBackController>().TryProcessEscapeActions();
+        game.Run(2);
+    };
+    auto& ui = game.Get<UiManager>();
+    overlay->ShowRewardsFromGift({{ItemType::Star, 1}, {ItemType::Heart, 1}}, Done(), true);
+    press();
+    EXPECT_EQ(done, 0) << "the gift isn't open yet";
+    game.Run(2);
+    press();
+    EXPECT_EQ(done, 1);
+    EXPECT_FALSE(ui.HasActiveDialogs());
+
+    auto* feast = game.world.scenes.FindComponent<EventInterceptionOverlay>();
+    feast->Show(&owner);
+    press();
+    EXPECT_FALSE(ui.HasActiveDialogs());
+    feast->Hide();
+    press();
+    EXPECT_TRUE(ui.HasActiveDialogs()) << "now he is asked whether he wants to leave";
 }
 
 TEST_F(FlyingRewards, AGiftBringsThem) {

@@ -103,13 +103,21 @@ TEST_F(FarmCare, AnswersToAFingerOnTheAnimalOrTheBasket) {
 
     pig->Controller()->Wish().Upgrade();
     ExpectCare("washing");
+    auto* bucket = road->world.scenes.Find("Sponge_bucket");
+    ASSERT_TRUE(bucket);
+    auto sponge = [&] { return OnScreen(bucket->FindChild("Tool")->WorldPosition()); };
+    const auto rests = sponge();
+    road->TapAt(Belly());
+    road->Pass(0.35);
+    EXPECT_LT(glm::distance(sponge(), {540, 960}), 50) << "it shows what to do with it";
+    road->Pass(1);
+    EXPECT_LT(glm::distance(sponge(), rests), 5) << "back in its basket";
+    EXPECT_EQ(Progress(), 0);
     Rub(Belly(), 0.6);
     const float rubbed = Progress();
     EXPECT_GT(rubbed, 0.1f) << "the pig itself was rubbed";
     road->Pass(1);
-    auto* bucket = road->world.scenes.Find("Sponge_bucket");
-    ASSERT_TRUE(bucket);
-    Rub(OnScreen(bucket->FindChild("Tool")->WorldPosition()), 0.6);
+    Rub(sponge(), 0.6);
     EXPECT_GT(Progress(), rubbed + 0.1f) << "the sponge was taken from its basket";
     Leave();
 }

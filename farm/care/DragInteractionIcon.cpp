@@ -37,6 +37,22 @@ void DragInteractionIcon::Fade(float alpha) {
     fade = Tween::To(canvasGroup.get(), canvasGroup->alpha, alpha, 0.3f);
 }
 
+void DragInteractionIcon::OnPointerUp(PointerEvent& event) {
+    PointerUp();
+    if (!event.dragging && !event.cancelled)
+        OnTap();
+}
+
+void DragInteractionIcon::OnTap() {
+    if (!tool || isDragging || !Owner)
+        return;
+    const Vec2 animal = CameraUtils::GetGameSize(world()) * 0.5f;
+    const Vec3 there = tool->parent()->ToLocal(Camera().ScreenToWorld({animal, Distance() * 0.75f}));
+    Tween::KillAll(*tool);
+    Tween::RotateTo(*tool, Vec3(0, 0, interactionObjectRotation), 0.2f);
+    Tween::LocalMove(*tool, there, 0.4f).OnComplete(this, [this] { PutToolBack(0.4f); });
+}
+
 void DragInteractionIcon::OnBeginDrag(PointerEvent& event) {
     lastDragPosition = currentDragPosition = event.position;
     isDragging = true;

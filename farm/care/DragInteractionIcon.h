@@ -23,9 +23,10 @@ public:
 
     void Init(float lengthInSeconds, float progressSoFar);
     void Deactivate() override;
+    void OnTap() override;  // the tool goes to the animal and back: who only taps it sees what to do
 
     void OnPointerDown(Engine::PointerEvent&) override { PointerDown(); }
-    void OnPointerUp(Engine::PointerEvent&) override { PointerUp(); }
+    void OnPointerUp(Engine::PointerEvent& event) override;
     void OnBeginDrag(Engine::PointerEvent& event) override;
     void OnDrag(Engine::PointerEvent& event) override;
     void OnEndDrag(Engine::PointerEvent& event) override;

@@ -36,18 +36,20 @@ void EventsControllerImplementation::EnterEvent(std::uint64_t id, Callback<> onF
     auto& unknown = Data()->NeedIntroduceEvents;
     bool intro = unknown.contains(id) && unknown[id];
     auto skin = event->skin;  // the list may be made anew at any time
-    rules->Load(skin, intro, {this, [this, id, onFinished] {
+    rules->Load(skin, intro, {this, [this, id, intro, onFinished] {
                                   if (auto entry = Data()->NeedIntroduceEvents.find(id);
                                       entry != Data()->NeedIntroduceEvents.end()) {
                                       entry->second = false;
                                       Save();
                                   }
+                                  if (auto* entered = intro ? Find(id) : nullptr)
+                                      warnings.emplace(id, DueWarning(*entered));  // the invitation has said it
                                   CheckAlmostEnd(id);
                                   onFinished();
                               }});
 }
 
-// What ends first is introduced first: of equals, the queue shows the one added last.
+// One at each homecoming. What ends first comes first: of equals, the queue shows the one added last.
 void EventsControllerImplementation::QueueIntroductions() {
     std::vector<const ScheduledEvent*> order;
     for (auto& event : events)
@@ -59,13 +61,14 @@ void EventsControllerImplementation::QueueIntroductions() {
 
 void EventsControllerImplementation::QueueIntroduction(const ScheduledEvent& event) {
     auto entry = Data()->NeedIntroduceEvents.find(event.id);
-    if (!queue || !event.isActive || !OpenEvent(event.name) || entry == Data()->NeedIntroduceEvents.end() ||
-        !entry->second)
+    if (!queue || Current(event.name) != &event || entry == Data()->NeedIntroduceEvents.end() || !entry->second)
         return;
     auto enter = [this, id = event.id](Callback<> done) {
         auto unknown = Data()->NeedIntroduceEvents.find(id);
         if (unknown == Data()->NeedIntroduceEvents.end() || !unknown->second)
             return done();  // he has found it by himself meanwhile
+        if (std::exchange(isIntroduced, true))
+            return done();
         EnterEvent(id, std::move(done));
     };
     queue->Announce(

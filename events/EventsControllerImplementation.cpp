@@ -56,6 +56,7 @@ void EventsControllerImplementation::OnSceneLoaded(const std::string& scene) {
         OnServerEventsUpdated();
     if (isHome) {
         over.reset();
+        isIntroduced = false;
         QueueIntroductions();
     } else
         LeadHome();
@@ -99,10 +100,9 @@ void EventsControllerImplementation::LoadContent() {
     Callback<bool> loaded{this, [this, closed](bool) {
                               isLoadingContent = false;
                               for (auto id : closed)
-                                  if (auto* event = Find(id); event && OpenEvent(event->name)) {
+                                  if (auto* event = Find(id); event && OpenEvent(event->name))
                                       OpenEvent(event->name)->Prepare();
-                                      QueueIntroduction(*event);
-                                  }
+                              QueueIntroductions();
                               OnEventsUpdated();
                           }};
     AssetBundles::AssetBundleManager::Of(world()).LoadAdditionalContent(saga->ProceedLevel(), loaded);
@@ -173,8 +173,10 @@ const EventsControllerImplementation::ScheduledEvent* EventsControllerImplementa
 }
 
 const EventsControllerImplementation::ScheduledEvent* EventsControllerImplementation::Current(EventName name) const {
-    auto found = std::ranges::find_if(
-        events, [&](const ScheduledEvent& e) { return e.isActive && e.name == name && OpenEvent(name); });
+    auto* rules = OpenEvent(name);
+    if (!rules || !rules->HasLevels())
+        return nullptr;
+    auto found = std::ranges::find_if(events, [&](const ScheduledEvent& e) { return e.isActive && e.name == name; });
     return found == events.end() ? nullptr : &*found;
 }
 

@@ -106,6 +106,7 @@ private:
     std::set<std::pair<std::uint64_t, std::string>> warnings;  // that the player has read, each once a run of the game
     std::optional<EventName> over;                             // has ended while the player was in it
     Engine::RoutineHandle leading;
+    bool isIntroduced = false;  // an event, since the player has come home
     bool isLoadingContent = false;
     bool isLevelComing = false;
     bool isUpdateDue = false;  // the schedule has changed at a time when nothing could be done

@@ -159,6 +159,22 @@ TEST_F(ScheduleTest, WarnsWhoIsInTheEventAndLeadsHimHomeAtItsEnd) {
     EXPECT_EQ(adventure.resets, 1);
 }
 
+TEST_F(ScheduleTest, IntroducesOneEventAtEachHomecomingAndHurriesNobodyWhoIsNew) {
+    schedule.current = {schedule.Event(2, "Adventure", 0.5), schedule.Event(3, "Storeroom", 9)};
+    Start();
+    game->world.scenes.Load("Farm");
+    game->Rest();
+    ASSERT_EQ(adventure.intros.size(), 1u);
+    player.location = PlayerLocation::AdventureEvent;
+    adventure.onLoaded();
+    game->Pass(5);
+    EXPECT_FALSE(game->Window("SystemWindow"));
+    EXPECT_FALSE(game->Window("StoreroomEnterWindow"));
+    player.location = PlayerLocation::Farm;
+    game->world.scenes.Load("Farm");
+    game->ComesByItself("StoreroomEnterWindow");
+}
+
 TEST_F(ScheduleTest, IntroducesAnEventOnceAndResetsItAlsoWithoutItsContent) {
     schedule.current = {schedule.Event(2, "Adventure", 30)};
     Start();

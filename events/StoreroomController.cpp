@@ -35,6 +35,8 @@ void StoreroomController::Prepare() {
     UpdateBoosters();
 }
 
+bool StoreroomController::HasLevels() const { return !saga->IsEveryLevelWon(); }
+
 void StoreroomController::ResetProgress() {
     match3->OnLevelWon.Remove(this);
     match3->OnLevelLose.Remove(this);

@@ -39,6 +39,7 @@ public:
     const char* componentName() const override { return "storeroomevent"; }
 
     void Prepare() override;
+    bool HasLevels() const override;
     void Load(const std::string& skin, bool intro, Callback<> onLoaded) override;
     std::optional<PlayerLocation> Location() const override { return {}; }
     void ResetProgress() override;

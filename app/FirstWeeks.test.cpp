@@ -192,7 +192,7 @@ struct FirstWeeks : testing::Test {
                 << testing::PrintToString(visit);
         }
         for (auto* more : {"StoreroomEnterWindow", "GoToAdventureWindow", "OfferWindow",
-                 "Here you find all your animals.", "There’s something special going on. Take a look!"})
+                 "This book shows how your animals can help you.", "There’s something special going on. Take a look!"})
             news.push_back(more);
         EXPECT_THAT(All(), testing::IsSupersetOf(news)) << testing::PrintToString(returns);
     }

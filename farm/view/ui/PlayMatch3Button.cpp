@@ -23,9 +23,10 @@ void PlayMatch3Button::OnUpdate() { attention->Turn(AllowAttention()); }
 void PlayMatch3Button::OnDisable() { attention->TurnOff(); }
 
 bool PlayMatch3Button::AllowAttention() const {
-    return forceAllowAttention ||
-        (farmPanel->IsUnlocked() && farmPanel->IsInteractable() && !(lessons && lessons->IsShowing()) &&
-            !uiManager->HasActiveDialogs());
+    return !saga->IsEveryLevelWon() &&
+        (forceAllowAttention ||
+            (farmPanel->IsUnlocked() && farmPanel->IsInteractable() && !(lessons && lessons->IsShowing()) &&
+                !uiManager->HasActiveDialogs()));
 }
 
 void PlayMatch3Button::GoNextLevel() {

@@ -190,6 +190,7 @@ TEST_F(Adventure, ALossOrAKillLeadsBackToTheCheckpoint) {
     road->Enter();
     EXPECT_EQ(shown.changes.back().type, Change::Downgrade);
     EXPECT_EQ(shown.changes.back().from, 2);
+    EXPECT_TRUE(shown.changes.back().isBrokenOff);
 }
 
 TEST_F(Adventure, AClosedStageBringsButtonsThatBuyAnAnimalBeyondTheFarmsCapacity) {
@@ -200,8 +201,6 @@ TEST_F(Adventure, AClosedStageBringsButtonsThatBuyAnAnimalBeyondTheFarmsCapacity
     EXPECT_EQ(shown.changes.back().stage, 1);
     ASSERT_EQ(shown.gifts.size(), 3u);
     EXPECT_EQ(road->Buttons(), 10);
-    EXPECT_TRUE(road->Get<Match3::IMatch3Controller>().HasInfiniteLives());
-    EXPECT_FALSE(road->lives.HasInfiniteLives());
 
     auto animals = road->Get<AdventureShopInfo>().Animals();
     ASSERT_EQ(animals.size(), 3u);
@@ -214,6 +213,8 @@ TEST_F(Adventure, AClosedStageBringsButtonsThatBuyAnAnimalBeyondTheFarmsCapacity
     road->Win();
     EXPECT_TRUE(shown.changes.back().isFinished);
     EXPECT_EQ(road->Buttons(), 25);
+    EXPECT_TRUE(road->Get<Match3::IMatch3Controller>().HasInfiniteLives());  // of the saga
+    EXPECT_FALSE(road->lives.HasInfiniteLives());
 }
 
 TEST_F(Adventure, TheNextRunFindsNothingLeftOver) {

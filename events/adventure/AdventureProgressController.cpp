@@ -37,7 +37,8 @@ void AdventureProgressController::Init() {
         if (!match3->IsSagaLevel() && lifeLost)
             RollbackToCheckpoint();
     });
-    if (Data()->wasLevelStarted)
+    isBrokenOff = Data()->wasLevelStarted;
+    if (isBrokenOff)
         RollbackToCheckpoint();
 }
 
@@ -106,6 +107,7 @@ void AdventureProgressController::SetVisited(bool value) {
 AdventureChange AdventureProgressController::TakeChange() {
     AdventureChange shown{.type = std::exchange(change, EventProgressChangeType::None),
         .level = Level(),
+        .isBrokenOff = std::exchange(isBrokenOff, false),
         .stage = GetCurrentStageIndex(),
         .isFinished = IsEventFinished()};
     shown.from = shown.type == EventProgressChangeType::None ? shown.level : oldLevel;

@@ -14,6 +14,8 @@
 #include "triggers/TriggerSystem.h"
 #include "ui/EventInterceptionOverlay.h"
 #include "ui/FarmViewEvents.h"
+#include "ui/SystemWindow.h"
+#include "ui/UiManager.h"
 
 namespace Bramblewick::Events {
 
@@ -56,6 +58,15 @@ void EventViewBehaviour::ShowProgress(const AdventureChange& change) {
     }
     if (change.type == EventProgressChangeType::Downgrade)
         queue->AddEvent(std::make_unique<ProgressDownEvent>(change.level, change.from));
+    if (change.isBrokenOff && change.level < change.from) {
+        auto tell = [this, level = change.level](Callback<> done) {
+            SystemWindow::Data message{"event_adventure_broken_off", {level}};
+            uiManager->ShowSystemWindow(
+                {.Data = std::move(message), .OnCloseCallback = std::move(done)}, TargetDialog::NEW);
+        };
+        queue->AddEvent(
+            std::make_unique<Farm::WaitingEvent>(Callback<Callback<>>{this, tell}, Farm::ShowOrder::PuppiesMove));
+    }
     if (change.type == EventProgressChangeType::Upgrade)
         queue->AddEvent(std::make_unique<ProgressUpEvent>(change.level));
     if (change.isNewStage) {

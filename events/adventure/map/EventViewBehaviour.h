@@ -6,6 +6,7 @@
 
 namespace Bramblewick {
 class EventInterceptionOverlay;
+class UiManager;
 namespace SceneLoading {
 class SceneLoader;
 }
@@ -60,6 +61,7 @@ private:
     Engine::Dependency<Audio::AudioManager> audio{this};
     Engine::Dependency<Triggers::TriggerSystem> triggers{this};
     Engine::Dependency<SceneLoading::SceneLoader> sceneLoader{this};
+    Engine::Dependency<UiManager> uiManager{this};
 };
 
 }

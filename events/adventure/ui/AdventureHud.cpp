@@ -39,6 +39,11 @@ void AdventureCurrencyPanel::BringDiamonds() {
     }
 }
 
+void AdventureTimerPanel::OnStart() {
+    events->OnEventsUpdated.Add(
+        this, [this] { object().SetActive(bool(events->GetCurrentEventTimer(EventName::Adventure))); });
+}
+
 void AdventureTimerPanel::OnUpdate() {
     indicator->SetText(TimeLeft(world(), events->GetCurrentEventTimer(EventName::Adventure)));
 }

@@ -60,6 +60,7 @@ class AdventureTimerPanel : public BaseBehaviour {
 public:
     COMPONENT(AdventureTimerPanel, BaseBehaviour)
 protected:
+    void OnStart() override;
     void OnUpdate() override;
 
 private:

@@ -24,10 +24,11 @@ static void Dress(Engine::Image& image, const Engine::SpriteRef& sprite) {
 void GoToAdventureWindow::Initialize(const std::any& data) {
     EventWindow::Initialize(data);
     if (auto* skin = SettingOfRunningEvent(*settings, *events)) {
-        Dress(*text1, skin->startTextId1);
-        Dress(*text2, skin->startTextId2);
+        const bool isFinished = progress->IsEventFinished();
+        Dress(*text1, isFinished ? skin->finishTextId1 : skin->startTextId1);
+        Dress(*text2, isFinished ? skin->finishTextId2 : skin->startTextId2);
         Dress(*title, skin->TitleId);
-        Dress(*image, skin->startSprite);
+        Dress(*image, isFinished ? skin->finishSprite : skin->startSprite);
     }
 }
 

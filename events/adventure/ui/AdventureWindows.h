@@ -25,6 +25,7 @@ private:
     Engine::Link<TextInitializer> text1{this}, text2{this}, title{this};
     Engine::Link<Engine::Image> image{this};
     Engine::Dependency<AdventureUISettings> settings{this};
+    Engine::Dependency<AdventureProgress> progress{this};
     Engine::Dependency<Triggers::TriggerSystem> triggers{this};
 };
 

@@ -27,25 +27,28 @@ bool WaypointSystem::HidesNumber(Vec3 point) const {
     });
 }
 
-Vec3 WaypointSystem::FindSpot(
-    const PuppyAgentBehaviour& agent, const WaypointBehaviour& around, std::vector<Vec3>& taken) const {
-    taken.push_back(around.GetFreePoint(
-        ChanceForShow(*this), taken, [&](Vec3 point) { return agent.CheckLocation(point) && !HidesNumber(point); }));
-    return taken.back();
+std::vector<Vec3> WaypointSystem::FindSpots(const WaypointBehaviour& around) const {
+    constexpr std::size_t rounds = 3;  // who came first moves up when all are there
+    std::vector<Vec3> spots;
+    for (std::size_t i = 0; i < rounds * agents.size(); ++i) {
+        if (i >= agents.size())
+            spots.erase(spots.begin());
+        spots.push_back(around.GetFreePoint(ChanceForShow(*this), spots,
+            [&](Vec3 point) { return !HidesNumber(point) && agents[i % agents.size()]->CheckLocation(point); }));
+    }
+    return spots;
 }
 
 void WaypointSystem::SpawnPuppies(int level) {
     const auto& here = GetWaypointByLevel(level);
     camera->SetPointCameraLooksAt(here.GetLocation());
-    std::vector<Vec3> taken;
-    for (auto& name : puppies) {
-        auto* source = world().scenes.FindTemplate(name);
-        auto* puppy = Instantiate<PuppyAgentBehaviour>(source, object().parent());
-        if (!puppy)
-            continue;
-        puppy->PlaceTo(FindSpot(*puppy, here, taken));
-        puppy->LookAt(here.GetLocation());
-        agents.push_back(puppy);
+    for (auto& name : puppies)
+        if (auto* puppy = Instantiate<PuppyAgentBehaviour>(world().scenes.FindTemplate(name), object().parent()))
+            agents.push_back(puppy);
+    const auto spots = FindSpots(here);
+    for (std::size_t i = 0; i < agents.size(); ++i) {
+        agents[i]->PlaceTo(spots[i]);
+        agents[i]->LookAt(here.GetLocation());
     }
     ApplyAccessories();
 }
@@ -72,11 +75,10 @@ void WaypointSystem::HandleCameraInput(float duration, Vec3 location) {
 void WaypointSystem::MoveAgentsTo(int level) {
     const auto& there = GetWaypointByLevel(level);
     HandleCameraInput(1.5f, there.GetLocation());
-    std::vector<Vec3> taken;
+    const auto spots = FindSpots(there);
     float delay = 0;  // each begins a little later than the one before
     for (std::size_t i = 0; i < agents.size(); ++i) {
-        const Vec3 spot = FindSpot(*agents[i], there, taken);
-        agents[i]->MoveTo(spot, delay * float(i));
+        agents[i]->MoveTo(spots[i], delay * float(i));
         delay = ChanceForShow(*this).Range(delay, 0.2f);
     }
 }
@@ -84,23 +86,23 @@ void WaypointSystem::MoveAgentsTo(int level) {
 void WaypointSystem::RollAgentsBack(int from, int to) {
     const auto& there = GetWaypointByLevel(to);
     HandleCameraInput(3, there.GetLocation());
-    std::vector<Vec3> taken;
-    for (auto* agent : agents) {
-        const Vec3 spot = FindSpot(*agent, there, taken);
-        std::vector<Vec3> path{agent->Position()};
+    const auto spots = FindSpots(there);
+    for (std::size_t i = 0; i < agents.size(); ++i) {
+        const Vec3 spot = spots[i];
+        std::vector<Vec3> path{agents[i]->Position()};
         for (int level = from - 1; level > to; --level)  // it keeps its place in the pack
             path.push_back(GetWaypointByLevel(level).GetLocation() + spot - there.GetLocation());
         path.push_back(spot);
-        agent->RollbackWithPath(std::move(path));
+        agents[i]->RollbackWithPath(std::move(path));
     }
 }
 
 void WaypointSystem::RollAgentsBackTo(int level) {
     const auto& there = GetWaypointByLevel(level);
     HandleCameraInput(3, there.GetLocation());
-    std::vector<Vec3> taken;
-    for (auto* agent : agents)
-        agent->RollbackTo(FindSpot(*agent, there, taken));
+    const auto spots = FindSpots(there);
+    for (std::size_t i = 0; i < agents.size(); ++i)
+        agents[i]->RollbackTo(spots[i]);
 }
 
 void WaypointSystem::MakePuppiesHappy() {

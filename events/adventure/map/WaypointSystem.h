@@ -36,8 +36,7 @@ protected:
 
 private:
     bool HidesNumber(Engine::Vec3 point) const;
-    Engine::Vec3 FindSpot(
-        const PuppyAgentBehaviour& agent, const WaypointBehaviour& around, std::vector<Engine::Vec3>& taken) const;
+    std::vector<Engine::Vec3> FindSpots(const WaypointBehaviour& around) const;  // one for each agent
     void HandleCameraInput(float duration, Engine::Vec3 location);
 
     std::vector<WaypointBehaviour*> points;

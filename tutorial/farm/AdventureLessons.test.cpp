@@ -5,7 +5,7 @@
 #include "events/TestSchedule.h"
 #include "framework/persistence/TestSaves.h"
 #include "text/Strings.h"
-#include "tutorial/FarmTutorialPanel.h"
+#include "tutorial/TestPlaces.h"
 #include <gtest/gtest.h>
 
 namespace Bramblewick::Tutorial {
@@ -48,6 +48,7 @@ struct AdventureLessons : testing::Test {
     void Follow(const char* text) {  // the lesson says this: does what it shows
         WaitFor(text);
         road->Look("lesson-" + std::to_string(steps++));
+        EXPECT_EQ(LessonPlaces(*road->world.scenes.FindComponent<FarmTutorialPanel>()).Faults(), "") << text;
         road->TapAt(Shown()->InteractionMode == ZoneMode::None ? Engine::Vec2(5, 5) : Shown()->InteractionZonePosition);
         road->Pass(0.5);
     }

@@ -210,6 +210,7 @@ TEST(HomeEventLesson, LeadsIntoTheEventThatRuns) {
     EXPECT_FALSE(pupil.Panel().IsShowing()) << "that is enough for this time";
     pupil.Home();
     ASSERT_TRUE(pupil.WaitForStep()) << pupil.Around();
+    EXPECT_EQ(LessonPlaces(pupil.Panel()).Faults(), "");
     pupil.Follow();
     EXPECT_TRUE(pupil.IsLearnt());
     pupil.WaitForWindow("GoToAdventureWindow");

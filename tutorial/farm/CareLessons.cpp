@@ -15,15 +15,17 @@ using Triggers::TriggerBoolParameters, Triggers::TriggerIntParameters;
 // What the player looks at when an animal has grown, in pixels: itself, and the ways out, which are just coming.
 static std::vector<Engine::Rect> CloseUp(Engine::World& world) {
     auto* panel = world.scenes.FindComponent<Farm::UI::AnimalPanel>();
-    auto* figure = panel && panel->Owner() ? panel->Owner()->object().GetComponentInChildren<Farm::Figure>() : nullptr;
-    if (!figure)
+    if (!panel || !panel->Owner())
         return {};
-    std::vector places{figure->OnScreen()};
+    std::vector<Engine::Rect> places;
+    for (auto* figure : panel->Owner()->object().GetComponentsInChildren<Farm::Figure>())  // not its younger self
+        places.push_back(figure->OnScreen());
+    constexpr float withHand = 1.6f;  // which points at the way out after a while
     const float unit = Engine::Canvas::Of(panel->object())->ScaleFactor();
-    for (auto* name : {"UnlockButton", "UnlockButton/ButtonUnlockAnim", "PhotoButton"}) {
+    for (auto* name : {"UnlockButton", "PhotoButton"}) {
         auto* button = panel->object().FindChild(name);
         const auto& own = button->rect()->rect;
-        const Vec2 middle(button->ToWorld({own.Center(), 0})), size = Vec2(own.width, own.height) * unit;
+        const Vec2 middle(button->ToWorld({own.Center(), 0})), size = Vec2(own.width, own.height) * withHand * unit;
         places.push_back({middle.x - size.x / 2, middle.y - size.y / 2, size.x, size.y});
     }
     return places;

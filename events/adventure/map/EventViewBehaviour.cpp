@@ -118,6 +118,7 @@ void EventViewBehaviour::ShowBoughtAnimal(const Farm::Info::AnimalInfo& animal) 
     const float after = waypoints->GetWaypointByLevel(progress->Level() + 1).GetLocation().x;
     const float x = side * std::max(side * place.x + next.outerRadius + 0.9f, side * after + 1.4f);
     animalSpawnPoint->SetWorldPosition({x, place.y, place.z - 0.6f});
+    waypoints->MakeRoom(progress->Level(), animalSpawnPoint->WorldPosition());
     queue->AddEvent(std::make_unique<Events::ShowBoughtAnimal>(animal.Type, *animalSpawnPoint));
 }
 

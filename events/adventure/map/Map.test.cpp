@@ -155,6 +155,17 @@ TEST_F(AdventureMap, ABoughtAnimalIsNamedAndTheMapComesBack) {
     road->Look("after");
 }
 
+TEST_F(AdventureMap, PuppiesMakeRoomForWhoComes) {
+    road->progress.SetVisited(true);
+    road->Enter();
+    auto& way = road->Find<WaypointSystem>();
+    const auto place = way.Agents()[0]->Position();
+    way.MakeRoom(1, place);
+    road->Until("a free place", [&] { return !way.AreAgentsOnTheirWay(); });
+    for (auto* puppy : way.Agents())
+        EXPECT_GT(glm::distance(puppy->Position(), place), 1.2f);
+}
+
 TEST_F(AdventureMap, APuppyOnItsWayArrivesWhateverElseComesToItsMind) {
     road->progress.SetVisited(true);
     road->Enter();

@@ -105,6 +105,20 @@ void WaypointSystem::RollAgentsBackTo(int level) {
         agents[i]->RollbackTo(spots[i]);
 }
 
+void WaypointSystem::MakeRoom(int level, Vec3 place) {
+    constexpr float near = 2;
+    std::vector<Vec3> taken{place};
+    for (auto* agent : agents)
+        taken.push_back(agent->Position());
+    for (auto* agent : agents) {
+        if (glm::distance(agent->Position(), place) >= near)
+            continue;
+        taken.push_back(GetWaypointByLevel(level).GetFreePoint(ChanceForShow(*this), taken,
+            [&](Vec3 point) { return !HidesNumber(point) && agent->CheckLocation(point); }));
+        agent->MoveTo(taken.back(), 0);
+    }
+}
+
 void WaypointSystem::MakePuppiesHappy() {
     for (auto* agent : agents)
         agent->PlayHappyAnimation();

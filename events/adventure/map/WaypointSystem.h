@@ -21,11 +21,12 @@ public:
     const std::vector<PuppyAgentBehaviour*>& Agents() const { return agents; }
 
     bool AreAgentsOnTheirWay() const;
-    void SpawnPuppies(int level);           // and the camera looks there
-    void MoveAgentsTo(int level);           // a level was won
-    void RollAgentsBack(int from, int to);  // one was lost: through every waypoint between
-    void RollAgentsBackTo(int level);       // straight, wherever they are
-    void ApplyAccessories();                // what they have to wear for the event that runs
+    void SpawnPuppies(int level);                  // and the camera looks there
+    void MoveAgentsTo(int level);                  // a level was won
+    void RollAgentsBack(int from, int to);         // one was lost: through every waypoint between
+    void RollAgentsBackTo(int level);              // straight, wherever they are
+    void MakeRoom(int level, Engine::Vec3 place);  // so that nobody covers who stands there
+    void ApplyAccessories();                       // what they have to wear for the event that runs
     void MakePuppiesHappy();
     void OnRollbackFail();  // there is no way further back: they are only sad
 

@@ -17,10 +17,10 @@ struct BundleSource : AssetSource {
     std::shared_ptr<AssetBundleLoader::Bundle> bundle;
     explicit BundleSource(std::shared_ptr<AssetBundleLoader::Bundle> b) : bundle(std::move(b)) {}
     static std::string Resource(std::string_view path) { return "resources/" + std::string(path); }
-    std::optional<std::string> Read(std::string_view path) override {
-        if (auto file = bundle->Read(Resource(path)))
+    std::optional<std::string> Read(std::string_view path, std::size_t most) override {
+        if (auto file = bundle->Read(Resource(path), most))
             return file;
-        return bundle->Read(path);
+        return bundle->Read(path, most);
     }
     bool Has(std::string_view path) override { return bundle->Has(Resource(path)) || bundle->Has(path); }
     std::string Describe() const override { return "bundle " + bundle->Name(); }

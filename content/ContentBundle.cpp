@@ -83,12 +83,12 @@ ContentBundle::~ContentBundle() {
         ::close(descriptor);
 }
 
-std::optional<std::string> ContentBundle::Read(std::string_view path) const {
+std::optional<std::string> ContentBundle::Read(std::string_view path, std::size_t most) const {
     auto place = places.find(path);
     if (place == places.end())
         return {};
     auto& file = files[place->second];
-    std::string content(std::size_t(file.size), '\0');
+    std::string content(std::min(std::size_t(file.size), most), '\0');
     if (!ReadAt(descriptor, file.offset, content.data(), content.size()))
         return {};
     return content;

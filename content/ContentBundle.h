@@ -25,7 +25,8 @@ public:
     const std::string& Name() const { return name; }
     const std::vector<File>& Files() const { return files; }
     bool Has(std::string_view path) const { return places.contains(path); }
-    std::optional<std::string> Read(std::string_view path) const;
+    // Any thread may read. most: this many bytes are enough.
+    std::optional<std::string> Read(std::string_view path, std::size_t most = std::string::npos) const;
 
     // The bytes of a bundle of these files: path and content.
     static std::string Pack(const std::string& name, const std::vector<std::pair<std::string, std::string>>& files);

@@ -35,13 +35,13 @@ class Folder : public AssetSource {
 
 public:
     explicit Folder(std::string f) : folder(std::move(f)) {}
-    std::optional<std::string> Read(std::string_view path) override {
+    std::optional<std::string> Read(std::string_view path, std::size_t most) override {
         if (!Has(path))
             return {};
         std::ifstream file(PathOf(path), std::ios::binary);
         if (!file)
             return {};
-        std::string bytes(std::size_t(std::filesystem::file_size(PathOf(path))), 0);
+        std::string bytes(std::min(most, std::size_t(std::filesystem::file_size(PathOf(path)))), 0);
         file.read(bytes.data(), std::streamsize(bytes.size()));
         return bytes;
     }
@@ -68,7 +68,7 @@ Picture Spot() {
 std::unique_ptr<AssetSource> FolderSource(std::string folder) { return std::make_unique<Folder>(std::move(folder)); }
 
 struct Assets::Inside {
-    std::vector<std::unique_ptr<AssetSource>> sources;
+    std::vector<std::shared_ptr<AssetSource>> sources;
     std::map<std::string, SpritePtr, std::less<>> sprites;
     std::map<std::string, std::vector<std::string>, std::less<>> atlases;  // read ones, with their sprites in order
     std::map<std::string, std::unique_ptr<Font>, std::less<>> fonts;
@@ -91,20 +91,34 @@ struct Assets::Inside {
                 return Found{std::move(*bytes), source->Describe() + "/" + std::string(path)};
         return {};
     }
-    TexturePtr MakeTexture(std::string name, Found file) {
+    // Whoever decodes a picture reads it: files of megabytes would hold up a frame.
+    struct PictureFile {
+        std::shared_ptr<AssetSource> source;
+        std::string path, start;
+    };
+    std::optional<PictureFile> FindPicture(std::string path) {
+        constexpr std::size_t enough = 1 << 16;  // to know its size
+        for (auto& source : sources)
+            if (auto start = source->Read(path, enough))
+                return PictureFile{source, std::move(path), std::move(*start)};
+        return {};
+    }
+    TexturePtr MakeTexture(std::string name, const PictureFile& file) {
         auto texture = std::make_shared<Texture>();
         texture->name = std::move(name);
-        if (auto size = Picture::SizeOf(file.bytes))
+        if (auto size = Picture::SizeOf(file.start))
             std::tie(texture->width, texture->height) = *size;
         else
             texture->width = texture->height = 128;
-        texture->decoding = MakeDecoding(std::move(file));
+        texture->decoding = MakeDecoding(file);
         return texture;
     }
-    static std::shared_ptr<Decoding> MakeDecoding(Found file) {
+    static std::shared_ptr<Decoding> MakeDecoding(const PictureFile& file) {
         auto decoding = std::make_shared<Decoding>();
-        decoding->source = file.place;
-        decoding->load = [bytes = std::move(file.bytes)] { return Picture::Decode(bytes); };
+        decoding->source = file.source->Describe() + "/" + file.path;
+        decoding->load = [source = file.source, path = file.path] {
+            return Picture::Decode(source->Read(path).value_or(""));
+        };
         return decoding;
     }
     std::set<TexturePtr> Borrowed() const {
@@ -118,8 +132,8 @@ struct Assets::Inside {
     void PutAway(Texture& texture) {
         const bool isAtlas = atlases.contains(texture.name);
         for (auto path : {"atlases/" + texture.name + ".png", texture.name + ".png", texture.name + ".jpg"})
-            if (auto file = path.starts_with("atlases/") == isAtlas ? Read(path) : std::nullopt) {
-                auto decoding = MakeDecoding(std::move(*file));
+            if (auto file = path.starts_with("atlases/") == isAtlas ? FindPicture(path) : std::nullopt) {
+                auto decoding = MakeDecoding(*file);
                 decoding->whole = texture.whole;
                 if (isAtlas)
                     for (auto& [name, sprite] : sprites)
@@ -185,13 +199,13 @@ void Assets::Inside::ReadAtlas(Assets& assets, const std::string& name) {
         assets.world().journal.Write(Severity::Error, json->place + ": pixelsPerUnit: a number above 0 expected");
         return;
     }
-    auto picture = Read("atlases/" + name + ".png");
+    auto picture = FindPicture("atlases/" + name + ".png");
     if (!picture) {
         assets.world().journal.Write(
             Severity::Error, json->place + ": its picture atlases/" + name + ".png is missing");
         return;
     }
-    auto texture = MakeTexture(name, std::move(*picture));
+    auto texture = MakeTexture(name, *picture);
     texture->whole = texture->decoding->whole = file.whole;
     for (auto& e : file.sprites) {
         if (e.spare) {
@@ -217,8 +231,8 @@ void Assets::Inside::ReadAtlas(Assets& assets, const std::string& name) {
 
 void Assets::Inside::ReadPicture(const std::string& name) {
     for (auto* ending : {".png", ".jpg"})
-        if (auto file = Read(name + ending)) {
-            auto texture = MakeTexture(name, std::move(*file));
+        if (auto file = FindPicture(name + ending)) {
+            auto texture = MakeTexture(name, *file);
             texture->opaque = ending == std::string_view(".jpg");
             auto sprite = std::make_shared<Sprite>();
             sprite->name = name;

@@ -7,10 +7,12 @@ namespace Engine {
 
 class Font;
 
-// Where files come from: a folder, an opened content bundle. Paths are relative: "atlases/board.json".
+// Where files come from: a folder, an opened content bundle. Paths are relative: "atlases/board.json". Threads that
+// decode pictures read, too.
 struct AssetSource {
     virtual ~AssetSource() = default;
-    virtual std::optional<std::string> Read(std::string_view path) = 0;  // the bytes; nothing when absent
+    // The bytes, or only so many of them, with which large files are cheap; nothing when absent.
+    virtual std::optional<std::string> Read(std::string_view path, std::size_t most = std::string::npos) = 0;
     virtual bool Has(std::string_view path) = 0;
     virtual std::string Describe() const = 0;        // for messages: the folder, the bundle
     virtual bool IsBuiltIn() const { return true; }  // it came with the program and is always there

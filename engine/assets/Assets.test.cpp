@@ -12,7 +12,7 @@ using testing::HasSubstr;
 
 struct MemorySource : AssetSource {
     std::map<std::string, std::string, std::less<>> files;
-    std::optional<std::string> Read(std::string_view path) override {
+    std::optional<std::string> Read(std::string_view path, std::size_t) override {
         auto found = files.find(path);
         return found == files.end() ? std::nullopt : std::optional(found->second);
     }

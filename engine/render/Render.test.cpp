@@ -111,7 +111,7 @@ TEST_F(HeadlessTest, EndlessEffectsAreNamedAndNotPlayed) {
     auto& assets = world.AddService(std::make_unique<Assets>());
     struct File : AssetSource {
         std::string text;
-        std::optional<std::string> Read(std::string_view) override { return text; }
+        std::optional<std::string> Read(std::string_view, std::size_t) override { return text; }
         bool Has(std::string_view) override { return true; }
         std::string Describe() const override { return {}; }
     };
@@ -502,7 +502,7 @@ TEST_F(DrawingTest, WhatIsCoveredIsntWaitedFor) {
 TEST_F(DrawingTest, SpritesLookTheSameWithoutTheirClearSides) {
     struct Drawing : AssetSource {
         std::string png;
-        std::optional<std::string> Read(std::string_view path) override {
+        std::optional<std::string> Read(std::string_view path, std::size_t) override {
             return path == "atlases/spots.json"
                 ? std::optional<std::string>(R"({"sprites":[{"name":"all","x":0,"y":0,"w":40,"h":40}]})")
                 : Has(path) ? std::optional(png)

@@ -18,14 +18,14 @@ struct PoolTest : testing::Test {
     struct Files : AssetSource {
         std::string& pools;
         explicit Files(std::string& p) : pools(p) {}
-        std::optional<std::string> Read(std::string_view path) override {
+        std::optional<std::string> Read(std::string_view path, std::size_t) override {
             if (path == "ObjectPoolParameters.json")
                 return R"({"items":[{"sceneName":"Match", "resourcePath":"MatchPool"}]})";
             if (path == "MatchPool.json")
                 return pools;
             return {};
         }
-        bool Has(std::string_view path) override { return bool(Read(path)); }
+        bool Has(std::string_view path) override { return bool(Read(path, 0)); }
         std::string Describe() const override { return "test"; }
     };
     std::string pools = "{}";

@@ -38,7 +38,7 @@ void AudioLoader::OnInjected() {
 }
 
 Routine AudioLoader::ReadAhead(std::string sceneName) {
-    constexpr int filesAFrame = 2;
+    constexpr int filesAFrame = 6;
     auto container = ReadContainer(sceneName);
     auto* audio = world().FindService<Engine::Audio>();
     if (!container || !audio)

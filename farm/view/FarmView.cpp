@@ -117,21 +117,41 @@ void FarmView::OnDestroy() {
         terrain->ClearAnimalLockPositions();
 }
 
-void FarmView::Load() {
+void FarmView::Load(Callback<> onLoaded) { sceneLoader->WaitFor(StartRoutine(Fill(std::move(onLoaded)))); }
+
+// The loading screen goes on moving between two steps. Without one all is there at once.
+Engine::Routine FarmView::Breathe() {
+    if (sceneLoader->IsCovering())
+        co_await Engine::NextFrame{};
+}
+
+Engine::Routine FarmView::Fill(Callback<> onLoaded) {
+    constexpr int buildingsAtOnce = 8;
+    co_await Breathe();
     PreloadNextBodies();
     for (auto* behaviour : object().GetComponentsInChildren<FarmViewActivatedBehaviour>())
         behaviour->Activate();
-    for (auto* building : farmBuildings->Buildings())
+    const auto all = farmBuildings->Buildings();
+    const std::vector<Engine::Ptr<Info::BuildingController>> standing(all.begin(), all.end());
+    for (int shown = 0; auto& building : standing) {
+        if (shown++ % buildingsAtOnce == 0)
+            co_await Breathe();
         try {
-            AddBuilding(*building, false, false);
+            if (building)
+                AddBuilding(*building, false, false);
         } catch (const std::exception& error) {  // one that can't stand keeps nobody from coming home
             Log::Error("{0} can't be shown: {1}", building->State().Type, error.what());
         }
+    }
     LoadVisibleArea();
     UpdateReadyToUnlockBlocker();
     UpdateScarecrows();
-    Engine::PathFinding::Of(*this).Scan();  // nobody is to appear in a flower bed
-    SpawnAnimals();
+    auto& paths = Engine::PathFinding::Of(*this);
+    if (sceneLoader->IsCovering())
+        co_await paths.ScanAsync();
+    else
+        paths.Scan();
+    co_await SpawnAnimals();  // nobody is to appear in a flower bed
 
     SetSelectedAnimal(nullptr);
     if (auto* wish = wishes ? wishes->ActiveWish() : nullptr)
@@ -158,6 +178,7 @@ void FarmView::Load() {
         indicators->SetAnimalPopupsEnabled(false);
     queue->AddEvent(std::make_unique<ActivateAnimalIndicatorsEvent>());
     queue->Init({generator.get()}, overlay.get());
+    onLoaded();
 }
 
 // Whoever can grow soon finds the next body ready.

@@ -83,7 +83,7 @@ public:
 
     // ---- for the farm's controller ----
     void Activate(AccessLevel access) override;
-    void Load() override;
+    void Load(Callback<> onLoaded) override;
     void AddBuilding(Info::BuildingController& building, bool withScan, bool withAnimation) override;
     void RemoveBuilding(Info::BuildingController& building, Callback<> onComplete, Callback<> onUnlockCamera) override;
     void ShowNewAnimal(AnimalController& animal, const std::string& textKey) override;
@@ -152,10 +152,12 @@ protected:
 private:
     void Deactivate();
     void Subscribe();
+    Engine::Routine Fill(Callback<> onLoaded);
+    Engine::Routine Breathe();
     void PreloadNextBodies();
     void LoadVisibleArea();
     Engine::Routine WatchVisibleArea();
-    void SpawnAnimals();
+    Engine::Routine SpawnAnimals();
     std::string LeastLoadedArea(const std::vector<std::pair<std::string, int>>& freePlaces) const;
     AnimalView* AddAnimal(AnimalController& controller, Engine::Vec3 position, const Settings::FarmArea& area);
     AnimalView* TakeAnimalView(Info::AnimalType type);

@@ -88,7 +88,8 @@ void FarmView::RemoveAnimal(AnimalController& controller) {
 }
 
 // ---- all of them, when the player comes ----
-void FarmView::SpawnAnimals() {
+Engine::Routine FarmView::SpawnAnimals() {
+    constexpr int atOnce = 4;
     std::vector<std::pair<std::string, int>> freePlaces;
     for (auto& area : farmAreas->UnlockedAreas())
         freePlaces.emplace_back(area, settings->GetFarmArea(area).animalCount);
@@ -97,14 +98,18 @@ void FarmView::SpawnAnimals() {
         return found == freePlaces.end() ? nullptr : &found->second;
     };
 
-    auto order = farmAnimals->AllAnimals();
-    std::ranges::reverse(order);
-    auto* zoomed = farmAnimals->ZoomAnimal();
+    const auto all = farmAnimals->AllAnimals();
+    std::vector<Engine::Ptr<AnimalController>> order(all.rbegin(), all.rend());
+    Engine::Ptr<AnimalController> zoomed = farmAnimals->ZoomAnimal();
     if (auto found = std::ranges::find(order, zoomed); zoomed && found != order.end())
         std::rotate(order.begin(), found, found + 1);
 
     bool isFirst = true, isSomebodyInMiddle = false;
-    for (auto* controller : order) {
+    for (int shown = 0; auto& controller : order) {
+        if (shown++ % atOnce == 0)
+            co_await Breathe();
+        if (!controller)
+            continue;
         const auto visible = farmAreas->CurrentVisibleFarmArea();
         const int* there = placesOf(visible);
         const auto area =

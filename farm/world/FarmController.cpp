@@ -105,12 +105,16 @@ void FarmController::SceneLoaded(const std::string& scene) {
     if (scene != Data()->currentFarm)
         return;
     Prepare();
-    if (auto* stage = Stage()) {
-        for (auto& animal : animals)
-            animal->UpdateWish();
-        stage->Activate(AccessLevel::Owner);
-        stage->Load();
-    }
+    auto* stage = Stage();
+    if (!stage)
+        return FarmLoaded();
+    for (auto& animal : animals)
+        animal->UpdateWish();
+    stage->Activate(AccessLevel::Owner);
+    stage->Load({this, [this] { FarmLoaded(); }});
+}
+
+void FarmController::FarmLoaded() {
     onFarmLoaded();
     triggers->SetBoolParameter(TriggerBoolParameters::last_session_set, true);
     triggers->NotifyEventHappened(TriggerEvents::farm_loaded);

@@ -115,6 +115,7 @@ private:
     FarmStage* Stage() const;  // nullptr in a level
     Engine::Routine GoHome();
     void SceneLoaded(const std::string& scene);
+    void FarmLoaded();
 
     void Prepare();  // everything but the saved records is made anew
     void AddMissingBlockers();

@@ -9,7 +9,9 @@ enum class AccessLevel { Guest, Owner };
 class FarmStage {
 public:
     virtual void Activate(AccessLevel access) = 0;
-    virtual void Load() = 0;  // shows all that the controller holds, and starts the queue of what is shown at home
+    // Shows all that the controller holds, and starts the queue of what is shown at home. Behind the loading screen
+    // that takes several frames; whoever leaves the scene before hears nothing.
+    virtual void Load(Callback<> onLoaded) = 0;
 
     virtual void AddBuilding(Info::BuildingController& building, bool withScan, bool withAnimation) = 0;
     virtual void RemoveBuilding(

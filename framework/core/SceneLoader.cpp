@@ -69,13 +69,14 @@ Routine SceneLoader::Load(OnLoadSceneDelegate onFinish) {
         co_await NextFrame{};
     Raise(world(), "OnBeforeSceneLoaded", OnBeforeSceneLoaded, name);
     auto* assets = world().FindService<Assets>();
-    auto cover = assets && assets->decodeWhenFound && instance ? assets->Cover() : nullptr;
+    auto covering = assets && assets->decodeWhenFound && instance ? assets->Cover() : nullptr;
+    cover = covering;
     operation->allowActivation = true;
     while (!operation->Done())
         co_await NextFrame{};
-    if (cover)
-        co_await WaitForPictures();
-    cover = nullptr;
+    if (covering)
+        co_await WaitUntilSettled();
+    covering = nullptr;
 
     if (instance)
         Guard(world(), "loading screen", [this] {
@@ -99,7 +100,7 @@ Routine SceneLoader::Load(OnLoadSceneDelegate onFinish) {
 
 // Behind the screen, which goes on moving, while the scene stands still: nothing of its arrival is missed. A picture
 // that takes longer is waited for when the screen goes.
-Routine SceneLoader::WaitForPictures() {
+Routine SceneLoader::WaitUntilSettled() {
     struct Standstill {  // also ends with a restart in the middle
         Scheduler& scheduler;
         explicit Standstill(Scheduler& s) : scheduler(s) { scheduler.SetTimeScale(0); }
@@ -109,9 +110,10 @@ Routine SceneLoader::WaitForPictures() {
     constexpr double patience = 5;
     const double end = world().scheduler.RealNow() + patience;
     co_await NextFrame{};  // now all has started that shows something at once
-    do
+    do {
         co_await EndOfFrame{};
-    while (world().FindService<Assets>()->LeftOut() && world().scheduler.RealNow() < end);
+        std::erase_if(arrivals, [](auto& arrival) { return arrival->Done(); });
+    } while ((!arrivals.empty() || world().FindService<Assets>()->LeftOut()) && world().scheduler.RealNow() < end);
 }
 
 Routine SceneLoader::CleanUp() {

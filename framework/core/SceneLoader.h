@@ -40,6 +40,13 @@ public:
     void LoadScene(const std::string& name, OnLoadSceneDelegate onNextSceneLoaded);  // as soon as the scene has come
 
     bool IsAnySceneLoadingRightNow() const { return !loadingSceneName.empty(); }
+    // A scene that has come, and still stands behind the loading screen: what it has to do may be spread over frames,
+    // and the screen waits for it.
+    bool IsCovering() const { return !cover.expired(); }
+    void WaitFor(Engine::RoutineHandle arrival) {
+        if (IsCovering())
+            arrivals.push_back(std::move(arrival));
+    }
     const std::string& PreviousSceneName() const { return previousSceneName; }  // active when the last load began
 
     // With the scene's name, in this order:
@@ -55,7 +62,7 @@ private:
     void Play(const char* clipKey) const;
     void ShowScreen();
     Routine Load(OnLoadSceneDelegate onFinish);
-    Routine WaitForPictures();
+    Routine WaitUntilSettled();
     Routine CleanUp();
     void SceneHasLoaded();
 
@@ -65,6 +72,8 @@ private:
     Offered<Saves> saves{this};
     std::shared_ptr<SceneLoad> asyncOperation;
     Ptr<SceneObject> instance;  // the loading screen
+    std::weak_ptr<const int> cover;
+    std::vector<Engine::RoutineHandle> arrivals;
     std::string previousSceneName, loadingSceneName;
     OnLoadSceneDelegate onNextSceneLoadedCallback;
 };

@@ -4,6 +4,7 @@
 #include "framework/core/Check.h"
 #include "framework/core/Tools.h"
 #include <filesystem>
+#include <future>
 
 namespace Bramblewick::AssetBundles {
 
@@ -49,14 +50,9 @@ Routine AssetBundlesCache::Init(
         co_return;
     }
     for (auto& bundle : packed) {
-        auto error = CopyPackedBundle(bundle);
-        if (error == AssetBundleError::InsufficientSpace) {
-            onComplete(error);
-            co_return;
-        }
-        if (error != AssetBundleError::NoError)
-            result = error;
-        co_await NextFrame{};  // the picture goes on moving
+        co_await CopyPackedBundle(bundle, result);
+        if (result == AssetBundleError::InsufficientSpace)
+            break;
     }
     onComplete(result);
 }
@@ -117,23 +113,31 @@ void AssetBundlesCache::RemoveWrongFiles(const Test& isBundleForMyGroup, const T
     }
 }
 
-AssetBundleError AssetBundlesCache::CopyPackedBundle(const ABManifest::Bundle& bundle) {
-    auto content = ReadFile(GetStreamingAssetsPath(bundle.Path()));
-    if (!content || (bundle.fileSize >= 0 && std::int64_t(content->size()) != bundle.fileSize)) {
-        Log::Warning("Packed bundle not found: {0}", bundle.Path());
-        return AssetBundleError::PackedAssetsBroken;
-    }
-    auto file = GetCachedAssetsPath(bundle.Path());
+// Files of megabytes: the picture goes on moving meanwhile.
+Routine AssetBundlesCache::CopyPackedBundle(const ABManifest::Bundle& bundle, AssetBundleError& result) {
+    const auto file = GetCachedAssetsPath(bundle.Path());
     CreateFolderIfNotExist(file);
+    bool isWhole = false;
     std::string problem;
-    if (!WriteFile(file, *content, &problem)) {
+    auto copying = std::async(std::launch::async, [&, from = GetStreamingAssetsPath(bundle.Path()), step = onFileStep] {
+        onFileStep = step;  // a test's fault holds here, too
+        auto content = ReadFile(from);
+        isWhole = content && (bundle.fileSize < 0 || std::int64_t(content->size()) == bundle.fileSize);
+        return isWhole && WriteFile(file, *content, &problem);
+    });
+    while (copying.wait_for(std::chrono::seconds(0)) == std::future_status::timeout)
+        co_await NextFrame{};
+    if (copying.get()) {
+        std::erase_if(Manifest->bundles, [&](const ABManifest::Bundle& old) { return old.Path() == bundle.Path(); });
+        Manifest->bundles.push_back(bundle);
+        SaveManifest();
+    } else if (isWhole) {
         Log::Error(problem);
-        return AssetBundleError::InsufficientSpace;
+        result = AssetBundleError::InsufficientSpace;
+    } else {
+        Log::Warning("Packed bundle not found: {0}", bundle.Path());
+        result = AssetBundleError::PackedAssetsBroken;
     }
-    std::erase_if(Manifest->bundles, [&](const ABManifest::Bundle& old) { return old.Path() == bundle.Path(); });
-    Manifest->bundles.push_back(bundle);
-    SaveManifest();
-    return AssetBundleError::NoError;
 }
 
 bool AssetBundlesCache::HasBundleInCache(const std::string& path, const std::string& hash) const {

@@ -37,7 +37,7 @@ public:
 private:
     AssetBundleError ReadManifests();
     void RemoveWrongFiles(const Test& isBundleForMyGroup, const Test& isBundleSmall);
-    AssetBundleError CopyPackedBundle(const ABManifest::Bundle& bundle);
+    Engine::Routine CopyPackedBundle(const ABManifest::Bundle& bundle, AssetBundleError& result);
 };
 
 }

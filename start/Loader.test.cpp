@@ -92,6 +92,11 @@ struct LoaderTest : testing::Test {
     }
     void Start(double seconds = 6) {
         ASSERT_TRUE(game.world.scenes.Load("StartScene"));
+        // The clock stands while the content is copied and opened beside the game.
+        for (int i = 0; seconds > 1 && i < 5000 && !game.core.IsCreated(); ++i) {
+            game.world.Step(0);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
         Pass(seconds);
     }
     void Pass(double seconds) {  // long ones with a moment for the disk, which opens the content at its own pace

@@ -167,6 +167,7 @@ Routine Core::Start(std::function<void()> onComplete) {
                 throw EngineDI::ContainerException(className + " can't be created: " + why);
             });
         });
+    co_await NextFrame{};  // both halves are long
     while (!Ready())
         co_await Seconds{0.5f};
     TellFailure(*this, [this] { RaiseStart(); });

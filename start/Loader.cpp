@@ -229,6 +229,7 @@ void Loader::LoadUIOrFarm() {
 }
 
 void Loader::LoadFarm() {
+    undisturbed = nullptr;
     mainCanvasGroup->blocksRaycasts = false;
     if (buttonBack)
         buttonBack->EscapeActions.Remove(this);
@@ -242,9 +243,11 @@ void Loader::LoadFarm() {
 void Loader::ShowLogos() {
     // What they cover is decoded meanwhile, so that the first picture doesn't wait for it.
     screen->alpha = 0;
-    if (auto* assets = world().FindService<Assets>(); assets && assets->decodeWhenFound)
-        assets->Preload(
-            {"pictures/logo_studio", "pictures/logo", "pictures/loading_back", "scene", "ui", "icons", "frames"});
+    if (auto* assets = world().FindService<Assets>(); assets && assets->decodeWhenFound) {
+        undisturbed = assets->Postpone();
+        assets->Preload({"pictures/logo_studio", "pictures/logo", "pictures/loading_back", "scene", "ui", "icons",
+            "frames", "cards"});
+    }
     logoPublisherBackCanvasGroup->alpha = logoStudioBackCanvasGroup->alpha = 1;
     publisherLogo->color.a = studioLogo->color.a = 0;
     Tween::Sequence(this)
@@ -252,10 +255,11 @@ void Loader::ShowLogos() {
         .Append(Tween::To(publisherLogo.get(), publisherLogo->color.a, 0.0f, 0.7f))
         .Call(this,
             [this] {
+                undisturbed = nullptr;  // no logo is to be seen now
                 logoPublisherBackCanvasGroup->alpha = 0;
-                screen->alpha = 1;
             })
         .Append(Tween::To(studioLogo.get(), studioLogo->color.a, 1.0f, 1))
+        .Call(this, [this] { screen->alpha = 1; })
         .Append(Tween::To(logoStudioBackCanvasGroup.get(), logoStudioBackCanvasGroup->alpha, 0.0f, 0.7f))
         .Call(this, [this] { HideLogos(); });
 }

@@ -88,6 +88,7 @@ private:
     double lastProgress = 0;  // when the bar moved last, in real seconds
     float shownProgress = -1;
     Engine::Tween filling, fading;
+    std::shared_ptr<const int> undisturbed;  // the first logo
 };
 
 }

@@ -77,7 +77,7 @@ struct Assets::Inside {
     std::set<TexturePtr> lent;                        // loaded only because somebody borrowed them
     std::vector<std::weak_ptr<const std::vector<TexturePtr>>> loans;
     std::vector<TexturePtr> awaited;  // preloaded, and not in video memory yet
-    std::weak_ptr<const int> cover;
+    std::weak_ptr<const int> cover, postponement;
     bool leftOut = false;    // in the latest frame
     int framesToSettle = 0;  // until a new scene has been drawn below its cover, and holds what it shows
     DecodingQueue queue;
@@ -389,6 +389,13 @@ bool Assets::Loading(const std::vector<std::string>& names) {
     });
 }
 
+std::shared_ptr<const int> Assets::Postpone() {
+    auto postponement = std::make_shared<const int>();
+    inside->postponement = postponement;
+    return postponement;
+}
+bool Assets::IsPostponed() const { return !inside->postponement.expired(); }
+
 std::shared_ptr<const int> Assets::Cover() {
     auto cover = std::make_shared<const int>();
     inside->cover = cover;
@@ -411,6 +418,8 @@ TexturePtr Assets::NextDecoded() {
         inside->preloadedBefore.clear();  // what the new scene still lacks comes into the room of the one before
         ReleaseUnused();
     }
+    if (IsPostponed())
+        return nullptr;
     auto& awaited = inside->awaited;
     std::erase_if(awaited, [](auto& texture) { return !texture->decoding; });  // it is there
     auto latestFirst = std::views::reverse(awaited);

@@ -52,6 +52,10 @@ public:
     bool Loading(const std::vector<std::string>& names);  // one of these couldn't be drawn at once yet
     // For the renderer: what was preloaded, is decoded and should come into video memory next; or null.
     TexturePtr NextDecoded();
+    // As long as the answer is kept, none does: something moves that nothing should hold up, such as a first logo. A
+    // driver may take long for the memory of the first pictures.
+    std::shared_ptr<const int> Postpone();
+    bool IsPostponed() const;
     // As long as the answer is kept, something opaque covers the window, such as a loading screen. Below it no frame
     // waits for pictures: what isn't in video memory yet is left out, and comes in small steps.
     std::shared_ptr<const int> Cover();

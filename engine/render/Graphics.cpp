@@ -161,12 +161,10 @@ class GlGraphics final : public Graphics {
         statistics.drawCalls = statistics.triangles = statistics.vertices = 0;
         statistics.breaks.clear();
         letters.BeginFrame();
-        // The game begins with a logo that fades in: what comes after it may take the driver long.
-        const bool isFirst = home.scheduler.FrameCount() <= 6;
         auto* assets = home.FindService<Assets>();
         if (assets && assets->LeftOut())
             Stir();  // only a drawn frame tells whether it is still missing
-        if (auto texture = assets ? assets->NextDecoded() : nullptr; texture && !isFirst) {
+        if (auto texture = assets ? assets->NextDecoded() : nullptr) {
             pages.Bring(*texture);
             Stir();  // what is loading shall come soon
         } else
@@ -182,7 +180,7 @@ class GlGraphics final : public Graphics {
         for (auto* camera : cameras)
             if (camera->target)
                 Render(*camera, *camera->target, camera->cullingMask);
-        if (stage && !isFirst)
+        if (stage && !(assets && assets->IsPostponed()))
             Rehearse();
         DrawAll(0, screen.width, screen.height);
         if (rests) {

@@ -82,6 +82,14 @@ TEST_F(FinishedFarm, EachLandHasRoomForTwelve) {
     }
 }
 
+TEST_F(FinishedFarm, PlayButtonPromisesNoFurtherStar) {
+    auto* star = road->world.scenes.Find("/Hud/Panel/Locked/Match3Button/Reward");
+    for (int i = 0; i < 20; ++i) {
+        road->Pass(0.5);
+        EXPECT_FALSE(star->ActiveInHierarchy());
+    }
+}
+
 TEST_F(FinishedFarm, BoardGivesItsLastGiftAndSaysThatEverythingIsDone) {
     const int diamonds = Diamonds();
     road->Tap("/Hud/Panel/Locked/Billboard");

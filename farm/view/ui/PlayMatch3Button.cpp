@@ -16,6 +16,7 @@ void PlayMatch3Button::OnStart() {
     UpdateData();
     lessons = world().scenes.FindComponent<TutorialCover>();
     attention->Init({rewardImage->sprite.Name()});
+    attention->TurnOn();
 }
 
 void PlayMatch3Button::OnUpdate() { attention->Turn(AllowAttention()); }

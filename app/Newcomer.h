@@ -13,7 +13,7 @@ using Engine::PointerPhase, Engine::Vec2;
 
 // For tests: knows nothing, and does with one finger what the game shows him.
 struct Newcomer : TestRoad {
-    static constexpr const char* leave = "/Hud/Match3InterfacePanel/Pause/Back/Frame/Panel/ButtonExit";
+    static constexpr const char* leave = "/Hud/PauseMenu/Frame/Panel/ButtonExit";
 
     explicit Newcomer(
         const std::string& folder, const std::function<void(TestGame&)>& prepare = [](auto&) {})

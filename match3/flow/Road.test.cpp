@@ -110,7 +110,7 @@ TEST_F(Road, LeavingIsFreeBeforeTheFirstMoveAndCostsTheLifeAfterIt) {
     TapIn("Match3ConfirmExitWindow", "Panel/MainButton/Face");  // stays
     Pass(1);
     EXPECT_FALSE(Window("Match3ConfirmExitWindow"));
-    Tap("/Hud/Match3InterfacePanel/Pause/Back/Frame/Panel/MainButton/Face");
+    Tap("/Hud/PauseMenu/Frame/Panel/MainButton/Face");
     PlayMove();
     EXPECT_LT(Game().level.state.Moves(), moves);
 
@@ -144,7 +144,7 @@ TEST_F(Road, PauseIsHeardAtEveryMomentOfTheArrivalAlsoBeforeALesson) {
     TapIn("Match3StartLevelWindow", "Panel/MainButton/Face");
     WaitFor("Match");
     auto& pause = *world.scenes.Find(pauseButton);
-    auto& menu = *world.scenes.Find("/Hud/Match3InterfacePanel/Pause/Back");
+    auto& menu = *world.scenes.Find("/Hud/PauseMenu");
     auto& words = *world.scenes.Find("/TutorialPanel/Cover/Balloon");
     int taps = 0;
     for (; !words.ActiveInHierarchy(); ++taps) {

@@ -394,7 +394,7 @@ TEST_F(AdventureRoad, AWinterAnimalGrowsByCareAlone) {
     }
 }
 
-TEST_F(AdventureRoad, WhoComesOnTheLastDaySeesTheWayBeforeTheWarning) {
+TEST_F(AdventureRoad, WhoIsInvitedOnTheLastDaySeesTheWayAndIsNotHurried) {
     schedule.current->push_back(schedule.Event(1, "Adventure", 20, "SnowAdventure"));
     Start();
     road->Get<SagaLevelEditorLoader>().GoToMatch3LevelWithoutSavingState(18);
@@ -409,16 +409,9 @@ TEST_F(AdventureRoad, WhoComesOnTheLastDaySeesTheWayBeforeTheWarning) {
         back();  // not yet
         road->Pass(0.5);
     }
-    road->ComesByItself("SystemWindow").Cancel();
-    Arrive();
-    back();
-    road->WaitFor("Farm");
-    road->Rest();
-    road->Tap(entry);
-    road->TapIn("GoToAdventureWindow", "Panel/MainButton/Face");
     Arrive();
     road->Pass(3);
-    EXPECT_FALSE(road->Window("SystemWindow")) << "he knows";
+    EXPECT_FALSE(road->Window("SystemWindow")) << "the invitation has said how little time is left";
 }
 
 }

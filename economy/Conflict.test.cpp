@@ -1,9 +1,11 @@
 #include "app/TestGame.h"
 #include "economy/ConflictController.h"
+#include "economy/SagaModificator.h"
 #include "economy/SocialController.h"
 #include "economy/UserController.h"
 #include "framework/link/Auth.h"
 #include "framework/persistence/TestSaves.h"
+#include "ui/SystemWindow.h"
 #include "ui/UiManager.h"
 #include "windows/ConflictStorageWindow.h"
 #include <gtest/gtest.h>
@@ -26,6 +28,16 @@ struct ConflictTest : testing::Test {
     template <class T> T& Get() { return game.core.DiContainer().Resolve<T>(); }
     ConflictStorageWindow* Window() {
         auto* window = game.world.scenes.FindComponent<ConflictStorageWindow>();
+        return window && window->IsActive() ? window : nullptr;
+    }
+    void Play(int level) {
+        while (Get<SagaInfo>().ProceedLevel() < level)
+            Get<SagaModificator>().GoToNext();
+    }
+    // After each answer, whether the other save is given up may be asked once more.
+    SystemWindow* Sure() {
+        game.Run(1);
+        auto* window = game.world.scenes.FindComponent<SystemWindow>();
         return window && window->IsActive() ? window : nullptr;
     }
     static Profile Older() {
@@ -57,14 +69,22 @@ TEST_F(ConflictTest, AConflictBeforeTheStartAsksOnceTheGameIsThere) {
 
 TEST_F(ConflictTest, KeepingThisDevicesSaveRestartsNothing) {
     Start();
+    Play(3);
     auto& user = Get<Lodestar::User>();
     user.conflictDetected(Older(), "account-7");
     game.Run(1.5);
     ASSERT_TRUE(Window());
     Window()->Submit();
+    ASSERT_TRUE(Sure());
+    Sure()->Submit();  // no
+    game.Run(1);
+    ASSERT_TRUE(Window());
+    Window()->Submit();
+    ASSERT_TRUE(Sure());
+    Sure()->Cancel();
     game.Run(2);
     EXPECT_FALSE(Window());
-    EXPECT_EQ(Get<SagaInfo>().ProceedLevel(), 1);
+    EXPECT_EQ(Get<SagaInfo>().ProceedLevel(), 3);
     EXPECT_EQ(Get<Lodestar::LoginInfo>().AccessToken(), "account-7");
 }
 

@@ -1,6 +1,7 @@
 #include "economy/ConflictController.h"
 #include "framework/link/Auth.h"
 #include "framework/link/IRpcClient.h"
+#include "framework/link/ServerCopy.h"
 #include "services/GameBehaviourController.h"
 #include "ui/SystemWindow.h"
 #include "ui/UiManager.h"
@@ -35,7 +36,11 @@ void ConflictController::ConflictDetected(const Profile& profile) {
 void ConflictController::ResolveLoginConflict(const Profile& profile, const std::string& id) {
     conflictedProfile = profile;
     newLocalUserId = id;
-    ShowWindow();
+    // A guest who hasn't won a level yet has no farm to weigh against his account's.
+    if (saga->ProceedLevel() == 1 && serverCopy->IsGuests() && !profile.collections.empty())
+        core->nextUpdate.Add(this, [this] { ApplyServerData(); });
+    else
+        ShowWindow();
 }
 
 void ConflictController::ShowWindow() {
@@ -44,12 +49,31 @@ void ConflictController::ShowWindow() {
     data.server.saveTime = conflictedProfile->saveTime;
     data.local.level = saga->ProceedLevel();
     data.local.saveTime = storage->LastSaveTime();
-    auto asked = std::make_shared<char>();
-    question = asked;
+    auto servers = std::make_shared<bool>();
+    question = servers;
     uiManager->ShowDialogWindow("ConflictStorageWindow",
         {.Data = data,
-            .OnSubmitCallback = {this, [this, asked] { ApplyLocalData(); }},
-            .OnCancelCallback = {this, [this] { ApplyServerData(); }}},
+            .OnCloseCallback = {this, [this, servers] { Choose(*servers); }},
+            .OnCancelCallback = {this, [servers] { *servers = true; }}},
+        TargetDialog::CURRENT);
+}
+
+// Who would lose the farther farm says so twice. A guest's isn't lost.
+void ConflictController::Choose(bool servers) {
+    if (!conflictedProfile)
+        return;
+    int here = saga->ProceedLevel(), there = conflictedProfile->level;
+    bool losesMost = servers ? here > there && !serverCopy->IsGuests() : there > here;
+    if (!losesMost)
+        return Apply(servers);
+    auto sure = std::make_shared<bool>();
+    question = sure;
+    uiManager->ShowSystemWindow(
+        {.Data = SystemWindow::Data{.type = "farm_given_up",
+             .parameters = {std::max(here, there)},
+             .buttonType = SystemWindow::ButtonType::OKAndCancel},
+            .OnCloseCallback = {this, [this, servers, sure] { *sure ? Apply(servers) : ShowWindow(); }},
+            .OnCancelCallback = {this, [sure] { *sure = true; }}},
         TargetDialog::CURRENT);
 }
 

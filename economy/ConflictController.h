@@ -6,6 +6,7 @@
 namespace Lodestar {
 class Auth;
 class IRpcClient;
+struct ServerCopy;
 }
 namespace Bramblewick {
 class UiManager;
@@ -29,10 +30,13 @@ private:
     void ResolveLoginConflict(const Profile& profile, const std::string& newLocalUserId);  // signed in to an older game
     void OnSessionConflict();
     void ShowWindow();
+    void Choose(bool servers);
+    void Apply(bool servers) { servers ? ApplyServerData() : ApplyLocalData(); }
     void ApplyLocalData();
     void ApplyServerData();
 
     Dependency<Lodestar::CloudStorage> storage{this};
+    Dependency<Lodestar::ServerCopy> serverCopy{this};
     Dependency<UiManager> uiManager{this};
     Dependency<Lodestar::User> user{this};
     Dependency<Lodestar::Auth> auth{this};
@@ -40,7 +44,7 @@ private:
     Dependency<Core> core{this};
     Dependency<Lodestar::IRpcClient> rpcClient{this};
     std::optional<Profile> conflictedProfile;
-    std::weak_ptr<char> question;  // gone with the window
+    std::weak_ptr<bool> question;  // with its answer; gone with the window
     std::string newLocalUserId;    // only after signing in
     bool readyToWork = false;      // the game has started: windows can open
 };

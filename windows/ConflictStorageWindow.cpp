@@ -16,6 +16,12 @@ void ConflictStorageWindow::OnAwake() {
     CanEscape = false;
 }
 
+// Onto the card to which the button belongs.
+static void PutAt(Engine::SceneObject& farm, const Engine::Button& keep) {
+    farm.rect()->anchoredPosition = keep.object().parent()->rect()->anchoredPosition;
+    farm.RectChanged();
+}
+
 void ConflictStorageWindow::Initialize(const std::any& data) {
     WindowBehaviour::Initialize(data);
     auto* given = std::any_cast<Data>(&data);
@@ -29,6 +35,16 @@ void ConflictStorageWindow::Initialize(const std::any& data) {
     serverDataText->SetText(Written(given->server.saveTime, format));
     localLevelText->SetText(std::to_string(given->local.level));
     localDataText->SetText(Written(given->local.saveTime, format));
+
+    auto progress = [](const Profile& save) { return std::pair(save.level, save.saveTime); };
+    bool serversFirst = progress(given->server) > progress(given->local);
+    PutAt(*localFarm, serversFirst ? *keepSecond : *keepFirst);
+    PutAt(*serverFarm, serversFirst ? *keepFirst : *keepSecond);
+    for (auto* button : {&*keepFirst, &*keepSecond}) {
+        button->onClick.Remove(this);
+        bool servers = serversFirst == (button == &*keepFirst);
+        button->onClick.Add(this, [this, servers] { servers ? Cancel() : Submit(); });
+    }
 }
 
 std::any ConflictStorageWindow::ExampleData() const {

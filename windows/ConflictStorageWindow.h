@@ -4,18 +4,22 @@
 
 namespace Bramblewick {
 
-// Which save is to stay? Submit keeps this device's, cancel takes the server's. There is no third way out.
+// Which save is to stay? Submit keeps this device's, cancel takes the server's. There is no third way out. The farther
+// one comes first and has the button that stands out.
 class ConflictStorageWindow : public WindowBehaviour {
 public:
     using Data = ConflictData;
     void Initialize(const std::any& data) override;
     std::any ExampleData() const override;
     COMPONENT(ConflictStorageWindow, WindowBehaviour)
-    REFLECT(serverLevelText, serverDataText, localLevelText, localDataText)
+    REFLECT(
+        serverFarm, localFarm, keepFirst, keepSecond, serverLevelText, serverDataText, localLevelText, localDataText)
 protected:
     void OnAwake() override;
 
 private:
+    Engine::Link<Engine::SceneObject> serverFarm{this}, localFarm{this};
+    Engine::Link<Engine::Button> keepFirst{this}, keepSecond{this};
     Engine::Link<Engine::Text> serverLevelText{this}, serverDataText{this}, localLevelText{this}, localDataText{this};
 };
 

@@ -153,5 +153,24 @@ TEST_F(Options, TwoSavesOfOneDayAreToldApartByTheHour) {
     }
 }
 
+TEST_F(Options, TheFartherFarmComesFirst) {
+    for (bool serversFirst : {true, false}) {
+        ConflictData data;
+        data.server.level = serversFirst ? 61 : 1;
+        data.local.level = serversFirst ? 1 : 61;
+        std::string kept;
+        auto* window = Open<ConflictStorageWindow>("ConflictStorageWindow",
+            {.Data = data,
+                .OnSubmitCallback = {&game.core, [&] { kept = "local"; }},
+                .OnCancelCallback = {&game.core, [&] { kept = "server's"; }}});
+        ASSERT_TRUE(window);
+        auto place = [&](const char* farm) { return window->object().FindChild(farm)->WorldPosition().x; };
+        EXPECT_EQ(place("Panel/Server") < place("Panel/Local"), serversFirst);
+        Tap(*window, "Panel/First/Keep");
+        game.Run(1);
+        EXPECT_EQ(kept, serversFirst ? "server's" : "local");
+    }
+}
+
 }
 }

@@ -70,7 +70,8 @@ public:
     void ApplyServerData(const Texts& collections, std::int64_t saveTime, std::function<void()> onFinished) override;
     void ApplyLocalData(const Texts& turnedDown) override;
     std::int64_t LastSaveTime() override;
-    bool IsWhole() const override { return serverHasAll && !owner.IsGuests(); }
+    bool IsWhole() const override { return serverHasAll && !IsGuests(); }
+    bool IsGuests() const override { return owner.IsGuests(); }
     void ClearAll() override;
     void SaveBeforeScene() override { Save(true); }
     void onPutSave() override;

@@ -6,6 +6,8 @@ struct ServerCopy {
     // The server has confirmed the latest CloudStorage::Save, so that an account's save may go from this device. A
     // guest's never may.
     virtual bool IsWhole() const = 0;
+    // A guest's, then: while an account's is played it waits here, and it comes back when he signs out.
+    virtual bool IsGuests() const = 0;
 
 protected:
     ~ServerCopy() = default;

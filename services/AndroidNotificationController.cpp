@@ -1,7 +1,7 @@
 #include "services/AndroidNotificationController.h"
 #include "framework/core/DateTime.h"
 #include "framework/core/Log.h"
-#include "framework/persistence/Storage.h"
+#include "framework/persistence/DeviceSettings.h"
 #include "services/sdk/PlatformDialog.h"
 #include "services/SystemNotifications.h"
 #include "text/Strings.h"
@@ -14,8 +14,11 @@ static constexpr int day = 24 * 3600;
 
 void AndroidNotificationController::OnInjected() {
     RegisterService(*this, "AndroidNotificationController");
-    core->onStart.Add(
-        this, [this] { state = storage->GetIfSound<NotificationState>(storageKey).value_or(NotificationState{}); });
+    core->onStart.Add(this, [this] {
+        state = DeviceSettings::Of(world())
+                    .GetOrTakeFrom<NotificationState>(*storage, storageKey)
+                    .value_or(NotificationState{});
+    });
     core->onApplicationPause.Add(this, [this] { ScheduleAllNotifications(); });
 }
 
@@ -24,7 +27,7 @@ void AndroidNotificationController::OnInjected() {
 void AndroidNotificationController::SetEnabled(bool enabled) {
     Log::Info(std::string("AbstractNotificationController enabled: ") + (enabled ? "True" : "False"));
     state = {enabled, true};
-    storage->Put(storageKey, *state);
+    DeviceSettings::Of(world()).Put(storageKey, *state);
     if (!enabled)
         CancelAll();
 }

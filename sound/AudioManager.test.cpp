@@ -1,6 +1,6 @@
 #include "sound/AudioManager.h"
 #include "engine/base/Files.h"
-#include "framework/persistence/Storage.h"
+#include "framework/persistence/DeviceSettings.h"
 #include "start/TestContent.h"
 #include <gtest/gtest.h>
 
@@ -90,7 +90,7 @@ TEST_F(AudioManagerTest, StopsAndChangesTheOwnersCopyOnly) {
 }
 
 TEST_F(AudioManagerTest, SwitchesAreSavedAtOnceAndSilence) {
-    auto stored = [&] { return game.Get<LocalStorage>().GetSerialized("audio").value_or("none"); };
+    auto stored = [&] { return DeviceSettings::Of(game.world).Get<Engine::JsonText>("audio")->text; };
     EXPECT_EQ(stored(), R"({"musicEnabled":true,"soundsEnabled":true})");
     audio->SetSoundsEnabled(false);
     EXPECT_EQ(stored(), R"({"musicEnabled":true,"soundsEnabled":false})");

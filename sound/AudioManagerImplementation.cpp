@@ -2,7 +2,7 @@
 #include "engine/console/Console.h"
 #include "engine/scene/SceneManager.h"
 #include "framework/core/Check.h"
-#include "framework/persistence/Storage.h"
+#include "framework/persistence/DeviceSettings.h"
 
 namespace Bramblewick::Audio {
 
@@ -30,7 +30,7 @@ void AudioManagerImplementation::OnInjected() {
 }
 
 void AudioManagerImplementation::OnStart() {
-    if (auto stored = storage->GetIfSound<AudioState>(AUDIO_STORAGE_KEY))
+    if (auto stored = DeviceSettings::Of(world()).GetOrTakeFrom<AudioState>(*storage, AUDIO_STORAGE_KEY))
         audioState = *stored;
     go = world().scenes.Create("[AUDIO]");
     go->dontDestroyOnLoad = true;
@@ -60,7 +60,7 @@ void AudioManagerImplementation::UpdateEnabledMode() {
         for (auto& copy : copies)
             if (copy.Source)
                 copy.Source->SetEnabled(audioState.soundsEnabled);
-    storage->Put(AUDIO_STORAGE_KEY, audioState);
+    DeviceSettings::Of(world()).Put(AUDIO_STORAGE_KEY, audioState);
     if (audioState.musicEnabled && startedSilently) {  // what should be heard by now begins
         currentMusicListIndex = playingIndex;
         musicMustBeInterrupted = true;

@@ -1,4 +1,4 @@
-#include "framework/persistence/Storage.h"
+#include "framework/persistence/DeviceSettings.h"
 #include "start/TestContent.h"
 #include "text/StringsController.h"
 #include "text/TextInitializer.h"
@@ -90,7 +90,8 @@ TEST(StringsController, TheStartTakesTheDevicesLanguageUnlessOneIsStored) {
         game.Get<StringsController>().ChangeLanguage("de");
         game.Get<StringsController>().ChangeLanguage("xx");
         EXPECT_EQ(strings.CurrentLocale(), "de");
-        EXPECT_EQ(game.Get<LocalStorage>().Get<StringsController::State>(StringsController::STORAGE_KEY)->currentLocale,
+        EXPECT_EQ(
+            DeviceSettings::Of(game.world).Get<StringsController::State>(StringsController::STORAGE_KEY)->currentLocale,
             "de");
     }
 }

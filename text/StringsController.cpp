@@ -1,7 +1,7 @@
 #include "text/StringsController.h"
 #include "content/AssetLookup.h"
 #include "framework/core/Check.h"
-#include "framework/persistence/Storage.h"
+#include "framework/persistence/DeviceSettings.h"
 
 namespace Bramblewick {
 
@@ -11,7 +11,9 @@ static std::unique_ptr<LocalisationSettings> LoadSettings(World& world) {
     return AssetLookup::Of(world).ResourceLoad<LocalisationSettings>("localisationSettings", "common/base_db");
 }
 
-static std::string FirstLocale(const LocalisationSettings& settings, const World& world) {
+static std::string FirstLocale(const LocalisationSettings& settings, World& world) {
+    if (auto chosen = DeviceSettings::Of(world).Get<StringsController::State>(StringsController::STORAGE_KEY))
+        return chosen->currentLocale;
     if (settings.forceDefaultLocale)
         return settings.defaultLocale;
     auto* own = settings.GetLocale(world.systemLanguage);
@@ -34,11 +36,12 @@ void StringsController::OnInjected() {
     Check::NotNull(loaded, "Localisation settings was not found!");
     settings = *loaded;
     Strings::Of(world()).Load(settings);
+    Strings::Of(world()).SetLocale(FirstLocale(settings, world()));
     core->onStart.Add(this, [this] { OnStart(); });
 }
 
 void StringsController::OnStart() {
-    if (auto stored = storage->GetIfSound<State>(STORAGE_KEY))
+    if (auto stored = DeviceSettings::Of(world()).GetOrTakeFrom<State>(*storage, STORAGE_KEY))
         state = *stored;
     else
         state.currentLocale = FirstLocale(settings, world());
@@ -50,7 +53,7 @@ void StringsController::ChangeLanguage(const std::string& systemLanguage) {
     if (!locale)
         return;
     state.currentLocale = *locale;
-    storage->Put(STORAGE_KEY, state);
+    DeviceSettings::Of(world()).Put(STORAGE_KEY, state);
     Strings::Of(world()).SetLocale(*locale);  // all texts on the screen follow
 }
 

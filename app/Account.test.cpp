@@ -45,8 +45,10 @@ struct Device : Lodestar::TestFolder, TestGame {
     std::string Filled(const Device* killed) const {
         if (killed)
             std::filesystem::copy(killed->path, path, std::filesystem::copy_options::recursive);
-        else  // all are the same player's
+        else {  // all are the same player's
             Engine::WriteFile(File("account.json"), R"({"account":"player","secrets":{"player":"his secret"}})");
+            Engine::WriteFile(File("shop.json"), R"({"answer":"sell"})");
+        }
         return path;
     }
     bool Until(const std::function<bool()>& test, double limit = 60) {  // of the game's time

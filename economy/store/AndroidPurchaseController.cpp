@@ -21,6 +21,7 @@ void AndroidPurchaseController::InitializePurchaseService() {
     Observe(NOTIFICATION_PURCHASE_PRODUCTINFORMATION, &Self::OnProductInformation);
     Observe(NOTIFICATION_PURCHASE_SUCCEEDED, &Self::OnPurchased);
     Observe(NOTIFICATION_PURCHASE_FAILED, &Self::OnRefused);
+    Observe(NOTIFICATION_PURCHASE_CANCELLED, &Self::OnCanceled);
     Observe(NOTIFICATION_RESTORE_FAILED, &Self::OnRestoreFailed);
     Observe(NOTIFICATION_RESTORE_SUCCEEDED, &Self::OnPurchased);
     androidStore->setupService();

@@ -23,6 +23,7 @@ private:
     void OnAskUser(const std::string& id);
     void OnPurchased(const std::string& longId) { OnSucceeded(longId); }
     void OnRefused(const std::string& longId) { OnFailed(longId); }
+    void OnCanceled(const std::string& longId) { OnFailed(longId, true); }
     void OnRestoreFailed(const std::string& longId);
     void Ignore(const std::string&) {}
 

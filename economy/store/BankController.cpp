@@ -7,6 +7,7 @@
 #include "framework/link/Time.h"
 #include "services/Analytics.h"
 #include "services/EventReporter.h"
+#include "services/sdk/PlatformDialog.h"
 #include "text/Strings.h"
 #include "ui/SystemWindow.h"
 #include "ui/UiManager.h"
@@ -116,8 +117,12 @@ void BankController::RequestToBuy(BankKey key, Callback<bool> onComplete) {
 
 // A store may answer late or never. The player goes on, and gets what he has paid for whenever it is confirmed.
 Engine::Routine BankController::LosePatience() {
-    constexpr float seconds = 30;
-    co_await Engine::RealSeconds{seconds};
+    constexpr int seconds = 30;
+    for (int waited = 0; waited < seconds; ++waited) {
+        co_await Engine::RealSeconds{1};
+        if (question && question->IsShown())
+            waited = 0;  // the player hasn't decided yet
+    }
     if (awaitedProduct)
         EndInVain(*awaitedProduct, "purchase_late");
 }

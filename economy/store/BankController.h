@@ -1,6 +1,7 @@
 #pragma once
 #include "economy/store/BankControllerState.h"
 #include "economy/store/Purchase.h"
+#include "framework/core/Offered.h"
 #include "framework/persistence/DataController.h"
 
 namespace Lodestar {
@@ -13,6 +14,7 @@ class Analytics;
 class EventReporter;
 class IRewardProvider;
 struct ConnectionState;
+struct PlatformDialog;
 class UiManager;
 struct Wallet;
 
@@ -68,6 +70,7 @@ private:
     Dependency<Wallet> wallet{this};
     Dependency<IRewardProvider> rewards{this};
     Dependency<ConnectionState> network{this};
+    Offered<PlatformDialog> question{this};  // of the store
 
     std::map<BankKey, Common::ProductInfo> actualPrices;  // as the store tells them
     std::optional<std::string> awaitedProduct;

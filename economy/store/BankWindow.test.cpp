@@ -34,6 +34,7 @@ struct BankWindowTest : testing::Test {
         game.Run(2);
         game.world.scheduler.SetTimeScale(0);
         Resolve<GameStart::Purchases>().LoadPurchases();
+        Resolve<PublisherSdk::LocalShop>().Behave({ShopAnswer::sell});
         game.Run(0.1);
     }
     template <class T> T& Resolve() { return game.core.DiContainer().Resolve<T>(); }

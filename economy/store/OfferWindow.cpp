@@ -53,9 +53,12 @@ void OfferLot::OnStart() {
 }
 
 void OfferLot::Buy(Bank::BankKey lot) {
-    bank->BuyAndWait(lot, {this, [this](bool bought) {
+    auto* window = object().GetComponentInParent<OfferWindow>();
+    if (!window->TakesBuyers())
+        return;
+    bank->BuyAndWait(lot, {this, [window](bool bought) {
                                if (bought)
-                                   object().GetComponentInParent<OfferWindow>()->Submit();
+                                   window->Submit();
                            }});
 }
 

@@ -1,8 +1,8 @@
 #pragma once
 #include "economy/store/BankItem.h"
+#include "economy/store/SellingWindow.h"
 #include "engine/ui/Widgets.h"
 #include "framework/link/TimerManager.h"
-#include "ui/WindowBehaviour.h"
 
 namespace Bramblewick {
 
@@ -13,7 +13,7 @@ namespace Offers {
 struct OfferInfo;
 
 // A frame and a clock around what the offer itself brings along.
-class OfferWindow : public WindowBehaviour {
+class OfferWindow : public SellingWindow {
 public:
     struct Data {
         std::string content;  // a template
@@ -24,7 +24,7 @@ public:
     void Close(const Callback<>& onClose) override;
     std::any ExampleData() const override;
 
-    COMPONENT(OfferWindow, WindowBehaviour)
+    COMPONENT(OfferWindow, SellingWindow)
     REFLECT(offerContainer, timerText)
 
 private:

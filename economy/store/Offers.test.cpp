@@ -5,6 +5,7 @@
 #include "economy/Wallet.h"
 #include "framework/core/CrashPolicy.h"
 #include "services/GameStart.h"
+#include "ui/SystemWindow.h"
 #include "ui/UiManager.h"
 #include <gtest/gtest.h>
 
@@ -39,13 +40,32 @@ TEST(Offers, ComeWithTheSagaAndSellTheirLot) {
     EXPECT_EQ(updates, 1);
 
     int before = wallet.Diamonds();
-    for (int i = 0; i < 2; ++i) {  // an offer can be taken again
+    auto tap = [&](Engine::SceneObject* button) {
+        ASSERT_TRUE(button);
+        button->GetComponentInChildren<Engine::Button>()->onClick();
+    };
+    for (bool wanted : {false, true, true}) {  // an offer can be taken again
         offers.ShowOffer({});
-        game.Run(2);
+        auto* window = game.world.scenes.FindComponent<OfferWindow>();
+        for (int i = 0; i < 200 && !(window && window->IsActive() && !window->IsBusy()); ++i) {
+            game.world.Step(1 / 60.0);
+            window = game.world.scenes.FindComponent<OfferWindow>();
+        }
         auto* lot = game.world.scenes.FindComponent<OfferLot>();
         ASSERT_TRUE(lot);
-        lot->GetComponentInChildren<Engine::Button>()->onClick();
+        tap(&lot->object());  // was meant for what stood there before
+        game.Run(1);
+        EXPECT_FALSE(game.world.scenes.Find("/DeviceDialog"));
+        tap(&lot->object());
+        game.Run(40);  // he takes his time
+        tap(game.world.scenes.Find(wanted ? "/DeviceDialog/Panel/Positive" : "/DeviceDialog/Panel/Negative"));
         game.Run(8);
+        if (!wanted) {
+            game.world.scenes.FindComponent<SystemWindow>()->Submit();  // says that nothing was bought
+            game.Run(3);
+            window->Cancel();
+            game.Run(3);
+        }
         EXPECT_FALSE(container.Resolve<UiManager>().HasActiveDialogs());
     }
     EXPECT_EQ(wallet.Diamonds(), before + 2 * 1300);

@@ -37,6 +37,7 @@ struct PiggyBankTest : testing::Test {
         game.world.scenes.Load("Match");  // there nothing else opens by itself
         game.Run(2);
         Resolve<GameStart::Purchases>().LoadPurchases();
+        Resolve<PublisherSdk::LocalShop>().Behave({PublisherSdk::ShopAnswer::sell});
         game.Run(0.1);
     }
     template <class T> T& Resolve() { return game.core.DiContainer().Resolve<T>(); }

@@ -1,8 +1,8 @@
 #pragma once
 #include "economy/store/PiggyBankInfo.h"
+#include "economy/store/SellingWindow.h"
 #include "engine/ui/Widgets.h"
 #include "ui/Bubble.h"
-#include "ui/WindowBehaviour.h"
 
 namespace Bramblewick {
 
@@ -13,7 +13,7 @@ class IObjectRewardProvider;
 namespace PiggyBank {
 
 // Shows what has been saved, and opens the piggy bank.
-class PiggyBankWindow : public WindowBehaviour {
+class PiggyBankWindow : public SellingWindow {
 public:
     struct Data {
         Callback<Callback<>> Buy = {};  // and whom to tell when that has ended; none: it can't be opened yet
@@ -26,7 +26,7 @@ public:
     void Close(const Callback<>& onClose) override;
     std::any ExampleData() const override;
 
-    COMPONENT(PiggyBankWindow, WindowBehaviour)
+    COMPONENT(PiggyBankWindow, SellingWindow)
     REFLECT(progressText, opensText, timerText, timerObject, aboutButton, buyButton, buyButtonText, coinRewardTemplate,
         coinPanelTransform, coinPanelText, popup)
 

@@ -121,7 +121,7 @@ TEST(Store, SellsRefusesFailsAndAnswersTwice) {
         {{sell, 1, 3}, "bought", 200, {}},
         {{refuse}, "not bought", 200, {"purchase_failed"}},
         {{fail, 1, 2}, "not bought", 200, {"purchase_failed"}},
-        {{cancel}, "not bought", 200, {"purchase_failed"}},
+        {{cancel}, "not bought", 200, {"purchase_canceled"}},
         {{sell, 60}, "no answer", 200, {}},
     };
     for (auto& c : cases) {

@@ -6,6 +6,7 @@
 #include "match3/boosters/BoosterInventory.h"
 #include "match3/boosters/BoosterShop.h"
 #include "services/GameStart.h"
+#include "services/sdk/LocalShop.h"
 #include "ui/UiManager.h"
 #include <gtest/gtest.h>
 
@@ -27,6 +28,7 @@ TEST(BoosterPackBuyWindow, BuysThePackWhenThePlayerComesBackFromTheBank) {
     game.Run(2);
     game.world.scheduler.SetTimeScale(0);
     container.Resolve<GameStart::Purchases>().LoadPurchases();
+    container.Resolve<PublisherSdk::LocalShop>().Behave({PublisherSdk::ShopAnswer::sell});
 
     auto& wallet = container.Resolve<Wallet>();
     auto& shop = container.Resolve<BoosterShop>();

@@ -1,11 +1,13 @@
 #include "services/sdk/LocalShop.h"
 #include "engine/console/Console.h"
 #include "services/sdk/NotificationCenter.h"
+#include "services/sdk/PlatformDialog.h"
 #include "text/Strings.h"
 
 namespace PublisherSdk {
 
 using namespace publisherCommon;
+using Bramblewick::Strings;
 
 static constexpr const char *settingsFile = "shop.json", *booksFile = "shopBooks.json";
 
@@ -14,7 +16,7 @@ void LocalShop::OnInjected() {
     OfferMethods();
     auto& console = Console::Of(*this);
     console.Add(this, "Shop",
-        "How the test shop answers: sell, refuse, fail or cancel, after so many seconds, so often",
+        "How the test shop answers: ask, sell, refuse, fail or cancel, after so many seconds, so often",
         [this](ShopAnswer answer, std::optional<float> seconds, std::optional<int> times) {
             Behave({answer, seconds.value_or(1), times.value_or(1)});
         });
@@ -26,7 +28,7 @@ void LocalShop::OfferMethods() {
     auto offer = [this](const char* method, auto call) { sdk->Offer("publisherPurchaseEngineWrapper", method, call); };
     offer("setupService", [] {});
     offer("startUsingService", [this] { return Open(); });
-    offer("getAppstoreName", [this] { return Bramblewick::Strings::Of(world()).Get("bank_test_shop"); });
+    offer("getAppstoreName", [this] { return Strings::Of(world()).Get("bank_test_shop"); });
     offer("defineConsumableSKUs",
         [this](const std::string& ids) { consumable = FromJson<std::vector<std::string>>(ids); });
     offer("acquireProductInformationForProducts", [this](const std::string& ids) {
@@ -74,16 +76,27 @@ bool LocalShop::CanStart(const std::string& id) const {
 
 bool LocalShop::Begin(const std::string& id) {
     auto how = Behaviour();
-    busyUntil[id] = world().scheduler.RealNow() + how.seconds;
-    if (how.answer == ShopAnswer::sell) {
-        sdk->Notify(NOTIFICATION_PURCHASE_ASKUSER, id, how.seconds);
+    if (how.answer != ShopAnswer::ask || !dialog) {
+        Answer(id, how);
         return true;
     }
+    auto& strings = Strings::Of(world());
+    dialog->Show(strings.Get("test_shop_title"), strings.Get("test_shop_buy"), strings.Get("button_buy"),
+        strings.Get("button_cancel"), {this, [this, id, how](bool wanted) mutable {
+                                           how.answer = wanted ? ShopAnswer::sell : ShopAnswer::cancel;
+                                           Answer(id, how);
+                                       }});
+    return true;
+}
+
+void LocalShop::Answer(const std::string& id, const ShopBehaviour& how) {
+    busyUntil[id] = world().scheduler.RealNow() + how.seconds;
+    if (how.answer == ShopAnswer::ask || how.answer == ShopAnswer::sell)
+        return sdk->Notify(NOTIFICATION_PURCHASE_ASKUSER, id, how.seconds);
     if (how.answer == ShopAnswer::cancel)
         sdk->Notify(NOTIFICATION_PURCHASE_CANCELLED, id, how.seconds);
     for (int i = 0; i < how.times; ++i)
         sdk->Notify(NOTIFICATION_PURCHASE_FAILED, id, how.seconds);
-    return true;
 }
 
 void LocalShop::Complete(const std::string& id) {

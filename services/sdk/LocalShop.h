@@ -1,16 +1,22 @@
 #pragma once
 #include "engine/base/Reflect.h"
+#include "framework/core/Offered.h"
 #include "services/sdk/LocalSdk.h"
+
+namespace Bramblewick {
+struct PlatformDialog;
+}
 
 namespace PublisherSdk {
 
-enum class ShopAnswer { sell, refuse, fail, cancel };  // refuse: it doesn't even open
-ENUM(ShopAnswer, sell, refuse, fail, cancel)
+// ask: the buyer decides, as in any shop, or it sells where nobody can show the question. refuse: it doesn't even open.
+enum class ShopAnswer { ask, sell, refuse, fail, cancel };
+ENUM(ShopAnswer, ask, sell, refuse, fail, cancel)
 
 // How the shop treats whoever buys. A developer says so in shop.json in the players' folder, which is read
-// again at each purchase, or in the console: Shop sell|refuse|fail|cancel [seconds] [times]
+// again at each purchase, or in the console: Shop ask|sell|refuse|fail|cancel [seconds] [times]
 struct ShopBehaviour {
-    ShopAnswer answer = ShopAnswer::sell;
+    ShopAnswer answer = ShopAnswer::ask;
     float seconds = 1;       // until the answer
     std::int32_t times = 1;  // how often the answer comes; 0: only at the next start
     bool open = true;        // false: the game finds no shop when it starts
@@ -42,6 +48,7 @@ private:
     bool Open();
     bool CanStart(const std::string& id) const;
     bool Begin(const std::string& id);
+    void Answer(const std::string& id, const ShopBehaviour& how);
     void Complete(const std::string& id);
     void Finish(const std::string& id);
     void Restore(const std::string& id);
@@ -50,6 +57,7 @@ private:
     bool Enter(const Books& next);  // what can't be written hasn't happened
 
     Dependency<LocalSdk> sdk{this};
+    Lodestar::Offered<Bramblewick::PlatformDialog> dialog{this};
     std::vector<std::string> products, consumable;
     Books books;
     std::map<std::string, double> busyUntil;  // with the player's answer, in real seconds

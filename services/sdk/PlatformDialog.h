@@ -7,6 +7,7 @@ namespace Bramblewick {
 struct PlatformDialog {
     virtual void Show(const std::string& title, const std::string& message, const std::string& positive,
         const std::string& negative, Callback<bool> onAnswer) = 0;  // all texts as shown
+    virtual bool IsShown() const = 0;
 
 protected:
     ~PlatformDialog() = default;

@@ -19,6 +19,7 @@ public:
     // Without a negative label it has one button.
     void Show(const std::string& title, const std::string& message, const std::string& positive,
         const std::string& negative, Callback<bool> onAnswer) override;
+    bool IsShown() const override { return bool(view); }
     void Dismiss();
 
 private:

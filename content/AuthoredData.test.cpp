@@ -135,6 +135,7 @@ TEST_F(AuthoredData, TablesHaveARowForAllThatLevelsAndShopsUse) {
             asker->cells->GetBlocker(Blocker(kind.type, 1, false));
         }
     int levels = 0;
+    std::set<BoosterType> usable;
     for (auto* folder : {"assets/resources", "assets/bundles"})
         for (auto& entry : fs::recursive_directory_iterator(folder)) {
             auto file = entry.path().string();
@@ -146,15 +147,21 @@ TEST_F(AuthoredData, TablesHaveARowForAllThatLevelsAndShopsUse) {
                 EXPECT_TRUE(asker->goals->GetGoalIcon(goal, level->mainStage));
             for (auto* boosters :
                 {&level->mainStage.boosters.passiveBoosters, &level->mainStage.boosters.activeBoosters})
-                for (auto type : *boosters)
+                for (auto type : *boosters) {
                     EXPECT_NO_THROW(game.Get<BoosterGraphicSettings>().GetBoosterSprite(type));
+                    usable.insert(type);
+                }
             ++levels;
         }
     EXPECT_GE(levels, 60);
     auto& bank = game.Get<Bank::BankSettings>();
     for (auto* lots : {&bank.coinLots, &bank.premiumCoinLots, &bank.oneTimeOffers})
-        for (auto& lot : *lots)
+        for (auto& lot : *lots) {
             game.Get<Bank::ProductInformation>().GetProductIdByBankKey(lot.key);
+            for (auto& item : lot.additionalItems)
+                if (auto type = Engine::TypeOf<BoosterType>().ValueOfName(Engine::ToText(item.Type)))
+                    EXPECT_TRUE(usable.contains(BoosterType(*type))) << Engine::ToText(item.Type) << " is sold";
+        }
     EXPECT_EQ(game.errors, std::vector<std::string>());
 }
 

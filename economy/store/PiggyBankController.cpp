@@ -1,6 +1,7 @@
 #include "economy/store/PiggyBankController.h"
 #include "economy/BankHandlers.h"
 #include "economy/RewardHandler.h"
+#include "economy/SagaModificator.h"
 #include "economy/store/PiggyBankMatchPanel.h"
 #include "economy/store/PiggyBankWindow.h"
 #include "economy/store/PurchaseShow.h"
@@ -28,7 +29,9 @@ bool PiggyBankController::IsUnlocked(int levelsAhead) const {
 }
 
 bool PiggyBankController::IsAvailable(int levelsAhead) const {
-    return features->IsFeatureEnabled(Feature::PiggyBank) && !Data()->WasBought && IsUnlocked(levelsAhead);
+    bool canFill = !levels || !levels->IsEveryLevelWon();
+    return features->IsFeatureEnabled(Feature::PiggyBank) && !Data()->WasBought && IsUnlocked(levelsAhead) &&
+        (canFill || IsBuyable());
 }
 
 bool PiggyBankController::IsFarmLocation() const { return player->InFarm(); }

@@ -12,6 +12,7 @@ struct ConnectionState;
 struct PlayerState;
 struct Reward;
 struct SagaInfo;
+struct SagaModificator;
 struct Wallet;
 class UiManager;
 namespace Bank {
@@ -113,6 +114,7 @@ private:
     Dependency<UiManager> uiManager{this};
     Dependency<SceneLoading::SceneLoader> sceneLoader{this};
     Dependency<SagaInfo> saga{this};
+    Offered<SagaModificator> levels{this};
     Dependency<Wallet> wallet{this};
     Dependency<PlayerState> player{this};
     Dependency<ConnectionState> connection{this};

@@ -2,6 +2,7 @@
 #include "engine/input/PassOn.h"
 #include "framework/core/Log.h"
 #include "sound/AudioManager.h"
+#include "text/Strings.h"
 #include "ui/Bubble.h"
 #include "ui/elements/CameraUtils.h"
 
@@ -37,8 +38,18 @@ void FarmTutorialPanel::Activate() {
         if (++vainTouches >= MaxVainTouches)
             GiveUp("there is nothing to touch in its place");
     });
+    Strings::Of(world()).LocaleChanged.Add(this, [this] { Translate(); });
     if (dogRender)
         dogRender->sprite = world().scenes.ActiveScene() == "Match" ? smallDog : bigDog;
+}
+
+void FarmTutorialPanel::Translate() {
+    for (auto& request : builderQueue)
+        request.Translate();
+    if (!currentBuilder)
+        return;
+    currentBuilder->Translate();
+    text->SetText(currentBuilder->PopupText);
 }
 
 void FarmTutorialPanel::StepAside(bool aside) {

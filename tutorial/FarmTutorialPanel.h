@@ -45,6 +45,7 @@ protected:
     void OnLateUpdate() override;
 
 private:
+    void Translate();
     void AdvanceBuilderQueue();
     void Begin();
     ScreenSpaceAnimalDialog* Speech() const;  // what an animal is just saying; nullptr: nothing

@@ -3,6 +3,7 @@
 #include "engine/input/Input.h"
 #include "engine/render/Screen.h"
 #include "framework/core/SceneLoader.h"
+#include "text/Strings.h"
 #include "triggers/TestTriggers.h"
 #include "tutorial/TutorialController.h"
 #include "tutorial/TutorialObject.h"
@@ -350,6 +351,18 @@ TEST_F(TutorialTest, WordsOfAllLessonsFitInEachLanguage) {
         }
     }
     EXPECT_GT(lessons, 50);
+}
+
+TEST_F(TutorialTest, WordsFollowTheLanguage) {
+    auto& strings = Strings::Of(game->world);
+    strings.ParseTSV("key\ten\tde\nhello\tHello\tHallo");
+    strings.SetLocale("en");
+    auto& label = *panel->object().FindChild("Balloon/Words")->GetComponent<Engine::Text>();
+    panel->CreateBuilder().SetKey("hello").SetCloseOnClick(true).Show();
+    game->Run(0.5);
+    EXPECT_EQ(label.text, "Hello");
+    strings.SetLocale("de");
+    EXPECT_EQ(label.text, "Hallo");
 }
 
 // ---- lessons ----

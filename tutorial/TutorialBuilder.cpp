@@ -1,4 +1,5 @@
 #include "tutorial/TutorialBuilder.h"
+#include "text/Strings.h"
 #include "tutorial/FarmTutorialPanel.h"
 #include "ui/elements/CameraUtils.h"
 #include "ui/elements/FreePlace.h"
@@ -14,6 +15,17 @@ TutorialBuilder::TutorialBuilder(FarmTutorialPanel& panel) : tutorialPanel(&pane
 void TutorialBuilder::Show() {
     if (tutorialPanel)
         tutorialPanel->EnqueueBuilder(*this);
+}
+
+Self& TutorialBuilder::SetKey(std::string key) {
+    PopupKey = std::move(key);
+    Translate();
+    return *this;
+}
+
+void TutorialBuilder::Translate() {
+    if (tutorialPanel && !PopupKey.empty())
+        PopupText = Strings::Of(tutorialPanel->world()).Get(PopupKey);
 }
 
 Self& TutorialBuilder::SetupArrow(Vec2 position, float rotation, Tutorial::ArrowType type) {

@@ -52,13 +52,15 @@ public:
     using Vec2 = Engine::Vec2;
 
     PanelMode Mode = PanelMode::Simple;
-    std::string PopupText;
-    Vec2 ScreenPosition{0, 0};  // of the words, if they hide nothing there
-    bool CloseOnClick = false;  // at a tap beside the zone
+    std::string PopupText, PopupKey;  // words of a key follow the language
+    Vec2 ScreenPosition{0, 0};        // of the words, if they hide nothing there
+    bool CloseOnClick = false;        // at a tap beside the zone
     bool CloseOnInteraction = false;
     bool TapToContinue = false;  // the hint, in mode Empty
     Self& SetMode(PanelMode mode) { return Set(Mode, mode); }
     Self& SetText(std::string text) { return Set(PopupText, std::move(text)); }
+    Self& SetKey(std::string key);
+    void Translate();
     Self& SetPopupPosition(Vec2 position) { return Set(ScreenPosition, position); }
     std::vector<Engine::Rect> Spared;  // what the player looks at besides
     Self& SetSpared(std::vector<Engine::Rect> places) { return Set(Spared, std::move(places)); }

@@ -6,7 +6,6 @@
 #include "match3/view/hud/Boosters.h"
 #include "match3/view/hud/Match3Hud.h"
 #include "match3/view/MatchLevel.h"
-#include "text/Strings.h"
 #include "tutorial/FarmTutorialPanel.h"
 #include "tutorial/TutorialObject.h"
 #include "ui/elements/CameraUtils.h"
@@ -43,7 +42,7 @@ void MatchBlock::Do(const MatchStep& step, const std::string& text, const Callba
         return dispose();
     }
     auto popup = Popup();
-    popup.SetText(Strings::Of(world()).Get(text)).SetPopupPosition(DefaultPopupPosition()).SetSpared({Board()});
+    popup.SetKey(text).SetPopupPosition(DefaultPopupPosition()).SetSpared({Board()});
     bool waitsForMove = std::holds_alternative<Swap>(step.what) || std::holds_alternative<Tap>(step.what);
     if (!waitsForMove)
         popup.SetOnClose(dispose);

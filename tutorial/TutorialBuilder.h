@@ -64,6 +64,8 @@ public:
     Self& SetPopupPosition(Vec2 position) { return Set(ScreenPosition, position); }
     std::vector<Engine::Rect> Spared;  // what the player looks at besides
     Self& SetSpared(std::vector<Engine::Rect> places) { return Set(Spared, std::move(places)); }
+    Engine::Rect Idle;  // whose buttons nobody needs now: the words may lie there
+    Self& SetIdle(Engine::Rect place) { return Set(Idle, place); }
     Self& SetCloseOnClick(bool close) { return Set(CloseOnClick, close); }
     Self& SetCloseOnInteraction(bool close) { return Set(CloseOnInteraction, close); }
     Self& SetTapToContinue(bool shown) { return Set(TapToContinue, shown); }

@@ -228,6 +228,7 @@ void FarmTutorialPanel::FindPlaces() {
     room.kept = Taught();
     room.minded = FreePlace::Things(canvas);
     room.touched = FreePlace::Things(canvas, FreePlace::Kind::Buttons);
+    std::erase_if(room.touched, [&](auto& button) { return Overlap(button, request.Idle) > 0; });
     room.touched.insert(room.touched.end(), request.Spared.begin(), request.Spared.end());
     auto roomForArrow = room;  // which minds words, too
     for (auto& text : FreePlace::Things(canvas, FreePlace::Kind::Words))

@@ -9,6 +9,7 @@
 #include "tutorial/FarmTutorialPanel.h"
 #include "tutorial/TutorialObject.h"
 #include "ui/elements/CameraUtils.h"
+#include "ui/elements/FreePlace.h"
 
 namespace Bramblewick::Tutorial {
 
@@ -43,6 +44,12 @@ void MatchBlock::Do(const MatchStep& step, const std::string& text, const Callba
     }
     auto popup = Popup();
     popup.SetKey(text).SetPopupPosition(DefaultPopupPosition()).SetSpared({Board()});
+    const bool isOfBoosters =
+        std::holds_alternative<TakeBooster>(step.what) || std::holds_alternative<UseBooster>(step.what);
+    if (auto* hud = world().scenes.FindComponent<Match3Interface>(); hud && !isOfBoosters) {
+        popup.SetSpared({Board(), Around(hud->goalPanel->object())});
+        popup.SetIdle(Around(hud->boosters->object()));
+    }
     bool waitsForMove = std::holds_alternative<Swap>(step.what) || std::holds_alternative<Tap>(step.what);
     if (!waitsForMove)
         popup.SetOnClose(dispose);
@@ -164,6 +171,13 @@ void MatchBlock::CleanUp() {
 }
 
 // ---- places ----
+
+Engine::Rect MatchBlock::Around(const Engine::SceneObject& hudPart) {
+    const float unit = Engine::Canvas::Of(hudPart)->ScaleFactor();
+    const auto drawn = FreePlace::Drawn(hudPart);
+    const Vec2 low = CameraUtils::ScreenPoint(hudPart) + Vec2(drawn.x, drawn.y) * unit;
+    return {low.x, low.y, drawn.width * unit, drawn.height * unit};
+}
 
 Engine::SceneObject* MatchBlock::InHud(const std::string& name) const {
     auto* hud = world().scenes.FindComponent<Match3Interface>();

@@ -128,6 +128,7 @@ GameServer::Reply GameServer::Heartbeat(
     } catch (const Engine::JsonError& error) {
         return {400, error.what()};
     }
+    beat.KeepLevel();
     transaction.Commit();
     auto level =
         beat.errors.empty() ? 0 : std::ranges::max(beat.errors, {}, &Lodestar::RpcError::errorLevel).errorLevel;

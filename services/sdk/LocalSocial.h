@@ -35,7 +35,7 @@ private:
     void Post(const std::string& words);
     // Without anybody who can show the question the answer is yes.
     void Ask(const char* question, const std::string& about, const char* yes, const char* no,
-        std::function<void(bool)> onAnswer);
+        std::function<void(bool)> onAnswer, bool back = false);
     void Keep() const;
     std::string Id() const { return state.signedIn ? state.secrets.at(state.account) : std::string(); }
 

@@ -15,7 +15,7 @@ void DeviceDialog::OnInjected() {
 }
 
 void DeviceDialog::Show(const std::string& title, const std::string& message, const std::string& positive,
-    const std::string& negative, Callback<bool> onAnswer) {
+    const std::string& negative, Callback<bool> onAnswer, bool back) {
     Dismiss();
     auto* source = world().scenes.FindTemplate("ui/DeviceDialog");
     Check::NotNull(source, "There is no template for the device's questions");
@@ -39,7 +39,7 @@ void DeviceDialog::Show(const std::string& title, const std::string& message, co
     auto* no = write("Panel/Negative", negative)->GetComponentInChildren<Button>();
     no->onClick.Add(this, [this] { Answer(false); });
     if (buttonBack)
-        buttonBack->EscapeActions.Add(this, [this, only = negative.empty()] { Answer(only); });
+        buttonBack->EscapeActions.Add(this, [this, answer = back || negative.empty()] { Answer(answer); });
 }
 
 void DeviceDialog::Dismiss() {

@@ -18,7 +18,7 @@ public:
     void OnInjected() override;
     // Without a negative label it has one button.
     void Show(const std::string& title, const std::string& message, const std::string& positive,
-        const std::string& negative, Callback<bool> onAnswer) override;
+        const std::string& negative, Callback<bool> onAnswer, bool back = false) override;
     bool IsShown() const override { return bool(view); }
     void Dismiss();
 

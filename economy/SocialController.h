@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/time/Routine.h"
 #include "framework/core/Core.h"
+#include "framework/core/Reference.h"
 #include "framework/core/SagaInfo.h"
 #include "services/sdk/SocialBridge.h"
 
@@ -18,6 +19,9 @@ class publisherSocial;
 namespace Bramblewick {
 class Analytics;
 class UiManager;
+namespace Farm {
+class FarmViewEventQueue;
+}
 namespace User {
 class UserController;
 class UserSettingsContainer;
@@ -54,7 +58,7 @@ private:
     void LoginStatusChanged(LoginStatus status, const std::string& error);
     void LoginComplete();
     void PayWhatIsOwed();
-    void GivePresent();  // once for each player
+    void GivePresent(Callback<> done = {});  // once for each player
     void LogoutComplete();
     Engine::Routine LeaveAccount();
     void AddCommands();
@@ -79,6 +83,7 @@ private:
     Dependency<PublisherSdk::NotificationCenter> center{this};
     Dependency<Publisher::PublisherSettings> publisher{this};
     Dependency<SagaInfo> saga{this};
+    Reference<Farm::FarmViewEventQueue> queue{this};
     Callback<bool> sharing;
     Engine::RoutineHandle sharingEnds;
     bool alreadyLoggedIn = false;

@@ -271,11 +271,13 @@ void LocalStorageImpl::StartWrite() {
 
 bool LocalStorageImpl::Finish() {
     auto error = SaveWriter::Of(world()).TakeError();
-    if (error.empty())
+    if (error.empty()) {
         OnSave();
-    else
-        Log::Error("The game can't be saved, and tries again: " + error);
-    return error.empty();
+        return true;
+    }
+    Log::Error("The game can't be saved, and tries again: " + error);
+    onSaveFailed();
+    return false;
 }
 
 void LocalStorageImpl::Save(bool immediatly) {

@@ -24,7 +24,7 @@ public:
     void SendMessage(const std::string& objectName, const std::string& message, double secondsFromNow = 0);
 
     // What the areas remember, in files of the players' folder that developers may edit. Without such a
-    // folder, or when the file can't be understood, nothing is recalled.
+    // folder, or when the file can't be understood, nothing is recalled; such a file is kept beside as "NAME.damaged".
     template <class T> T Recall(const char* file, T otherwise) const {
         auto recalled = otherwise;
         return Read(file, TypeOf<T>(), &recalled) ? recalled : otherwise;
@@ -66,7 +66,7 @@ private:
         throw NativeError("An argument is of another type");
     }
     bool Read(const char* file, const Type& type, void* value) const;
-    bool Write(const char* file, const std::string& text) const;
+    bool Write(const std::string& file, const std::string& text) const;
     bool Flush();
 
     std::map<std::string, Method> methods;  // "class.method/number of arguments"

@@ -15,7 +15,10 @@ struct Lives : NotificationInfoService {
 };
 
 struct Game : Lodestar::TestGame {
-    explicit Game(const Lodestar::TestFolder& folder) : TestGame(folder, {ServicesModule}) { core.CreateCore(); }
+    explicit Game(const Lodestar::TestFolder& folder) : TestGame(folder, {ServicesModule}) {
+        world.assetFolder = "assets";
+        core.CreateCore();
+    }
     void Pause() { Raise(world, "onPause", world.onPause, true); }
     std::vector<std::int64_t> Delays() {  // in whole minutes from now
         std::vector<std::int64_t> delays;

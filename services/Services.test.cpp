@@ -251,6 +251,7 @@ TEST(DebugStorage, GoesBackToTheSaveOfALevel) {
     Settings settings;
     Saga saga;
     TestGame game(folder, {ServicesModule, BarnModule});
+    game.world.assetFolder = "assets";
     game.core.Mock<MigrationInfo>(settings);
     game.core.Mock<SagaInfo>(saga);
     game.core.CreateCore();

@@ -109,7 +109,7 @@ void Container::BuildUp(Object& object, Pending& pending) {
                 "Can't resolve field \"" + label + "\" of class \"" + ClassNameOf(object) + "\": " + error.what());
         }
     }
-    pending.push_back(&object);
+    pending.push_back({&object});
 }
 
 void Container::BuildUpObject(Object& object) {
@@ -120,7 +120,7 @@ void Container::BuildUpObject(Object& object) {
 
 void Container::InvokeDelayedOnInjected(Pending& pending) {
     for (std::size_t i = 0; i < pending.size(); ++i)
-        pending[i]->OnInjected();
+        pending[i].object->OnInjected();
     pending.clear();
 }
 

@@ -5,6 +5,7 @@
 #include "farm/figures/Figure.h"
 #include "farm/objects/animals/AnimalNameBanner.h"
 #include "farm/objects/animals/DogAnimalView.h"
+#include "farm/objects/buildings/BuildingGraphics.h"
 #include "farm/objects/buildings/BuildingView.h"
 #include "farm/view/ui/FarmPanel.h"
 #include "farm/world/FarmHandlers.h"
@@ -150,15 +151,16 @@ void GameStartBlock::SetTheStage() {
         stage = world().scenes.Instantiate(*story);
     auto* brambles = farmViewBuildings->GetBuildingByType(BuildingType::Blocker_0);
     auto* end = WayEnd();
-    if (!brambles || !end)
+    if (!brambles || !brambles->Graphics() || !end)
         return;
+    for (auto* replaced : {"Thicket", "Ruin"})
+        Hide(brambles->Graphics()->object().FindChild(replaced));
     const glm::quat fromWorld = glm::inverse(glm::quat(glm::radians(Vec3(0, end->euler.y, 0))));
     const float dog = (fromWorld * (smallDogPlace - end->position)).z;
     for (auto* figure : brambles->object().GetComponentsInChildren<Farm::Figure>()) {
         const Vec3 seen = fromWorld * (figure->object().WorldPosition() - end->position);
         const bool isBefore = seen.z < dog && std::abs(seen.x) < margin + halfView * std::abs(seen.z);
-        const bool isReplaced = figure->object().name == "Ruin" || figure->object().parent()->name == "Thicket";
-        if (isBefore || isReplaced)
+        if (isBefore)
             Hide(&figure->object());
     }
 }

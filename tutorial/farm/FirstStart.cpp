@@ -139,7 +139,7 @@ void GameStartBlock::CatchDogs() {
         eventQueue->AddEvent(std::make_unique<Farm::WaitingEvent>(untilThen, Story));  // nothing comes between
         DoAfterDelay(cheered, [this] {
             if (auto* dog = farmAnimals->GetAnimalByType(AnimalType::Dog_Small))
-                dog->Say("small_dog_freed", spoken, true);
+                dog->Say("small_dog_freed", spoken, false);
         });
     });
 }

@@ -73,7 +73,7 @@ TEST_F(FarmRoad, EachStarEndsInSomethingThatStays) {
     Look("with pig");
     Restart();
     ASSERT_TRUE(Pig());
-    EXPECT_EQ(Pig()->Info().Name, "Big Ben");
+    EXPECT_EQ(Pig()->Info().Name, "BigBen");
     EXPECT_EQ(Stars(), 0);
 
     Win();

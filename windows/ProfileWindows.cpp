@@ -22,8 +22,7 @@ void ProfileWindow::Show() {
 void ProfileWindow::EditName() { renameText->Focus(); }
 
 void ProfileWindow::ConfirmName() {
-    auto name = renameText->text;
-    std::erase(name, ' ');
+    auto name = renameText->Name();
     if (name.empty())
         return;
     user->SetName(name);

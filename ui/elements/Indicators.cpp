@@ -70,6 +70,14 @@ void FocusableInputField::OnUpdate() {
     selection->rect()->sizeDelta.x = to.x - from.x + selectionMargin;
 }
 
+std::string FocusableInputField::Name() const {
+    auto name = text;
+    for (std::string_view space : {" ", "\u00A0", "\u3000"})
+        for (auto at = name.find(space); at != std::string::npos; at = name.find(space, at))
+            name.erase(at, space.size());
+    return name;
+}
+
 void FocusableInputField::Shake() {
     Engine::Tween::KillAll(object(), true);
     Engine::Tween::PunchPosition(object(), {24, 0, 0}, 0.4f, 8).RealTime();

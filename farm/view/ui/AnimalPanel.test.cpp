@@ -259,7 +259,7 @@ TEST_F(AnimalPanelTest, AnimalAnswersTouchesAlsoAfterItWasTurned) {
     EXPECT_GT(answers, 1);
 }
 
-TEST_F(AnimalPanelTest, NameIsKeptWithOneSpaceBetweenWords) {
+TEST_F(AnimalPanelTest, NameIsKeptWithoutSpaces) {
     Start(AnimalType::Sheep_White);
     Open(nullptr, AnimalPanelState::Buying);
     EXPECT_FALSE(panel->GetCurrentName().empty()) << "a new animal has a name at once";
@@ -281,7 +281,7 @@ TEST_F(AnimalPanelTest, NameIsKeptWithOneSpaceBetweenWords) {
     game.Run(0.1);
     EXPECT_EQ(refused, 1) << "no font has such a letter, and the field says so";
     back->TryProcessEscapeActions();
-    EXPECT_EQ(panel->GetCurrentName(), "Big Bén");
+    EXPECT_EQ(panel->GetCurrentName(), "BigBén");
     EXPECT_EQ(panel->State(), AnimalPanelState::Buying);
 }
 

@@ -13,12 +13,12 @@ void ChangeNamePanel::OnAwake() {
     renameConfirmButton->onClick.Add(this, [this] { ConfirmName(); });
     editNameButton->onClick.Add(this, [this] { EditName(); });
     renameText->onSubmit.Add(this, [this](const std::string&) { ConfirmName(); });
-    renameText->onChanged.Add(this, [this](const std::string&) { NameTyped(CleanName()); });
+    renameText->onChanged.Add(this, [this](const std::string&) { NameTyped(renameText->Name()); });
     renameText->onLeft.Add(this, [this] { Keep(); });
     world().onFocus.Add(this, [this](bool) { Keep(); });  // also before the program ends
 }
 
-void ChangeNamePanel::OnUpdate() { renameConfirmButton->interactable = !CleanName().empty(); }
+void ChangeNamePanel::OnUpdate() { renameConfirmButton->interactable = !renameText->Name().empty(); }
 
 void ChangeNamePanel::Init(const Settings::FarmAnimalSettingsItem* settings) { ownerSettings = settings; }
 
@@ -73,31 +73,12 @@ void ChangeNamePanel::UpdateName(const std::string& name) {
 }
 
 void ChangeNamePanel::Keep() {
-    if (auto name = CleanName(); shown && !name.empty() && name != known)
+    if (auto name = renameText->Name(); shown && !name.empty() && name != known)
         ChangeName(name);
 }
 
-std::string ChangeNamePanel::CleanName() const {
-    std::string name, space;
-    for (std::size_t i = 0, size; i < renameText->text.size(); i += size) {
-        const std::string_view rest = std::string_view(renameText->text).substr(i);
-        size = 1;
-        bool isSpace = false;
-        for (std::string_view kind : {" ", "\u00A0", "\u3000"})
-            if (rest.starts_with(kind)) {
-                isSpace = true;
-                size = kind.size();
-            }
-        if (isSpace)
-            space = name.empty() ? "" : " ";
-        else
-            name += std::exchange(space, "") + rest.front();
-    }
-    return name;
-}
-
 void ChangeNamePanel::ConfirmName() {
-    auto name = CleanName();
+    auto name = renameText->Name();
     if (name.empty()) {  // the field says so
         renameText->Shake();
         return EditName();

@@ -39,8 +39,7 @@ protected:
     void OnUpdate() override;
 
 private:
-    void Keep();                    // what has been typed, however the player leaves the field
-    std::string CleanName() const;  // one space between words, none around them
+    void Keep();  // what has been typed, however the player leaves the field
     Engine::Self<CanvasGroupHandler> fade{this};
     Engine::Child<Engine::Button> randomizeButton{this, "RandomizeNameButton"};
     Engine::Child<Engine::Button> renameConfirmButton{this, "ConfirmButton"};

@@ -132,7 +132,7 @@ float FreePlace::Cost(Rect body) const {
 FreePlace::Found FreePlace::Near(Vec2 wanted, Rect body) const {
     constexpr float perUnit = 100;  // so much may be hidden rather than to go a unit further
     constexpr int steps = 48;       // over the screen, each way
-    constexpr float margin = 24;    // to the screen's edge, where there is so much room
+    constexpr float margin = 16;    // to the screen's edge, where there is so much room
     const Vec2 room(screen.width - body.width, screen.height - body.height);
     const Vec2 off = glm::clamp(room / 2.0f, Vec2(0), Vec2(margin * unit));
     Vec2 low = Vec2(screen.x, screen.y) - Vec2(body.x, body.y) + off;

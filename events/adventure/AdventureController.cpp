@@ -20,6 +20,8 @@ void AdventureController::OnInjected() {
     });
 }
 
+bool AdventureController::IsWon() const { return progress->IsEventFinished(); }
+
 // ---- the way in ----
 
 void AdventureController::Load(const std::string& adventureSkin, bool, Callback<> onLoaded) {

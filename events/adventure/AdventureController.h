@@ -23,6 +23,7 @@ class AdventureController : public Object, public GameEvent, public SceneTransfe
 public:
     void OnInjected() override;
     void Prepare() override {}
+    bool IsWon() const override;
     void Load(const std::string& skin, bool intro, Callback<> onLoaded) override;
     std::optional<PlayerLocation> Location() const override { return PlayerLocation::AdventureEvent; }
     void ResetProgress() override;

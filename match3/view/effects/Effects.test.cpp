@@ -1,4 +1,5 @@
 #include "match3/mechanics/Delays.h"
+#include "match3/view/effects/Explosions.h"
 #include "match3/view/effects/Flights.h"
 #include "match3/view/effects/Seeker.h"
 #include "match3/view/hud/Pause.h"
@@ -111,6 +112,29 @@ TEST(MatchEffects, EveryRequestOfTheFieldComesToItsEnd) {
         EXPECT_EQ(match.Constructor().InstanceCount(), before) << c.name;
         EXPECT_EQ(match.errors, "") << c.name;
     }
+}
+
+// What it reaches for becomes a bonus in the same moment.
+TEST(MatchEffects, ArmsThatMakeBonusesHaveTheirColour) {
+    TestMatch match({.seed = 3, .settings = Board()});
+    ASSERT_TRUE(match.RunUntilIdle());
+    auto& level = match.Game().level;
+    auto put = [&](Point p, BaseChip chip) {
+        level.field.SetChip(p, chip);
+        level.view.DismissChipSilently(p, {});
+        level.view.CreateChip(p, chip);
+    };
+    put({4, 3}, {ChipType::ColorBomb, ChipBonusType::ColorBomb});
+    put({4, 4}, {ChipType::Blue, ChipBonusType::Horizontal});
+    match.Frame(2);
+    match.Game().TrySwap({4, 3}, {4, 4});
+    ColorBombTentacle* arm = nullptr;
+    for (int i = 0; i < 300 && !arm; ++i) {
+        match.Frame();
+        arm = match.world.scenes.FindComponent<ColorBombTentacle>();
+    }
+    ASSERT_TRUE(arm);
+    EXPECT_EQ(arm->arm->color, match.View().ChipLooks().GetBonusFxColor(ChipType::Blue));
 }
 
 // Its arms set out one after the other; what they reach for may have gone by then.

@@ -52,6 +52,7 @@ public:
 class AnimalBoosterSelectBlock : public FarmBlock {
     void InitImpl() override;
     void CheckTriggersImpl() override;
+    void AnnounceOthers();
     Dependency<SagaInfo> saga{this};
     Dependency<LevelStarter> levels{this};
     Dependency<Match3::Match3LivesController> lives{this};

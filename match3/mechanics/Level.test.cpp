@@ -36,15 +36,14 @@ static std::shared_ptr<LevelSettings> AnyLevel(Engine::Random& r) {
             f.Chips[p] = {};
         }
     });
-    for (int type = 1; type <= int(BlockerType::Lily); ++type)
+    for (int type = 1; type < int(std::size(blockerKinds)); ++type)
         some(5, [&](Point p) {
             auto& cell = f.Cells[p];
             if (cell.IsHole || cell.HasBlocker() || cell.HasContainer())
                 return;
             auto b = BlockerType(type);
-            bool room = b == BlockerType::Chain || b == BlockerType::TransparentBush || b == BlockerType::Jelly;
             cell.Blocker = {b, r.Range(1, 3), false};
-            if (!room)
+            if (!KindOf(b).holdsChip)
                 f.Chips[p] = {};
             if (b == BlockerType::ColorBox)
                 f.ColorBoxes[p] = r.Pick(f.chipTypes);
@@ -141,6 +140,8 @@ static void ExpectToStayAtRest(Match3GameController& game) {
     EXPECT_TRUE(game.CanMove());
     EXPECT_EQ(game.level.field.Checksum(), before) << "something was about to fall or to match";
 }
+
+TEST(Level, EachBlockerHasItsRow) { EXPECT_EQ(std::size(blockerKinds), DescribeEnum(BlockerType{}).values.size()); }
 
 TEST(Level, AnythingMayMeetAnything) {
     Match3Assets assets = *Match3Assets::Read("assets/resources");

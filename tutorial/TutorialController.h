@@ -7,7 +7,7 @@
 
 namespace Bramblewick::Tutorial {
 
-// Which lessons a scene has: assets/resources/GameDesign/Match3Tutorials.json and FarmTutorials.json.
+// Which lessons a scene has: assets/resources/GameDesign/FarmTutorials.json. Levels have a table: Match3Lessons.cpp.
 class TutorialBlockContainer : public BaseSettingsAsset {
 public:
     std::vector<TypeReference> blockTypeReferences;

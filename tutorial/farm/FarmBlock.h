@@ -57,8 +57,7 @@ protected:
     std::string Words(const std::string& key) const;
     void CleanUp() override;  // hidden buttons return, and the queue goes on
 
-    bool canWait = false;                     // for another return home, when something else has been announced
-    void GiveTurnBack() { hasTurn = false; }  // before the lesson's end
+    bool canWait = false;  // for another return home, when something else has been announced
 
     Reference<Farm::FarmViewEventQueue> eventQueue{this};
     Dependency<UiManager> uiManager{this};

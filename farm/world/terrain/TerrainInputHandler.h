@@ -57,7 +57,6 @@ public:
     // Something is being put on the farm; with an event the finger that holds it moves it at once.
     void OnPlacementStarted(ActionType dragType, PointerEvent* event);
     void OnPlacementMapObjectEnded();
-    ActionType CurrentAction() const { return currentAction; }
 
     COMPONENT(TerrainInputHandler, BaseBehaviour, Engine::IPointerDown, Engine::IPointerUp, Engine::IScroll)
     REFLECT(dragThreshold, longClickLength)

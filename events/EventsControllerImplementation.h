@@ -127,7 +127,6 @@ private:
     Dependency<AnalyticsSources> sources{this};
     Dependency<SceneLoader> sceneLoader{this};
     Reference<Farm::FarmViewEventQueue> queue{this};
-    Offered<GameEvent> adventure{this, "AdventureEvent"}, storeroom{this, "StoreroomEvent"};
 };
 
 }

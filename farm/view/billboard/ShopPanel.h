@@ -3,6 +3,7 @@
 #include "farm/world/ShopItem.h"
 #include "framework/core/Reference.h"
 #include "kinds/TriggerVocabulary.h"
+#include "ui/elements/SwipeClose.h"
 
 namespace Bramblewick {
 class Blackout;
@@ -44,17 +45,17 @@ private:
 };
 
 // Slides in from the edge of the screen with what a shop sells. Each shop derives its own.
-class BaseShopPanel : public BaseBehaviour {
+class BaseShopPanel : public BaseBehaviour, public ClosablePanel {
 public:
     Engine::Event<> OnHide, Opened;
     bool ReshowBottomButtons = true;  // off: the next hiding leaves the interface as it is, once
 
-    bool Show();   // false: it is there already, or nothing is for sale
-    void Close();  // refused while it slides in
+    bool Show();            // false: it is there already, or nothing is for sale
+    void Close() override;  // refused while it slides in
     void Hide(bool disablePanel);
     void TryBuy(Shop::ShopItem& item);
 
-    COMPONENT(BaseShopPanel, BaseBehaviour)
+    COMPONENT(BaseShopPanel, BaseBehaviour, ClosablePanel)
     REFLECT(animalsTab, blurPanel, shopTransform, switcher, closeButton, vertical, moveDuration, canvasGroup, shownAt,
         hiddenAt)
 protected:

@@ -2,6 +2,8 @@
 #include "economy/DailyBonusSettings.h"
 #include "economy/Wallet.h"
 #include "engine/anim/Tween.h"
+#include "framework/core/Tools.h"
+#include "text/Strings.h"
 #include "triggers/TriggerSystem.h"
 #include "ui/DialogManager.h"
 #include "ui/rewards/FlyingInterfaceItemObject.h"
@@ -24,7 +26,7 @@ void DailyBonusCalendarItem::Init(const Day& day, const CalendarGraphicsSettings
         image->sprite = day.picture;
         image->object().SetActive(day.rewardShown);
     }
-    count->SetText(std::to_string(day.reward.Count));
+    count->SetText(Tools::GetRewardString(Strings::Of(world()), day.reward));
     count->object().SetActive(day.rewardShown);
     checkImage->object().SetActive(false);
     for (auto& effect : claimEffects)

@@ -128,6 +128,29 @@ TEST(HttpRpcClient, WhoIsKickedStaysPausedUntilThePlayerConfirms) {
     EXPECT_EQ(game.net.sent, 2);
 }
 
+// Otherwise an event that runs looks as if it were over on a device whose clock is ahead, and its progress goes.
+TEST(MiniEvents, AreReadByTheServersClockAlsoAfterALostHeartbeat) {
+    for (std::int32_t now : {1'200'000'000, 2'100'000'000})  // the device's clock is years ahead, or behind
+        for (bool isLost : {false, true}) {
+            TestServer game;
+            std::int64_t read = 0;
+            auto& events = game.Get<MiniEventsInfo>();
+            events.eventsUpdated.Add(&game.core, [&] { read = game.Get<Time>().Timestamp(); });
+            if (isLost)
+                game.world.Step(1 / 60.0);  // with the first question for the time
+            events.UpdateEvents();
+            if (isLost)
+                game.net.Answer(500, "");
+            game.world.Step(1 / 60.0);
+            auto asked = game.net.open.at(0).data;
+            std::string time = R"(["time","onGetServerTime",{"serverTime":)" + std::to_string(now) + "}]",
+                        schedule = R"(["minievent","onGetCurrent",{"events":[],"next":null}])";
+            bool isTimeFirst = asked.find("getServerTime") < asked.find("getCurrent");
+            game.net.Answer(200, TestServer::Good(isTimeFirst ? time + "," + schedule : schedule + "," + time));
+            EXPECT_EQ(read, now) << isLost;
+        }
+}
+
 TEST(HttpRpcClient, OnlyAllowedCallsTravel) {
     TestServer game;
     game.Rpc().Send("bank", "rob", std::string());

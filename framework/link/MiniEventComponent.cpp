@@ -3,6 +3,12 @@
 
 namespace Lodestar {
 
+// The schedule is compared with the server's clock, which therefore answers first: the device's may be years off.
+void MiniEventComponent::UpdateEvents() {
+    rpc->Send("time", "getServerTime", NoArguments{});
+    rpc->SendImmediately("minievent", "getCurrent", std::string());
+}
+
 void MiniEventComponent::onGetCurrent(const SetCurrentEventsArguments& arguments) {
     current = arguments.events;
     next = arguments.next;

@@ -23,7 +23,7 @@ class MiniEventComponent : public Engine::Object, public MiniEventsInfo, public 
 public:
     const std::optional<std::vector<MiniEvent>>& Current() const override { return current; }
     const std::optional<MiniEvent>& Next() const override { return next; }
-    void UpdateEvents() override { rpc->SendImmediately("minievent", "getCurrent", std::string()); }
+    void UpdateEvents() override;
     void GetEvent(
         const std::string& id, std::function<void(const MiniEvent&)> callback);  // only the last callback is kept
     void onGetCurrent(const SetCurrentEventsArguments& arguments) override;

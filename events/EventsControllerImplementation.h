@@ -95,6 +95,7 @@ private:
     void WarnBeforeEnd(const ScheduledEvent& event);
     void CheckAlmostEnd(std::uint64_t id);
     std::string DueWarning(const ScheduledEvent& event, double early = 0) const;
+    bool IsWon(EventName name) const;
     bool IsPlayerIn(EventName name) const;
     void ShowMessage(EventName name, const std::string& postfix, TargetDialog target, Callback<> onClose);
     void Warn(const ScheduledEvent& event, const std::string& postfix);

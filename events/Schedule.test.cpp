@@ -174,6 +174,7 @@ TEST_F(ScheduleTest, HurriesNobodyWhoHasWonEverything) {
     Wait(6 * 3600 + 1);
     game->Pass(2);
     EXPECT_FALSE(game->Window("SystemWindow"));
+    EXPECT_TRUE(events->GetNotificationsInfo().empty()) << "nor while the game is closed";
 }
 
 TEST_F(ScheduleTest, IntroducesOneEventAtEachHomecomingAndHurriesNobodyWhoIsNew) {

@@ -41,7 +41,7 @@ public:
     std::int32_t CoinsMultiplier = 1;         // diamonds in it for each that a level brings
     std::int32_t CoinsPurchaseThreshold = 1;  // it can be opened from so many
     std::int32_t CoinsMax = 1;
-    std::int32_t DurationHours = 1;           // a full one waits so long before it empties itself
+    std::int32_t DurationHours = 1;           // until a full one is emptied; piggy_bank_about_text names it
     std::int32_t StartShowCooldownHours = 1;  // between two offers at home
     REFLECT(UnlockLevel, CoinsMultiplier, CoinsPurchaseThreshold, CoinsMax, DurationHours, StartShowCooldownHours)
 };

@@ -292,15 +292,18 @@ void CloudStorageImpl::onGetSave(const ReceiveSaveArguments& arguments) {
         // The running game would write its own states between the server's.
         if (started && changes)
             return LetPlayerChoose(Offered(arguments));
-        if (arguments.conflict)
-            uploadedTime = std::max(uploadedTime, arguments.conflict->serverTime);
         for (auto& [key, text] : Received(arguments.save)) {
             localStorage->PutSerialized(Local(key), text);
             if (records.Reads(key))
                 records.damaged.erase(key);
         }
+        if (arguments.conflict)
+            WriteMeta(uploadedTime = arguments.conflict->serverTime);
         localStorage->Save(true);
-        GetReady();
+        if (!arguments.conflict)
+            return GetReady();
+        // By this the server knows that it has arrived. Without it, what is sent next would count as another farm.
+        rpc->SendImmediately(ComponentName, GetSaveMethod, GetSaveArguments{uploadedTime, false});
     } else if (arguments.result == "ok")
         GetReady();
     else if (arguments.result == "conflict" && arguments.conflict)

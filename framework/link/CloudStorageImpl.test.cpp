@@ -158,6 +158,20 @@ TEST(CloudStorage, TheGameStartsWithTheServersSaveOrOffline) {
     }
 }
 
+// Servers take an earlier save for one that has lost something.
+TEST(CloudStorage, ALaterSaveIsLaterAlsoOnceTheClockWasSetBack) {
+    TestFolder folder;
+    std::int64_t before = 0;
+    for (int ahead : {1'000'000, 0, -1'000'000}) {
+        TestGame game(folder);
+        game.core.CreateCore();
+        game.Get<TimeClientRpc>().onGetServerTime({start + ahead});
+        game.Get<CloudStorage>().Put("barn", Barn{});
+        EXPECT_GT(game.Get<CloudStorage>().LastSaveTime(), before);
+        before = game.Get<CloudStorage>().LastSaveTime();
+    }
+}
+
 TEST(CloudStorage, WhatIsFirstOwnedInALaterRunReachesTheServer) {
     TestFolder folder;
     {

@@ -1,4 +1,5 @@
 #include "ui/DialogManager.h"
+#include "services/sdk/PlatformDialog.h"
 
 namespace Bramblewick {
 
@@ -12,5 +13,8 @@ void DialogManager::Hide() {
         --holders;
     overlap->SetActive(holders > 0);
 }
+
+// A question of the device brings its own dusk, and leaves the windows below it open: they would look out behind it.
+void DialogManager::OnUpdate() { dusk->alpha = windows->alpha = device && device->IsShown() ? 0 : 1; }
 
 }

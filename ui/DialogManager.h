@@ -1,10 +1,13 @@
 #pragma once
 #include "framework/core/BaseBehaviour.h"
 #include "framework/core/BaseSettingsAsset.h"
+#include "framework/core/Offered.h"
 #include "ui/Blackout.h"
 #include "ui/CachingUiHub.h"
 
 namespace Bramblewick {
+
+struct PlatformDialog;
 
 // Keeps all touches from the scene while a window moves. Each Show needs its Hide.
 struct IOverlapWindow {
@@ -25,10 +28,13 @@ public:
     CachingUiHub& GetCachingUiHub() const { return *cachingUiHub; }
     void Show() override;
     void Hide() override;
+    void OnUpdate() override;
     COMPONENT(DialogManager, BaseBehaviour, IOverlapWindow)
-    REFLECT(blackout, hub, overlap, cachingUiHub, initializeHub)
+    REFLECT(blackout, dusk, windows, hub, overlap, cachingUiHub, initializeHub)
 private:
+    Offered<PlatformDialog> device{this};
     Engine::Link<Blackout> blackout{this};
+    Engine::Link<Engine::CanvasGroup> dusk{this}, windows{this};
     Engine::Link<Engine::SceneObject> hub{this}, initializeHub{this}, overlap{this};
     Engine::Link<CachingUiHub> cachingUiHub{this};
     int holders = 0;  // a window may come while another still goes

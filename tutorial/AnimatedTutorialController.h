@@ -26,7 +26,8 @@ protected:
 class AnimatedTutorialController : public Object {
 public:
     void OnInjected() override;
-    void ShowTutorial();  // of the started level, if there is one that hasn't been shown
+    void BeginLevel() { isInProgress = false; }  // whatever became of the film of the one before
+    void ShowTutorial();                         // of the started level, if there is one that hasn't been shown
     bool IsShowingTutorial() const { return isInProgress; }
     bool IsDone(const std::string& identifier) const;
     void SetDone(const std::string& identifier);

@@ -6,9 +6,10 @@ namespace Bramblewick::Tutorial {
 
 void Match3TutorialController::OnStart() {
     if (match3->IsSagaLevel())
-        TeachLevel();
-    else
-        DoAfterDelay(2.5f, [this] { ShowAnimatedTutorial(); });
+        return TeachLevel();
+    animated->BeginLevel();
+    DoAfterDelay(2.5f, [this] { ShowAnimatedTutorial(); });
+    match3->OnLevelQuit.Add(this, [this] { StopAllRoutines(); });  // it would begin at the map
 }
 
 void Match3TutorialController::TeachLevel() {

@@ -11,6 +11,9 @@
 #include "events/TestSchedule.h"
 #include "farm/world/FarmHandlers.h"
 #include "framework/persistence/TestSaves.h"
+#include "match3/boosters/BoosterInventory.h"
+#include "match3/flow/IMatch3Controller.h"
+#include "match3/mechanics/Match3Loader.h"
 #include "services/ButtonBackController.h"
 #include "ui/elements/CameraUtils.h"
 #include "ui/elements/PopupText.h"
@@ -224,6 +227,45 @@ TEST_F(AdventureHud, ALevelBeginsWithItsFilmOnceAndSaysWhatGivingUpCosts) {
     play();
     road->Pass(5);
     EXPECT_FALSE(road->Window("AnimatedTutorialWindow"));
+}
+
+TEST_F(AdventureHud, AFilmThatIsCutOffKeepsNoBoosterFromAnotherLevel) {
+    auto play = [&](int level) {
+        road->Get<AdventureProgress>().SetProgress(level);
+        road->Tap("/Hud/Panel/Play/Face");
+        road->TapIn("Match3StartLevelWindow", "Panel/MainButton/Face");
+        road->WaitFor("Match");
+    };
+    const std::function<void()> ways[] = {
+        [&] {
+            road->Pass(0.5);
+            road->Get<ButtonBackController>().TryProcessEscapeActions();  // it is to begin while the scene changes
+        },
+        [&] {
+            road->WaitForWindow("AnimatedTutorialWindow");
+            road->Get<AdventureController>("AdventureEvent").LoadScene({});
+        }};
+    for (auto& leave : ways) {
+        SCOPED_TRACE(&leave - ways);
+        play(2);
+        leave();
+        road->WaitFor("AdventureEvent");
+        road->Pass(3);
+        EXPECT_FALSE(road->Window("AnimatedTutorialWindow"));
+
+        play(1);
+        constexpr auto booster = Match3::BoosterType::PassiveLineBombs;
+        road->Get<Match3::BoosterInventory>().MakeFree(booster);
+        road->Get<Match3::IMatch3Controller>().StartedLevel()->selectedBoosters = {booster};
+        road->WaitForTurn();
+        road->Pass(5);
+        int bombs = 0;
+        road->Game().level.field.ForEach([&](auto, auto& chip, auto&) { bombs += chip.IsBonus(); });
+        EXPECT_EQ(bombs, 3);
+        road->Get<ButtonBackController>().TryProcessEscapeActions();
+        road->WaitFor("AdventureEvent");
+        road->Pass(3);
+    }
 }
 
 }

@@ -74,7 +74,10 @@ float Match3GameController::RunStartEvent(int index) {
     case 5: return level.ui.SetPassiveBoosters() && shown ? time.boosters.passiveBoosterSpawn : 0;
     case 7: return IsFieldIdle() ? 0 : -1;
     case 8: return level.boosters.ApplyAnimalAbilityOnStart();
-    default: OnMatchStarted(); return 0;
+    default:
+        SetIdleField(false);  // a lesson has let it look for a move before helpers changed the board
+        OnMatchStarted();
+        return 0;
     }
 }
 

@@ -16,7 +16,7 @@ const grad=(id,c,x2=0,y2=1)=>`<linearGradient id="${id}" x1="0" y1="0" x2="${x2}
 const glow=(id,...c)=>`<radialGradient id="${id}">${c.map(([o,v,a=1])=>`<stop offset="${o}" stop-color="${v}" stop-opacity="${a}"/>`).join('')}</radialGradient>`;
 const DEFS2=`<defs>${grad('g-plain',['#9DB2F5','#4358B8','#2F3F92'])}
 <radialGradient id="r-plain" cx=".35" cy=".28" r=".8"><stop offset="0" stop-color="#9DB2F5"/><stop offset=".5" stop-color="#4358B8"/><stop offset="1" stop-color="#1A2250"/></radialGradient>
-<linearGradient id="ice2" x1="0" y1="0" x2="1" y2="1"><stop offset="0" stop-color="#F2FDFF" stop-opacity=".6"/><stop offset=".45" stop-color="#7FDcFF" stop-opacity=".12"/><stop offset="1" stop-color="#2FA4F0" stop-opacity=".42"/></linearGradient>
+<linearGradient id="ice2" x1="0" y1="0" x2="1" y2="1"><stop offset="0" stop-color="#F2FDFF" stop-opacity=".35"/><stop offset=".45" stop-color="#7FDcFF" stop-opacity=".12"/><stop offset="1" stop-color="#2FA4F0" stop-opacity=".3"/></linearGradient>
 ${grad('steel',['#F4F8FF','#B9C6DE','#8796B8'])}${grad('plum',['#D35A9E','#8E2460'])}${grad('plumL',['#F08CC0','#C03E88'])}
 ${grad('jelly',['#FFB3D0','#F4487F'])}${grad('comb',['#FFE27A','#F5A01C'])}${grad('glass',['#FFFFFF','#CBEBFA'])}
 ${grad('grass',['#C9F27A','#5FB52D'])}${grad('pad',['#A9E86B','#4FA63A'])}${grad('stonew',['#E4DFEE','#A59DBB'])}${grad('water',['#63C4F4','#3FA9E6'])}
@@ -72,7 +72,11 @@ add('board','drop_item_arrow',48,52,downArrow(24,24,.95));
 
 // ---- layers over a chip
 const cut=(s,c)=>s.slice(c.length);
-const iceN=n=>(cut(ice('red',Math.min(n,2)),chip('red',76))+(n<3?'':`<path d="M5,24V20Q5,5 20,5H80Q95,5 95,20V24Q90,32 85,23Q80,18 75,27Q70,37 65,25Q58,18 52,24Q46,33 41,24Q34,18 29,27Q24,38 18,27Q12,18 5,24Z" fill="#F4FCFF" stroke="#8FD0F2" stroke-width="2.500" stroke-linejoin="round"/><path d="M16,13H52" stroke="#fff" stroke-width="4" stroke-linecap="round"/>`)).replace(/url\(#ice\)/g,'url(#ice2)').replace(/M5,66.*?Z/,'M5,78Q20,69 30,80Q42,72 52,82Q66,74 76,82Q88,75 95,80Q95,95 80,95H20Q5,95 5,80Z');
+// the outlines of what it holds stay free: its light lies in a corner, snow and cracks at the rim
+const snow=d=>`<path d="${d}" fill="#F4FCFF" stroke="#8FD0F2" stroke-width="2.500" stroke-linejoin="round"/>`;
+const iceN=n=>`<rect x="2" y="2" width="96" height="96" rx="18" fill="url(#ice2)" stroke="#3487C9" stroke-width="4"/><rect x="5" y="5" width="90" height="90" rx="15" fill="none" stroke="#fff" stroke-width="2.500" opacity=".7"/><path d="M10,25L25,10M10,36L16,30" stroke="#fff" stroke-width="4.500" stroke-linecap="round"/>`+
+ (n<2?`<path d="M78,4L75,14L86,22L82,32M86,22L96,25" stroke="#fff" stroke-width="4" fill="none" stroke-linejoin="round"/>`:snow('M2,88Q18,81 29,90Q42,83 52,91Q66,84 77,91Q90,85 98,89Q95,98 82,98H18Q5,98 2,88Z'))+
+ (n<3?'':snow('M2,17Q2,2 18,2H82Q98,2 98,17Q92,22 86,15Q80,10 75,16Q70,23 65,15Q58,10 52,15Q46,21 41,15Q34,10 29,16Q24,24 17,16Q10,12 2,17Z'));
 for(const n of [1,2,3])piece('ice_'+n,iceN(n),'');
 // always crossed: single slanted ropes in neighbouring cells would read as one long stick
 const ropeN=n=>(n<2?'':rope('M10,11H90')+rope('M10,89H90'))+(n<3?'':rope('M11,10V90')+rope('M89,10V90'))+cut(ropes('red',2),chip('red',84));

@@ -91,7 +91,7 @@ TEST_F(Loading, HintsSayWhatTheNextLevelTeachesOrWhatIsKnown) {
     struct {
         int level;
         std::set<std::string> hints;
-    } cases[] = {{2, {"line"}}, {3, {"seeker"}}, {4, {"line", "seeker"}}, {8, {"color_bomb"}}};
+    } cases[] = {{2, {"line"}}, {3, {"seeker"}}, {4, {"line", "seeker"}}, {8, {"color_bomb"}}, {51, {"toadstools"}}};
     for (auto& c : cases)
         for (int i = 0; i < 5; ++i) {
             saga.level = c.level;

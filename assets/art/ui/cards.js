@@ -21,6 +21,11 @@ hint('line', [[0, 0], [1, 0], [2, 0], [3, 0]], 62, 64, 'blue', line('plain', 90)
 hint('area', [[1, 0], [2, 0], [3, 0], [1, 1], [1, 2]], 60, 6, 'red', bomb('plain'));
 hint('seeker', [[1, 0], [2, 0], [1, 1], [2, 1]], 76, 20, 'green', `${WING}<g transform="matrix(-1 0 0 1 100 0)">${WING}</g>${pic('star', 16, 24, 68)}`);
 hint('color_bomb', [[0, 0], [1, 0], [2, 0], [3, 0], [4, 0]], 51, 70, 'purple', pinwheel());
+// toadstools go together, once all are small
+const toadstool = '<path d="M24,86q-6,-16 4,-22M76,86q7,-12 1,-20" stroke="#2C6613" stroke-width="6" stroke-linecap="round" fill="none"/>' + pic('mushroom', 20, 34, 60, 56) +
+  '<ellipse cx="50" cy="89" rx="34" ry="7" fill="#6E3617"/><ellipse cx="50" cy="87.5" rx="31" ry="5" fill="#A8683A"/>';
+const gone = pic('cloud', 6, -6, 88) + sparkle(20, 22, 15, '#FFC933') + sparkle(82, 14, 12, '#FFC933') + sparkle(90, 86, 13, '#FFC933');
+sprite('cards', 'hint_toadstools', { w: 460, h: 190, body: svg(460, 190, [0, 1, 2].map(i => place(i * 84 - 12, 28, 104, toadstool)).join('') + gives(274, 95) + place(338, 36, 118, gone)) });
 
 // the calendar's picture: one for each of its sets
 picture('calendar_1', 780, 230, on('tree', 690, 190, 170) + stand('house', 110, 178, 180) + on('tulip', 220, 214, 76) + on('tulip', 276, 220, 82) + on('rabbit', 384, 222, 130) + on('daisy', 480, 218, 62) + on('tulip', 540, 220, 80) + on('chick2', 612, 224, 80) + pic('butterfly', 440, 40, 60));

@@ -16,6 +16,17 @@ void CloseUpBackdrop::OnLateUpdate() {
         Focus(wanted && now.size == before.size ? focusTime : -releaseTime);
     else if (wanted && now == before && IsFarmSeen())
         Show();
+    else
+        sharpPicture = nullptr;
+}
+
+void CloseUpBackdrop::TakePicture() {
+    auto* graphics = world().FindService<Graphics>();
+    if (!graphics || !IsFarmSeen())
+        return;
+    if (!sharpPicture)
+        sharpPicture = graphics->MakeTarget(int(last.size.x), int(last.size.y));
+    camera->Render(*sharpPicture, camera->cullingMask & Behind());
 }
 
 void CloseUpBackdrop::Show() {
@@ -70,11 +81,9 @@ void CloseUpBackdrop::Focus(float seconds) {
         sharp->sprite = SpriteRef();
         return;
     }
-    if (!sharpPicture) {
-        sharpPicture = world().FindService<Graphics>()->MakeTarget(int(last.size.x), int(last.size.y));
-        sharp->sprite = SpriteRef(sharpPicture->sprite);
-    }
-    camera->Render(*sharpPicture, camera->cullingMask & Behind());
+    if (seconds < 0 || !sharpPicture)
+        TakePicture();
+    sharp->sprite = sharpPicture ? SpriteRef(sharpPicture->sprite) : SpriteRef();
 }
 
 void CloseUpBackdrop::Celebrate() {

@@ -10,6 +10,7 @@ namespace Bramblewick::Farm {
 // this object's layer.
 class CloseUpBackdrop : public BaseBehaviour {
 public:
+    void TakePicture();  // just before Begin: it begins as the farm is now, whatever is hidden until then
     void Begin() { wanted = true; }
     void End() { wanted = false; }
     void Celebrate();  // rays and confetti: the animal has grown

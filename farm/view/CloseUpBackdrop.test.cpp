@@ -32,5 +32,29 @@ TEST(CloseUpBackdrop, TheFarmRestsWhileOneAnimalIsLookedAt) {
     EXPECT_EQ(game.errors, std::vector<std::string>());
 }
 
+// Houses, fences and flowers are taken out of the camera's way while it still rests.
+TEST(CloseUpBackdrop, NothingVanishesAtOnceBeforeANewAnimalIsShown) {
+    TestGame game({.width = 108, .height = 192});
+    game.world.scenes.Load("Farm");
+    game.Run(3);
+    auto& scenes = game.world.scenes;
+    auto& dog = *scenes.FindComponent<FarmViewAnimalsInfo>()->GetAnimalByType(Info::AnimalType::Dog_Small);
+    scenes.FindComponent<FarmZoomHandler>()->PerformBuyZoom(dog, "", {}, AnimalPanelState::Buying);
+    game.Run(0.1);
+    auto& blurred = *scenes.Find("/Camera/Backdrop/Blurred");
+    auto before = game.Picture().Screenshot();
+    for (int frame = 0; frame < 60 && !blurred.ActiveInHierarchy(); ++frame) {
+        game.Run(1 / 60.0);
+        const auto now = game.Picture().Screenshot();
+        int changed = 0;
+        for (int y = 0; y < now.height; ++y)
+            for (int x = 0; x < now.width; ++x)
+                changed += std::abs(now.At(x, y)[0] - before.At(x, y)[0]) > 50;
+        EXPECT_LT(changed, now.width * now.height / 50);
+        before = now;
+    }
+    EXPECT_TRUE(blurred.ActiveInHierarchy());
+}
+
 }
 }

@@ -214,6 +214,8 @@ void FarmZoomController::Land(
         if (!isNamed)
             overlay->Hide();
     });
+    if (backdrop)
+        backdrop->TakePicture();  // the camera still rests, and much is taken out of its way at once
     LockOn(animal, offsetRenameAnimalPos * (distance / usualDistance), offsetRenameAnimalAngle, there);
     farmPanel->SetLocked(true);
     animalPanel->Show(animal, nullptr, true, {this, [=, this] { Named(textKey, onComplete); }}, state);

@@ -195,7 +195,9 @@ void GameStartBlock::CleanUp() {
         DoAfterDelay(untilLevel, [this] {
             FarmBlock::CleanUp();
             SetHudHidden(false);
+            cameraController->object().SetLocalAngles(cameraController->defaultRotation);
             cameraController->ResetMode();
+            cameraController->SetPointCameraLooksAt(smallDogPlace);
             if (stage)
                 stage->Destroy();
             for (auto* dog : Dogs()) {

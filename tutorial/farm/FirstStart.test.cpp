@@ -8,6 +8,7 @@
 #include "farm/view/FarmView.h"
 #include "farm/world/FarmHandlers.h"
 #include "farm/world/terrain/CameraController.h"
+#include "match3/flow/IMatch3Lives.h"
 #include "match3/flow/TestRoad.h"
 #include "triggers/TriggerSystem.h"
 #include "ui/Bubble.h"
@@ -83,6 +84,25 @@ TEST_F(FirstStart, NothingHidesTheDogsWhoAskForHelp) {
         if (TestRoad::pictures)
             break;
     }
+}
+
+// After many attempts at the first level, for example.
+TEST_F(FirstStart, WithoutALifeTheFarmIsBackBehindTheWindow) {
+    Start(1, {1080, 1920});
+    road->Get<Match3::Match3LivesController>().SetLives(0);
+    for (int words = 0; words < 3; ++words) {  // the first tap shortens the flight
+        road->TapAt({5, 5});
+        road->Pass(4);
+    }
+    road->Get<ButtonBackController>().TryProcessEscapeActions();
+    road->Pass(3);
+    road->Look("without a life");
+    auto* land = road->world.scenes.FindComponent<Farm::FarmView>()->GetBuildingByType(BuildingType::Blocker_0);
+    EXPECT_TRUE(land->Graphics()->object().FindChild("Thicket")->ActiveInHierarchy());
+    EXPECT_FALSE(road->world.scenes.Find("Story"));
+    auto& camera = *road->world.scenes.FindComponent<Farm::Camera::CameraController>();
+    EXPECT_NEAR(camera.object().LocalAngles().x, camera.defaultRotation.x, 0.1f);
+    EXPECT_TRUE((Rect{0, 0, 1080, 1920}).Contains(Face(*dogs[1])));
 }
 
 TEST_F(FirstStart, DogsAreCaughtUntilTheirLandIsOpen) {

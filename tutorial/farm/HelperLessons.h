@@ -53,6 +53,7 @@ class AnimalBoosterSelectBlock : public FarmBlock {
     void InitImpl() override;
     void CheckTriggersImpl() override;
     void AnnounceOthers();
+    bool HasHelped(Farm::Info::AnimalArchetype kind) const;
     Dependency<SagaInfo> saga{this};
     Dependency<LevelStarter> levels{this};
     Dependency<Match3::Match3LivesController> lives{this};

@@ -3,6 +3,8 @@
 
 namespace Bramblewick {
 
+static constexpr std::string_view emptiesTheStore = "Migration_1_0_2";  // its saves fit no later game
+
 void MigrationController::OnInjected() {
     storage->Expect<MigrationState>(componentName);
     core->onStart.Add(this, [this] {
@@ -16,7 +18,7 @@ void MigrationController::Run() {
     for (auto& migration : migrationInfo->Migrations()) {
         if (migration.type != MigrationType::Client)
             continue;
-        if (std::ranges::count(done.migrations, migration.name))
+        if (std::ranges::count(done.migrations, migration.name) || !IsKnown(migration.name))
             continue;
         RunMigration(migration.name);
         done.migrations.push_back(migration.name);
@@ -28,9 +30,17 @@ void MigrationController::Run() {
 void MigrationController::RunMigration(const std::string& name) {
     onMigrationBeforeStart(name);
     onMigrationStart(name);
-    if (name == "Migration_1_0_2")
-        storage->Clear();  // its saves fit no later game
+    if (name == emptiesTheStore)
+        storage->Clear();
     onMigrationComplete(name);
+}
+
+bool MigrationController::IsKnown(const std::string& name) const {
+    bool known = name == emptiesTheStore;
+    onMigrationSought(name, known);
+    if (!known)
+        Log::Error("Migrations.json lists {0}, but no controller has a step of this name", name);
+    return known;
 }
 
 void MigrationController::MarkAsDone() {
@@ -39,10 +49,11 @@ void MigrationController::MarkAsDone() {
     for (auto& migration : migrationInfo->Migrations()) {
         if (std::ranges::count(state->migrations, migration.name))
             continue;
-        if (kept && migration.type == MigrationType::Client)
-            Log::Error("{0} waits: raise Version.currentVersion in config.json, so that it runs", migration.name);
-        else
+        bool forNothing = migration.type == MigrationType::Client && !IsKnown(migration.name);
+        if (!kept || migration.type != MigrationType::Client)
             state->migrations.push_back(migration.name);
+        else if (!forNothing)
+            Log::Error("{0} waits: raise Version.currentVersion in config.json, so that it runs", migration.name);
     }
     if (!kept || kept->migrations != state->migrations)
         storage->Put(componentName, *state);

@@ -43,7 +43,8 @@ public:
 
 private:
     void RunMigration(const std::string& name);
-    void MarkAsDone();  // all of them for a new player: his save needs none
+    bool IsKnown(const std::string& name) const;  // false, with a line in the log: misspelled, it would convert nothing
+    void MarkAsDone();                            // all of them for a new player: his save needs none
     Dependency<CloudStorage> storage{this};
     Dependency<MigrationInfo> migrationInfo{this};
     Dependency<Core> core{this};

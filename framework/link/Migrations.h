@@ -15,6 +15,7 @@ protected:
 // Each migration by its name, in three phases. Controllers that take part subscribe their OnMigration… to them.
 struct MigrationEvents {
     Engine::Event<const std::string&> onMigrationBeforeStart, onMigrationStart, onMigrationComplete;
+    Engine::Event<const std::string&, bool&> onMigrationSought;  // who has a step of it sets the second to true
 };
 
 }

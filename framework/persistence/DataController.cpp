@@ -29,4 +29,9 @@ void DataControllerBase::InvokeMethod(const std::string& name) {
             return step();
 }
 
+bool DataControllerBase::HasMigration(const std::string& id) const {
+    return std::ranges::any_of(
+        migrations, [&](auto& step) { return std::string_view(step.first).substr(0, step.first.rfind('_')) == id; });
+}
+
 }

@@ -30,6 +30,7 @@ protected:
         events.onMigrationBeforeStart.Add(this, [this](const std::string& id) { OnMigrationBeforeStart(id); });
         events.onMigrationStart.Add(this, [this](const std::string& id) { OnMigrationStart(id); });
         events.onMigrationComplete.Add(this, [this](const std::string& id) { OnMigrationComplete(id); });
+        events.onMigrationSought.Add(this, [this](const std::string& id, bool& known) { known |= HasMigration(id); });
     }
     void OnMigrationBeforeStart(const std::string& id) { InvokeMethod(id + "_BeforeStart"); }
     void OnMigrationStart(const std::string& id) { InvokeMethod(id + "_Start"); }
@@ -43,6 +44,7 @@ private:
     virtual bool IsLoaded() const = 0;
     virtual void Put() = 0;
     void InvokeMethod(const std::string& name);
+    bool HasMigration(const std::string& id) const;  // in any phase
     std::vector<std::pair<std::string, std::function<void()>>> migrations;
     bool coreStopped = false;
 };

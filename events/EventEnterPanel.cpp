@@ -18,7 +18,6 @@ void EventEnterPanel::SetVisible(bool visible) {
     isActive = visible && CanShow();
     root->SetActive(isActive);
     object().rect()->sizeDelta.y = isActive ? height : 0;
-    object().RectChanged();
     if (isActive)
         OnShown();
 }

@@ -148,7 +148,6 @@ void FarmTutorialPanel::ShowZone() {
     interactionZone->Open(request.InteractionMode, request.KeepsTouch ? &zone : request.InteractionLockTarget.get());
     zone.rect()->anchoredPosition = CameraUtils::GetCanvasPoint(zone, request.InteractionZonePosition);
     zone.rect()->sizeDelta = request.InteractionZoneSize;
-    zone.RectChanged();
 }
 
 void FarmTutorialPanel::ShowZoneOnly() {

@@ -224,13 +224,11 @@ TEST_F(TutorialTest, ALessonThatCantGoOnEndsAndSaysSo) {
         {"its object never comes in", "into reach",
             [&] {
                 button->object().rect()->anchoredPosition.x = -2000;
-                button->object().RectChanged();
                 Point().Show();
             },
             [&] {
                 game->Run(6);
                 button->object().rect()->anchoredPosition.x = -200;
-                button->object().RectChanged();
             }},
         {"its object isn't there", "doesn't find the shop",
             [&] { panel->CreateBuilder().PointAt(nullptr, "the shop").SetOnClose(Tell("closed")).Show(); }, [] {}},
@@ -277,10 +275,7 @@ TEST_F(TutorialTest, WorksWhileTheGameStandsStill) {
 
 TEST_F(TutorialTest, WaitsForAButtonThatSlidesInAndFollowsIt) {
     auto& rect = *button->object().rect();
-    auto put = [&](float x) {
-        rect.anchoredPosition.x = x;
-        button->object().RectChanged();
-    };
+    auto put = [&](float x) { rect.anchoredPosition.x = x; };
     put(-700);
     Point().SetCloseOnInteraction(true).Show();
     for (float x = -700; x < -200; x += 25) {
@@ -320,7 +315,6 @@ TEST_F(TutorialTest, WordsLeaveFreeWhatIsLit) {
     for (float y : {-800.0f, -300.0f, 0.0f, 300.0f, 800.0f}) {
         SCOPED_TRACE(y);
         button->object().rect()->anchoredPosition.y = y;
-        button->object().RectChanged();
         Point().SetPopupPosition({540, 960 + y}).SetText("Here!").SetCloseOnClick(true).Show();
         game->Run(0.5);
         auto& rect = *words->rect();

@@ -37,7 +37,6 @@ void TutorialArrows::Show(const TutorialBuilder& request) {
         rect.sizeDelta.y = request.ArrowRotation;
     else
         arrow->SetLocalAngles({0, 0, request.ArrowRotation});
-    arrow->RectChanged();
     ShowText(*arrow, request);
 
     if (request.ArrowType != ArrowType::Simple && request.ArrowType != ArrowType::Large)
@@ -62,7 +61,6 @@ void TutorialArrows::ShowText(SceneObject& arrow, const TutorialBuilder& request
     const float half = std::abs(std::cos(angle)) * words.width / 2 + std::abs(std::sin(angle)) * words.height / 2;
     label->object().rect()->anchoredPosition.x = -arrow.rect()->sizeDelta.x / 2 - gap - half;
     label->object().SetLocalAngles({0, 0, -request.ArrowRotation});
-    label->object().RectChanged();
 }
 
 }

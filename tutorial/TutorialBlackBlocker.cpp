@@ -38,7 +38,6 @@ void TutorialBlackBlocker::Place(Vec2 screenPosition, Vec2 size, float angle) {
     auto& object = centerImage->object();
     object.rect()->anchoredPosition = CameraUtils::GetCanvasPoint(object, screenPosition);
     object.rect()->sizeDelta = size;
-    object.RectChanged();
     object.SetLocalAngles({0, 0, angle});
 }
 

@@ -16,7 +16,6 @@ void FarmTutorialPanel::ShowPlaces() {
     LightWholeWords();
     FindPlaces();
     textPopup->rect()->anchoredPosition = CameraUtils::GetCanvasPoint(*textPopup, placeOfWords);
-    textPopup->RectChanged();
     arrows->Show(request);
     std::vector<Vec2> way;
     for (auto& point : request.HandAnimation)
@@ -214,7 +213,6 @@ std::vector<Rect> FarmTutorialPanel::Taught() const {
 
 static void Resize(SceneObject& balloon, Vec2 size) {
     balloon.rect()->sizeDelta = size;
-    balloon.RectChanged();
     Canvas::Of(balloon)->Layout();
 }
 

@@ -19,7 +19,6 @@ void ConflictStorageWindow::OnAwake() {
 // Onto the card to which the button belongs.
 static void PutAt(Engine::SceneObject& farm, const Engine::Button& keep) {
     farm.rect()->anchoredPosition = keep.object().parent()->rect()->anchoredPosition;
-    farm.RectChanged();
 }
 
 void ConflictStorageWindow::Initialize(const std::any& data) {

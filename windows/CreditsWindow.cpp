@@ -22,13 +22,11 @@ void CreditsWindow::CreateElements() {
         height += element.rect()->sizeDelta.y;
     }
     allStrings->rect()->sizeDelta.y = height;
-    allStrings->RectChanged();
     float top = height / 2;
     for (auto* element : elements) {
         auto& rect = *element->rect();
         rect.anchoredPosition = {0, top - rect.sizeDelta.y / 2};
         top -= rect.sizeDelta.y;
-        element->RectChanged();
     }
 }
 
@@ -61,7 +59,6 @@ void CreditsWindow::Show() {
     if (auto* dogs = world().scenes.FindTemplate(DogsObjectPoolKey)) {
         creditsDogs = objectPool->Get<ICreditsDogs>(DogsObjectPoolKey, *dogs, viewPlace->parent());
         creditsDogs->SceneObject().rect()->anchoredPosition = Vec2(DogsSpawnPosition);
-        creditsDogs->SceneObject().RectChanged();
     }
     // A second a line, on real time: a paused level stays paused.
     float view = viewPlace->rect()->sizeDelta.y, list = allStrings->rect()->sizeDelta.y;

@@ -107,14 +107,8 @@ void AnimatedProperty::Write(float value) {
     case Angles: object->SetLocalAngles(with(object->LocalAngles())); break;
     case Scale: object->SetLocalScale(with(object->localScale())); break;
     case WholeScale: object->SetLocalScale(Vec3(value)); break;
-    case Anchored:
-        object->AddRect().anchoredPosition[axis] = value;
-        object->RectChanged();
-        break;
-    case Size:
-        object->AddRect().sizeDelta[axis] = value;
-        object->RectChanged();
-        break;
+    case Anchored: object->AddRect().anchoredPosition[axis] = value; break;
+    case Size: object->AddRect().sizeDelta[axis] = value; break;
     case Active: object->SetActive(value > 0.5f); break;
     case Number: *static_cast<float*>(data) = value; break;
     case Whole: type->WriteInteger(data, std::lround(value)); break;
@@ -141,8 +135,6 @@ void AnimatedProperty::WriteText(const std::string& value) {
         *static_cast<std::string*>(data) = value;
     else
         type->fromText(data, value);
-    if (object && object->rect())
-        object->RectChanged();
 }
 
 }

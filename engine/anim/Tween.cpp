@@ -51,10 +51,7 @@ static void SetPlace(SceneObject& o, Vec3 p) { o.SetLocalPosition(p); }
 static Vec3 GetScale(SceneObject& o) { return o.localScale(); }
 static void SetScale(SceneObject& o, Vec3 s) { o.SetLocalScale(s); }
 static Vec3 GetAnchored(SceneObject& o) { return Vec3(o.AddRect().anchoredPosition, 0); }
-static void SetAnchored(SceneObject& o, Vec3 p) {
-    o.AddRect().anchoredPosition = Vec2(p);
-    o.RectChanged();
-}
+static void SetAnchored(SceneObject& o, Vec3 p) { o.AddRect().anchoredPosition = Vec2(p); }
 static void AddPlace(SceneObject& o, Vec3 by) { o.SetLocalPosition(o.localPosition() + by); }
 static void AddAnchored(SceneObject& o, Vec3 by) { SetAnchored(o, GetAnchored(o) + by); }
 static void AddScale(SceneObject& o, Vec3 by) { o.SetLocalScale(o.localScale() + by); }

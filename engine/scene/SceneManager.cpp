@@ -216,8 +216,6 @@ void SceneManager::Remove(std::span<SceneObject* const> ended) {
             if (o->gone)
                 lists->deadObjects.push_back(std::move(o));
         std::erase(siblings, nullptr);
-        if (parent)
-            parent->RectChanged();
     }
 }
 

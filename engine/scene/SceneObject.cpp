@@ -15,8 +15,6 @@ std::unique_ptr<SceneObject> SceneObject::Detach() {
         return nullptr;
     auto taken = std::move(*at);
     siblings.erase(std::next(at).base());
-    if (up)
-        up->RectChanged();
     up = nullptr;
     return taken;
 }
@@ -27,10 +25,6 @@ void SceneObject::Attach(std::unique_ptr<SceneObject> made, SceneObject* parent)
     held = false;
     stale = false;
     Moved();
-    if (rectangle)
-        RectChanged();
-    else if (parent)
-        parent->RectChanged();
 }
 
 void SceneObject::SetParent(SceneObject* parent, bool keepWorldPlacement) {
@@ -76,8 +70,6 @@ void SceneObject::SetSiblingIndex(int index) {
         std::rotate(at + from, at + from + 1, at + to + 1);
     else
         std::rotate(at + to, at + from, at + from + 1);
-    if (up && from != to)
-        up->RectChanged();
 }
 
 SceneObject* SceneObject::FindChild(std::string_view path) const {
@@ -100,8 +92,6 @@ void SceneObject::SetActive(bool value) {
     if (self == value)
         return;
     self = value;
-    if (up)
-        up->RectChanged();
     UpdateActivity();
 }
 
@@ -180,13 +170,7 @@ Vec3 SceneObject::LocalAngles() const { return AnglesOf(rotation); }
 RectTransform& SceneObject::AddRect() {
     if (!rectangle)
         rectangle = std::make_unique<RectTransform>();
-    RectChanged();
     return *rectangle;
-}
-
-void SceneObject::RectChanged() {
-    for (auto* o = this; o && !o->needsLayout; o = o->up)
-        o->needsLayout = true;
 }
 
 // ---- Components ----

@@ -74,10 +74,6 @@ public:
 
     RectTransform* rect() const { return rectangle.get(); }  // nullptr off a canvas
     RectTransform& AddRect();
-    void RectChanged();  // after its anchors, pivot, position or size were set
-    // Whether a rectangle here or below changed, or the tree did. The canvas clears it, from the top down.
-    bool NeedsLayout() const { return needsLayout; }
-    void LayoutDone() { needsLayout = false; }
 
     // ---- components ----
     template <class T> T* AddComponent() { return static_cast<T*>(AddComponent(ComponentTypeOf<T>())->As(&typeId<T>)); }
@@ -118,7 +114,7 @@ private:
     SceneObject* up = nullptr;
     std::vector<std::unique_ptr<SceneObject>> down;
     std::vector<std::unique_ptr<Component>> parts;
-    bool self = true, effective = false, destroyed = false, gone = false, needsLayout = false;
+    bool self = true, effective = false, destroyed = false, gone = false;
     bool held = true;  // a template, or a scene still being read: nothing wakes
     Vec3 position{0, 0, 0}, scale{1, 1, 1};
     Quat rotation{1, 0, 0, 0};

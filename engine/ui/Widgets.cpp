@@ -32,10 +32,8 @@ void UiModule(World& world) {
 void Image::SetNativeSize() {
     auto& picture = sprite.Get(world());
     auto* r = object().rect();
-    if (!picture || !r || r->sizeDelta == picture->Size())
-        return;
-    r->sizeDelta = picture->Size();
-    object().RectChanged();
+    if (picture && r)
+        r->sizeDelta = picture->Size();
 }
 
 void Image::Draw(Painter& painter, const Paint& paint) {
@@ -92,10 +90,7 @@ void Text::Arrange() {
         size.x = std::ceil(wanted.x + 2 * style.outline);
     if (fitHeight)
         size.y = std::ceil(wanted.y);
-    if (size == r->sizeDelta)
-        return;
     r->sizeDelta = size;
-    object().RectChanged();
 }
 
 void Text::Draw(Painter& painter, const Paint& paint) {

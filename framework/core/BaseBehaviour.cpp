@@ -26,7 +26,6 @@ SceneObject* BaseBehaviour::InstantiateUIContainer(SceneObject* parent, std::str
     rect.anchorMin = {0, 0};
     rect.anchorMax = {1, 1};
     rect.anchoredPosition = rect.sizeDelta = {0, 0};
-    container->RectChanged();
     return container;
 }
 

@@ -97,10 +97,8 @@ SceneObject* SceneObjectPool::Get(std::string_view key, SceneObject* parent) {
     object->SetLocalPosition(like.localPosition());
     object->SetLocalRotation(like.localRotation());
     object->SetLocalScale(like.localScale());
-    if (auto *rect = object->rect(), *own = like.rect(); rect && own) {
+    if (auto *rect = object->rect(), *own = like.rect(); rect && own)
         rect->anchoredPosition = own->anchoredPosition;
-        object->RectChanged();
-    }
     EachPooled(*object, &PooledObject::OnGetFromObjectPool);
     return object;
 }

@@ -15,7 +15,6 @@ void AnimalBoosterUnlockWindow::Initialize(const std::any& data) {
     AnimalImage->sprite = view->AnimalIcon;
     AnimalImage->object().rect()->anchoredPosition = view->Position;
     AnimalImage->object().rect()->sizeDelta = view->Size;
-    AnimalImage->object().RectChanged();
     AbilityImage->sprite = view->AbilityIcon;
     DescriptionText->Show(view->DescriptionKey);
     AbilityNameText->Show(view->AbilityNameKey);

@@ -58,7 +58,6 @@ void Match3VictoryWindow::ShowBoosters(const RewardData& reward) {
         auto& one = *number.object().parent();
         one.rect()->anchoredPosition.x = x;
         one.rect()->sizeDelta.x = any ? 250.0f : 340.0f;
-        one.RectChanged();
     };
     place(*rewardStars, any ? -264.0f : -190.0f);
     place(*rewardCoins, any ? 0.0f : 190.0f);

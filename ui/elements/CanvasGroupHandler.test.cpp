@@ -69,7 +69,6 @@ TEST(CameraUtils, PlacesOnTheMainCanvas) {
     panel->AddRect().sizeDelta = {100, 100};
     for (auto [x, visible] : {std::pair{0.f, true}, {589.f, true}, {591.f, false}}) {
         panel->rect()->anchoredPosition = {x, 0};
-        panel->RectChanged();
         canvas->GetComponent<Engine::Canvas>()->Layout();
         EXPECT_EQ(CameraUtils::IsVisible(*panel), visible) << x;
     }

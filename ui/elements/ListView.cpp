@@ -27,7 +27,6 @@ void ListView::Invalidate() {
     Vec2 size = element->rect()->sizeDelta;
     (horizontal ? size.x : size.y) *= float(values.size());
     content->rect()->sizeDelta = size;
-    content->RectChanged();
     for (std::size_t i = 0; i < views.size(); ++i) {
         if (i < values.size() && FillAction)
             FillAction(values[i], *views[i]);

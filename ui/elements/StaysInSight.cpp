@@ -35,7 +35,6 @@ void SlideTail(SceneObject& tail, Vec2 aside) {
     auto* bubble = tail.parent()->rect();
     const float reach = std::max(0.0f, bubble->rect.width / 2 - 90);
     tail.rect()->anchoredPosition.x = std::clamp(-aside.x, -reach, reach);
-    tail.RectChanged();
 }
 
 void StaysInSight::OnLateUpdate() {

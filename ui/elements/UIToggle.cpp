@@ -36,10 +36,8 @@ void UISwitcher::UpdateView(bool withAnimation) {
     slide.Kill();
     if (withAnimation)
         slide = Tween::AnchoredMove(*sliderObj, place, animationTime).RealTime();
-    else {
+    else
         knob.anchoredPosition = place;
-        sliderObj->RectChanged();
-    }
 }
 
 }

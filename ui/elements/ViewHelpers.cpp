@@ -39,10 +39,7 @@ void RendererMaterialHandler::ApplyColor() { Extensions::SetColor(*objectRendere
 
 void Underline::OnLateUpdate() {
     const float width = object().parent()->GetComponent<Engine::Text>()->Layout().Bounds().width;
-    if (auto& size = object().rect()->sizeDelta; size.x != width) {
-        size.x = width;
-        object().RectChanged();
-    }
+    object().rect()->sizeDelta.x = width;
 }
 
 void LookAtCamera::Face() {

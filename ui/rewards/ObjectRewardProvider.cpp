@@ -45,7 +45,6 @@ FlyingInterfaceItemObject* ObjectRewardProvider::CreateFlyingObject(const Flying
         auto& rect = *copy->rect();
         rect.sizeDelta = {source.rect()->rect.width, source.rect()->rect.height};
         rect.anchorMin = rect.anchorMax = {0.5f, 0.5f};
-        copy->RectChanged();
     }
     copy->SetWorldPosition(source.WorldPosition());
     copy->SetWorldRotation(source.WorldRotation());

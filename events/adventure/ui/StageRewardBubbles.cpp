@@ -36,7 +36,6 @@ void PopupRewardsOverlay::Show(int stage, std::optional<Engine::Vec2> screenPoin
     if (screenPoint) {
         auto at = CameraUtils::GetCanvasPoint(object(), *screenPoint);
         object().rect()->anchoredPosition = {std::clamp(at.x, -room, room), at.y};
-        object().RectChanged();
         Engine::Canvas::Of(object())->Layout();  // else it would move under the bubble, which hides then
     }
     std::vector<SceneObject*> icons;

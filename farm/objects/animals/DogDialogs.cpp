@@ -48,7 +48,6 @@ void DogDialogController::ShowOverIcon(std::shared_ptr<DogDialog> dialog) {
         simpleDialogText->SetText(simple->Text);
         simpleDialog->SetLocalScale(startSimpleDialogScale * simple->Scale);
         simpleDialog->AddRect().anchoredPosition = startSimpleDialogPosition + Vec2(0, simple->OffsetY);
-        simpleDialog->RectChanged();
     }
     FadeIn(dialog->Type, dialog->OnShown);
     kind.current = std::move(dialog);

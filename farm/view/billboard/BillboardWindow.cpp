@@ -104,7 +104,6 @@ void BillboardWindow::FitBoard(std::size_t rows) {
         item->object().rect()->sizeDelta.y = row;
     board->rect()->sizeDelta.y = around + (row + gap) * float(rows);
     board->rect()->anchoredPosition.y = rows > 3 ? -80 : -20;  // its roof leaves the counters free
-    board->RectChanged();
 }
 
 void BillboardWindow::SetCountStars(int count) { countStarsText->SetText(std::to_string(count)); }

@@ -36,7 +36,6 @@ void AnimalCollectionWindowItem::SetupAnimals(const std::vector<Entry>& entries)
         auto& rect = *button.object().rect();
         rect.anchorMin.x = rect.anchorMax.x = (float(i) + 0.5f) / float(places);
         rect.sizeDelta *= closer;
-        button.object().RectChanged();
         auto& image = *button.GetComponent<Image>();
         image.sprite = button.normalSprite = entries[i].picture;
         image.saturation = entries[i].owned ? 1 : 0;
@@ -170,7 +169,6 @@ void AnimalCollectionWindow::ShowScrollBar() {
                   .RealTime();
     // The mark stands as far down its track as the list has been moved.
     scrollBar->object().rect()->anchorMin.y = scrollBar->object().rect()->anchorMax.y = scroll->NormalizedPosition().y;
-    scrollBar->object().RectChanged();
 }
 
 std::any AnimalCollectionWindow::ExampleData() const {

@@ -26,7 +26,6 @@ void AnimalLevelProgressIndicator::UpdateInteractionProgress(float interactionPr
 void AnimalLevelProgressIndicator::ShowAmount() {
     auto& bar = progressImage->object();
     bar.rect()->anchorMax.x = amount;
-    bar.RectChanged();
     auto& way = bar.parent()->rect()->rect;
     fillEffect->object().SetWorldPosition(bar.parent()->ToWorld({way.x + way.width * amount, way.Center().y, 0}));
 }

@@ -6,7 +6,6 @@ void FillBar(Engine::Image& bar, float part) {
     constexpr float ends = 0.12f;  // they need room
     bar.object().SetActive(part > 0);
     bar.object().rect()->anchorMax.x = std::max(part, ends);
-    bar.object().RectChanged();
 }
 
 }

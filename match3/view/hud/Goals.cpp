@@ -18,10 +18,7 @@ void GoalIndicator::UpdateCounterText() {
 }
 
 void GoalIndicator::SetGoalSize(bool isExtraHidden) {
-    auto set = [](Image& picture, Vec2 size) {
-        picture.object().rect()->sizeDelta = size;
-        picture.object().RectChanged();
-    };
+    auto set = [](Image& picture, Vec2 size) { picture.object().rect()->sizeDelta = size; };
     set(*image, isExtraHidden ? hiddenSize : backSize);
     set(*backImage, isExtraHidden ? backHiddenSize : backOrdinarySize);
 }

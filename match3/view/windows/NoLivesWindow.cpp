@@ -39,11 +39,7 @@ void Match3NoLivesWindow::UpdateVisuals() {
     infinityIcon->SetActive(infinite);
     brokenHeart->SetActive(noLives && !infinite);
     timeHearts->SetActive(timer != nullptr);
-    auto& panel = *hearts->parent();
-    if (float height = timer ? 732 : 430; panel.rect()->sizeDelta.y != height) {
-        panel.rect()->sizeDelta.y = height;
-        panel.RectChanged();
-    }
+    hearts->parent()->rect()->sizeDelta.y = timer ? 732 : 430;
     title->Show(noLives && !infinite ? "match3_nolives_window_title_none" : "match3_nolives_window_title");
     timerTitle->Show(infinite ? "match3_nolives_window_infinity_timer_title" : "match3_nolives_window_time_title");
     description->Show(infinite ? "match3_nolives_window_description_infinity"

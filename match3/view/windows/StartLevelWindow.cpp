@@ -37,16 +37,13 @@ void Match3StartLevelWindow::Show() {
     goals->ShowTargets(match3Controller->GetLevelGoals());
     playButtonText->Show(world().scenes.ActiveScene() == "Match" ? "start_level_retry" : "start_level_play");
     panel->rect()->sizeDelta.y = (boosters->ShowBoosters() ? heightWithBoosters : height) + lowered;
-    panel->RectChanged();
 }
 
 // The sign hangs where the caption stands: with both of them everything below the sign moves down.
 void Match3StartLevelWindow::MakeRoomForSign(bool room) {
     float wanted = room ? signHeight : 0, by = wanted - std::exchange(lowered, wanted);
-    for (auto* part : {&caption->object(), goals->object().parent(), &boosters->object()}) {
+    for (auto* part : {&caption->object(), goals->object().parent(), &boosters->object()})
         part->rect()->anchoredPosition.y -= by;
-        part->RectChanged();
-    }
 }
 
 void Match3StartLevelWindow::Showed() {

@@ -132,14 +132,18 @@ void GameStartBlock::CatchDogs() {
             dog->UnLock();
             dog->StartHappiness();
         }
-        constexpr float cheered = 1.2f, spoken = 4;  // seconds
-        const double end = world().scheduler.Now() + cheered + spoken;
+        constexpr float cheered = 1.2f, spoken = 4, faded = 0.5f;  // seconds
+        const double end = world().scheduler.Now() + cheered + spoken + faded;
         Callback<Callback<>> untilThen(this,
             [this, end](Callback<> done) { DoAfterDelay(float(end - world().scheduler.Now()), [done] { done(); }); });
         eventQueue->AddEvent(std::make_unique<Farm::WaitingEvent>(untilThen, Story));  // nothing comes between
         DoAfterDelay(cheered, [this] {
             if (auto* dog = farmAnimals->GetAnimalByType(AnimalType::Dog_Small))
                 dog->Say("small_dog_freed", spoken, false);
+        });
+        DoAfterDelay(cheered + spoken, [this] {  // words wait for a dog that has run out of sight
+            if (auto* dog = farmAnimals->GetAnimalByType(AnimalType::Dog_Small))
+                dog->HideBubble();
         });
     });
 }

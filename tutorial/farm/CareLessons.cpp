@@ -116,7 +116,7 @@ void AnimalInteractionReminderBlock::ShowReminder(ZoneMode answer) {
         Vec2 left = ScreenCenter() - Vec2(100, 0), right = ScreenCenter() + Vec2(100, 0);
         popup.SetHandAnimation({at, left, right, left, right, left, right}, 3);
     } else {
-        at.x -= area.width * 0.25f;
+        at = Vec2(slot->ToWorld({area.Center() - Vec2(area.width / 4, 0), 0}));  // the hand leaves its picture in sight
         popup.SetHandAnimation({at, at}, 0);
     }
     isShowing = true;

@@ -17,6 +17,7 @@
 #include "triggers/TriggerSystem.h"
 #include "tutorial/FarmTutorialPanel.h"
 #include "tutorial/TestPlaces.h"
+#include "tutorial/TutorialObject.h"
 #include <gmock/gmock.h>
 
 namespace Bramblewick::Tutorial {
@@ -378,6 +379,20 @@ TEST(HomeReminders, AHandShowsHowToCareWhenThePlayerHesitates) {
         EXPECT_FALSE(pupil.Animal(AnimalType::Chicken_White).IsZoomed()) << times;
     }
     EXPECT_THAT(pupil.errors, testing::IsEmpty());
+}
+
+TEST(HomeReminders, OnASmallPhoneTheHandTapsTheFoodToo) {
+    Pupil pupil("tutorial_animal_interaction_reminder", 4);
+    pupil.Home();
+    Engine::Screen::Of(pupil.world).Resize(360, 640);
+    pupil.Animal(AnimalType::Chicken_White).Controller()->Wish().Upgrade();
+    pupil.Pass(3);
+    ASSERT_TRUE(pupil.Panel().IsShowing());
+    auto* food =
+        pupil.world.scenes.FindComponent<Farm::UI::AnimalPanel>()->GetComponent<TutorialObjectContainer>()->GetObject(
+            "wish_icon_slot");
+    auto hand = Engine::Canvas::ToCanvas(*food, pupil.Panel().Shown()->InteractionZonePosition);
+    EXPECT_TRUE(food->rect()->rect.Contains(hand)) << hand.x;
 }
 
 }

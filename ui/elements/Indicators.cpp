@@ -31,11 +31,23 @@ void FocusableInputField::OnPointerDown(Engine::PointerEvent&) {
     onPointerDown();
 }
 
+static std::string WithoutSpaces(std::string text) {
+    for (std::string_view space : {" ", "\u00A0", "\u3000"})
+        for (auto at = text.find(space); at != std::string::npos; at = text.find(space, at))
+            text.erase(at, space.size());
+    return text;
+}
+
 void FocusableInputField::OnText(const std::string& utf8) {
+    const auto letters = WithoutSpaces(utf8);
+    if (letters != utf8)
+        onRefused();
+    if (letters.empty())
+        return;
     if (!std::exchange(allSelected, false))
-        return InputField::OnText(utf8);
+        return InputField::OnText(letters);
     const auto old = std::exchange(text, "");
-    InputField::OnText(utf8);
+    InputField::OnText(letters);
     if (text.empty()) {  // refused
         SetText(old, false);
         SelectAll(true);
@@ -70,13 +82,7 @@ void FocusableInputField::OnUpdate() {
     selection->rect()->sizeDelta.x = to.x - from.x + selectionMargin;
 }
 
-std::string FocusableInputField::Name() const {
-    auto name = text;
-    for (std::string_view space : {" ", "\u00A0", "\u3000"})
-        for (auto at = name.find(space); at != std::string::npos; at = name.find(space, at))
-            name.erase(at, space.size());
-    return name;
-}
+std::string FocusableInputField::Name() const { return WithoutSpaces(text); }
 
 void FocusableInputField::Shake() {
     Engine::Tween::KillAll(object(), true);

@@ -280,6 +280,10 @@ TEST_F(AnimalPanelTest, NameIsKeptWithoutSpaces) {
     Fingers().Text("é\u732Bn");
     game.Run(0.1);
     EXPECT_EQ(refused, 1) << "no font has such a letter, and the field says so";
+    Fingers().Text(" ");
+    game.Run(0.1);
+    EXPECT_EQ(refused, 2);
+    EXPECT_EQ(field->text, " Big  Bén") << "a space doesn't even get there";
     back->TryProcessEscapeActions();
     EXPECT_EQ(panel->GetCurrentName(), "BigBén");
     EXPECT_EQ(panel->State(), AnimalPanelState::Buying);

@@ -113,14 +113,25 @@ void BillboardWindow::Showed() {
     WindowBehaviour::Showed();
     if (!actionChangedItem)
         return EndAnimations();
-    if (overlay)
-        overlay->Show(this);
+    TakeFingers();
     StartRoutine(std::exchange(actionChangedItem, {})());
 }
 
+void BillboardWindow::TakeFingers() {
+    cover->SetActive(true);
+    if (overlay)
+        overlay->Show(this);
+}
+
 void BillboardWindow::LetGo() {
+    cover->SetActive(false);
     if (overlay && overlay->Owner() == this)
         overlay->Hide();
+}
+
+void BillboardWindow::Escape() {
+    if (!IsCovered())
+        WindowBehaviour::Escape();
 }
 
 // Another window has come over it: what moved has stopped, and nobody else would free the fingers.
@@ -165,8 +176,7 @@ void BillboardWindow::ExecuteActionOnClose(Callback<> onEnd) {
 
 Routine BillboardWindow::ExecuteAnimationSpendStars(int price, SceneObject& payButton, Callback<> onEnd) {
     const int current = resourceInventory->Stars();
-    if (overlay)
-        overlay->Show(this);
+    TakeFingers();
     if (farmPanel)
         farmPanel->UpdateCurrencyResource(current - price);
     info.ExecuteCheckPossibleActionInBillboard(current - price);

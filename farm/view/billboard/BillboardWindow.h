@@ -30,12 +30,14 @@ public:
     void Hide(const Callback<>& onHide) override;
     void Close(const Callback<>& onClose) override;
     void Closed() override;
+    void Escape() override;
     std::any ExampleData() const override;
     // The row of the first open task whose words' key begins so; nullptr: there is none.
     Engine::SceneObject* TaskOf(const std::string& key) const;
+    bool IsCovered() const { return cover->ActiveSelf(); }  // changes are shown, or stars fly: no touch counts
 
     COMPONENT(BillboardWindow, WindowBehaviour)
-    REFLECT(board, contentZone, items, unlockItem, textHeader, countStarsText, reward, flyingObject)
+    REFLECT(board, contentZone, items, unlockItem, textHeader, countStarsText, reward, flyingObject, cover)
 protected:
     void OnDisable() override;
 
@@ -45,7 +47,8 @@ private:
     void ShowUnlockElement();
     void ShowElements(const Data& data);
     void SetCountStars(int count);
-    void LetGo();  // the fingers work again
+    void TakeFingers();
+    void LetGo();  // they work again
 
     // ---- paying ----
     void ExecuteItemAction(const DataElement& task, Engine::SceneObject& payButton, Callback<> onEnd);
@@ -68,6 +71,7 @@ private:
     Engine::Link<Engine::Text> countStarsText{this};
     Engine::Link<BillBoardWindowReward> reward{this};
     Engine::Link<FlyingInterfaceItemObject> flyingObject{this};  // a star
+    Engine::Link<Engine::SceneObject> cover{this};               // the overlay lies below all windows
     Dependency<Triggers::TriggerSystem> triggerSystem{this};
     Dependency<ResourceInventoryController> resourceInventory{this};
     Dependency<IObjectRewardProvider> objectRewardProvider{this};

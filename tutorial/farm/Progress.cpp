@@ -151,7 +151,7 @@ void UpgradeBuildingBlock::CleanUp() {
 void UpgradeBuildingBlock::ClickToUpgrade(const std::string& text, const Callback<>& dispose) {
     auto* board = world().scenes.FindComponent<Farm::Billboard::BillboardWindow>();
     if (!board || !board->IsActive() || board->IsBusy()) {
-        if (!uiManager->HasActiveDialogs())
+        if (!uiManager->HasActiveDialogs() && !eventQueue->Paused())  // who has paid for an animal looks at it first
             billboardController->ShowBillboardWindow();
         return AskAgain();  // its words speak of what is there
     }

@@ -132,7 +132,7 @@ void FarmTutorialPanel::ShowPopup() {
     textPopup->SetActive(request.Mode == PanelMode::Simple || request.Mode == PanelMode::Arrowed);
     text->SetText(request.PopupText);
     if (tapToContinue)
-        tapToContinue->SetActive(request.CloseOnClick);
+        tapToContinue->SetActive(request.CloseOnClick && !request.CloseOnInteraction);  // that shows where to touch
     if (tapToContinueAero) {
         hintFading.Kill();
         bool shown = request.Mode == PanelMode::Empty && request.TapToContinue;

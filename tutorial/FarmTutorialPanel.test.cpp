@@ -214,6 +214,16 @@ TEST_F(TutorialTest, AppearsOnlyAfterAWrongTap) {
     EXPECT_EQ(Tap(onButton), "down up click |");
 }
 
+TEST_F(TutorialTest, SaysTapToContinueOnlyWhereNoTouchIsShown) {
+    for (bool isTouchShown : {false, true}) {
+        Point().SetText("Here!").SetCloseOnClick(true).SetCloseOnInteraction(isTouchShown).Show();
+        game->Run(0.5);
+        EXPECT_EQ(panel->object().FindChild("Balloon/Tap")->ActiveSelf(), !isTouchShown);
+        Tap(nowhere);
+        EXPECT_FALSE(panel->IsShowing()) << "a tap anywhere leads on, all the same";
+    }
+}
+
 // ---- the game is never locked ----
 
 TEST_F(TutorialTest, ALessonThatCantGoOnEndsAndSaysSo) {

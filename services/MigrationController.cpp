@@ -49,10 +49,10 @@ void MigrationController::MarkAsDone() {
     for (auto& migration : migrationInfo->Migrations()) {
         if (std::ranges::count(state->migrations, migration.name))
             continue;
-        bool forNothing = migration.type == MigrationType::Client && !IsKnown(migration.name);
-        if (!kept || migration.type != MigrationType::Client)
+        const bool runsHere = migration.type == MigrationType::Client, isKnown = !runsHere || IsKnown(migration.name);
+        if (!kept || !runsHere)
             state->migrations.push_back(migration.name);
-        else if (!forNothing)
+        else if (isKnown)
             Log::Error("{0} waits: raise Version.currentVersion in config.json, so that it runs", migration.name);
     }
     if (!kept || kept->migrations != state->migrations)

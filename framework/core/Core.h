@@ -86,6 +86,7 @@ private:
     void OnFrame() override;
     void ReadConfig(const std::string& name, Bramblewick::App::Config& config);
     void Construct();
+    bool CreateAll();  // false: a player is told what is missing; an exception would end the game before he has read it
     void RaiseStart();
     void Update();
     Engine::Routine Start(std::function<void()> onComplete);

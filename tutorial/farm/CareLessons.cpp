@@ -111,7 +111,7 @@ void AnimalInteractionReminderBlock::ShowReminder(ZoneMode answer) {
         return;
     auto popup = Popup();
     auto& area = slot->rect()->rect;
-    Vec2 at(slot->ToWorld({area.Center(), 0}));
+    Vec2 at = MiddleOf(*slot);
     if (answer == ZoneMode::Drag) {
         Vec2 left = ScreenCenter() - Vec2(100, 0), right = ScreenCenter() + Vec2(100, 0);
         popup.SetHandAnimation({at, left, right, left, right, left, right}, 3);

@@ -44,7 +44,7 @@ void StartBoosterBlock::CheckTriggersImpl() {
 
 static constexpr auto teacher = BoosterType::AnimalPig;
 // The lessons of the first level in which each kind helps.
-static const std::map<AnimalArchetype, std::string> firstHelp{
+static constexpr std::pair<AnimalArchetype, const char*> firstHelp[] = {
     {AnimalArchetype::Sheep, "tutorial_sheep_animal_booster_use"},
     {AnimalArchetype::Horse, "tutorial_horse_animal_booster_use"},
     {AnimalArchetype::Chicken, "tutorial_chicken_animal_booster_use"},
@@ -81,13 +81,13 @@ void AnimalBoosterSelectBlock::InitImpl() {
              }});
     };
     Teach(BlockId, {{Hold(Farm::ShowOrder::BoosterLesson)}, {begin}, {choose}, {take}, {Touch({"play_button"})}});
-    if (std::ranges::any_of(firstHelp, [this](auto& one) { return HasHelped(one.first); }))
+    if (std::ranges::any_of(firstHelp, [this](auto& one) { return triggerSystem->IsBlockFinished(one.second); }))
         Finish();  // the player has found out himself
 }
 
 bool AnimalBoosterSelectBlock::HasHelped(AnimalArchetype kind) const {
-    auto lesson = firstHelp.find(kind);
-    return lesson != firstHelp.end() && triggerSystem->IsBlockFinished(lesson->second);
+    auto lesson = std::ranges::find(firstHelp, kind, [](auto& one) { return one.first; });
+    return lesson != std::end(firstHelp) && triggerSystem->IsBlockFinished(lesson->second);
 }
 
 // Kinds that had grown by then as well, unless the player has taken one along already: one at each return home.

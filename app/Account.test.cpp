@@ -1,6 +1,7 @@
 #include "app/TestGame.h"
 #include "economy/BankHandlers.h"
 #include "economy/DailyBonusCalendarWindow.h"
+#include "economy/ResourceInventoryController.h"
 #include "economy/SagaModificator.h"
 #include "economy/SocialController.h"
 #include "economy/Wallet.h"
@@ -81,6 +82,10 @@ struct Device : Lodestar::TestFolder, TestGame {
         auto* window = world.scenes.FindComponent<ConflictStorageWindow>();
         return window && window->IsActive() && !window->IsBusy() ? window : nullptr;
     }
+    SystemWindow* Message() {
+        auto* window = world.scenes.FindComponent<SystemWindow>();
+        return window && window->IsActive() && !window->IsBusy() ? window : nullptr;
+    }
     void WaitForRestart() {
         ASSERT_TRUE(Until([&] { return world.scenes.ActiveScene() == "StartScene"; }));
         WaitAtHome();
@@ -92,12 +97,8 @@ struct Device : Lodestar::TestFolder, TestGame {
     void Choose(bool servers) {
         ASSERT_TRUE(Until([&] { return Conflict(); }));
         servers ? Conflict()->Cancel() : Conflict()->Submit();
-        auto sure = [&] {
-            auto* window = world.scenes.FindComponent<SystemWindow>();
-            return window && window->IsActive() && !window->IsBusy() ? window : nullptr;
-        };
-        if (Until(sure, 5))  // asked once more before the farther farm goes
-            sure()->Cancel();
+        if (Until([&] { return Message(); }, 5))  // asked once more before the farther farm goes
+            Message()->Cancel();
         servers ? WaitForRestart() : Pass(2);
     }
     void Restart(bool takesServers) {  // if he is asked
@@ -165,6 +166,33 @@ TEST(Account, TakesAPlayersFarmToHisOtherDevicesAsHeWants) {
     another.SignIn();
     another.WaitForRestart();  // nothing was won here yet: there is nothing to choose
     EXPECT_EQ(another.Level(), 6);
+}
+
+// Both stay open at home, and nobody leaves for a level.
+TEST(Account, WhoPlaysHereAgainFindsWhatHePaidForElsewhereUnasked) {
+    LocalServer server;
+    Device phone(server);
+    phone.SignIn();
+    phone.Pass(5);
+    phone.Get<ResourceInventoryController>().Add(Inventories::Resource::Star, 9);
+    phone.Play(3);
+    phone.Restart(true);
+    Device tablet(server);
+    tablet.SignIn();
+    tablet.WaitForRestart();
+    phone.Pass(60);
+    for (auto [from, to] : {std::pair(&tablet, &phone), std::pair(&phone, &tablet)}) {
+        auto& goods = from->Get<ResourceInventoryController>();
+        EXPECT_TRUE(goods.SpendStars(1));
+        from->Pass(60);
+        int stars = goods.Stars();
+        to->Get<Lodestar::CloudStorage>().Save(true);  // by this it hears of the other
+        ASSERT_TRUE(to->Until([&] { return to->Message(); }));
+        to->Message()->Submit();
+        to->WaitForRestart();
+        EXPECT_FALSE(to->Until([&] { return to->Conflict(); }, 5));
+        EXPECT_EQ(to->Get<ResourceInventoryController>().Stars(), stars);
+    }
 }
 
 // Bought on one device, while the other has gone on.

@@ -4,6 +4,7 @@ namespace Bramblewick {
 
 void ActivityController::OnInjected() {
     DataController::OnInjected();  // it loads first, and saves first
+    storage->IgnoreChangesOf(componentName());
     core->onStart.Add(this, [this] { OnSessionStart(); });
     core->onStop.Add(this, [this] { OnSessionEnd(); });
 }

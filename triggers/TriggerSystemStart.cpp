@@ -7,6 +7,7 @@ namespace Bramblewick::Triggers {
 
 void TriggerSystemImplementation::OnInjected() {
     DataController::OnInjected();
+    storage->IgnoreChangesOf(componentName());
     FollowMigrations(*migrationEvents);
     AddMigrations();
 }

@@ -12,6 +12,7 @@ namespace Bramblewick::Offers {
 bool OfferController::IsUnlocked() const { return saga && saga->ProceedLevel() >= settings->UnlockLevel; }
 
 void OfferController::Init() {
+    storage->IgnoreChangesOf(componentName());
     bank->OnActivityChanged.Add(this, [this](Bank::Activity, Bank::Activity) { UpdateOffer(); });
     sessions->OnActivityChanged.Add(this, [this](Activity, Activity) { UpdateOffer(); });
     if (saga)

@@ -22,6 +22,7 @@ void AdventureLives::PutRight(AdventureState& state) {
 }
 
 void AdventureLives::Init() {
+    storage->IgnoreChangesOf(componentName());
     Engine::Console::Of(*this).Add(
         this, "RefillEventLives", "All lives of the adventure", [this] { RestoreAllLives(); });
     timers->Start();

@@ -72,15 +72,13 @@ protected:
         return kept ? std::move(kept->state) : nullptr;
     }
     // In OnInjected. Of two saves of a player one goes; merge(kept, gone) takes over what must not go with it, and says
-    // whether there was any. Also before the load.
+    // whether there was any.
     void CarryOver(std::function<bool(T& kept, const T& gone)> merge) {
         storage->beforeServerData.Add(this, [this, merge](CloudStorage::Texts& theirs) {
-            auto stored = Data() ? nullptr : Stored();
-            auto* gone = Data() ? Data() : stored.get();
             auto kept = StateIn(theirs);
             if (!kept)
                 kept = CreateDefaultState();
-            if (gone && merge(*kept, *gone))
+            if (merge(*kept, *Data()))
                 theirs[componentName()] = serializationProvider->serialize(DataContainer<T>{std::move(kept)});
         });
         storage->beforeLocalData.Add(this, [this, merge](const CloudStorage::Texts& theirs) {

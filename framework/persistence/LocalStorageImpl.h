@@ -24,7 +24,7 @@ public:
     Texts Data() override;
     bool Read(std::string_view key, const Engine::Type& type, void* value) override;
     bool ReadIfSound(std::string_view key, const Engine::Type& type, void* value) override;
-    void Write(std::string_view key, const Engine::Type& type, const void* value) override;
+    bool Write(std::string_view key, const Engine::Type& type, const void* value) override;
     void Delete() override { DeleteStorage(world()); }
     void SetAside(const std::string& name) override;
     bool TakeBack(const std::string& name) override;

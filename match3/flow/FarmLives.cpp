@@ -20,6 +20,7 @@ static int Seconds(const Lodestar::TimerData& timer) { return int(TotalSeconds(t
 
 void FarmLives::OnInjected() {
     DataController::OnInjected();
+    storage->IgnoreChangesOf(componentName());
     rewards->AddEnroll(ItemType::Heart, this, [this](const RewardItem& reward, const std::string&, bool) {
         for (int i = 0; i < reward.Count; ++i)
             GiveLife();

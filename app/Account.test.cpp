@@ -277,7 +277,7 @@ TEST(Account, WhatTheServerDidNotGetWaitsForItsPlayerAndNeverBecomesTheGuests) {
         EXPECT_EQ(tablet.Level(), 3);  // the guest's own
 
         tablet.SignIn();
-        tablet.Choose(true);
+        tablet.WaitForRestart();
         EXPECT_EQ(tablet.Level(), 12);
         tablet.Play(13);
         phone.Restart(true);

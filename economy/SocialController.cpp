@@ -38,6 +38,8 @@ void SocialController::OnInjected() {
         });
         user->conflictDetected.Add(this, [this](const Lodestar::Profile&, const std::string&) { askedFor.clear(); });
         rpcClient->OnConnectionRestored.Add(this, [this] { AskAgain(); });
+        if (auto id = AskLibrary([this] { return social->currentSocialId().value_or(""); }); id != login->AccessToken())
+            askedFor = id;  // he has signed in in an earlier run, and the server hasn't heard of it
         login->loginComplete.Add(this, [this] { PayWhatIsOwed(); });
         core->onSceneLoaded.Add(this, [this] { PayWhatIsOwed(); });
         AskLibrary([this] {
@@ -109,6 +111,8 @@ void SocialController::OnLoggedIn() {
     onSocialStateChanged();
     if (id == login->AccessToken())
         LoginComplete();
+    else if (serverCopy->Waits(id))
+        core->nextUpdate.Add(this, [this] { GameBehaviourController::Restart(world(), true); });
     else
         TryReplaceLocalUserId(id);
     onLoginCompleteSuccessfully();

@@ -7,7 +7,7 @@ namespace Bramblewick {
 void AuthorizationController::OnInjected() {
     auto id = publisher ? publisher->currentSocialId() : std::string();  // empty: nobody is signed in
     storage->OpenFor(id);
-    auth->Login(id.empty() ? Lodestar::InstallationId(world(), "guest") : id);
+    auth->Login(id.empty() || serverCopy->IsGuests() ? Lodestar::InstallationId(world(), "guest") : id);
     rpcSystem->onRpcError.Add(this, [this](const Lodestar::ErrorArguments& error) {
         if (error.errorName == Lodestar::ErrorArguments::VersionOutdatedError &&
             !std::exchange(oldVersionWindowVisible, true))

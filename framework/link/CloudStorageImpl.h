@@ -73,6 +73,7 @@ public:
     std::int64_t LastSaveTime() override { return meta.lastSaveTime; }
     bool IsWhole() const override { return serverHasAll && !IsGuests(); }
     bool IsGuests() const override { return owner.IsGuests(); }
+    bool Waits(const std::string& player) const override { return owner.Waits(player); }
     void ClearAll() override;
     void SaveBeforeScene() override { Save(true); }
     void onPutSave() override;
@@ -81,16 +82,15 @@ public:
 private:
     void Begin();  // with what is stored now
     void BelongsTo(const std::string& player);
-    void TurnDownWaiting();
     void ReadMeta();
     void WriteMeta();
     void Change();                             // the player has gone on
-    bool Confirm(const std::string& version);  // the server has it; false: it is none of ours
+    void Confirm(const std::string& version);  // the server has it
     void AskForSave();
     Routine StartWithoutServer();
     void Upload(bool immediatly);
     void ChangeAll();
-    void GetReady();
+    void Agree();
     void Mend(const ReceiveSaveArguments& copy);
     void LetPlayerChoose(const ReceiveSaveArguments& arguments);
     void Take(const Texts& texts, const std::string& version, std::int64_t saveTime);  // the server's save
@@ -111,6 +111,7 @@ private:
     bool copyAsked = false;               // the next answer is the server's whole save, to mend ours
     CloudStorageMetaInfo meta;            // as it is stored
     std::string sentVersion;              // the latest that the server may have
+    std::string serverVersion;            // that it has, as far as we have heard
     std::string offeredVersion;           // of the save that the player sees
     bool ready = false, started = false;
     bool agreed = false;        // the server has, to what is stored here

@@ -18,7 +18,7 @@ bool SaveOwner::Open(const std::string& account) {
     auto name = NameOf(account), owner = Owner();
     // A guest who has signed in brings his save along, and the player says what becomes of it. But the account's own
     // may wait here.
-    if (owner == guest && (name == guest || Waiting(account).empty()))
+    if (owner == guest && (name == guest || !Waits(account)))
         return false;
     bool isAnothers = !owner.empty() && owner != name;
     if (isAnothers)
@@ -30,7 +30,7 @@ bool SaveOwner::Open(const std::string& account) {
 }
 
 void SaveOwner::Adopt(const std::string& account) {
-    if (auto name = NameOf(account); Owner() != name && Waiting(account).empty())
+    if (auto name = NameOf(account); Owner() != name)
         Write(name);
 }
 

@@ -14,15 +14,13 @@ public:
     // Who plays; empty: the guest. Before anybody has read the save. True: another one is here now.
     bool Open(const std::string& account);
     bool IsGuests() const;
-    // The save that is here is his from now on. With one of his own waiting it stays whose it was: that one comes back
-    // with the next start.
+    // The save that is here is his from now on.
     void Adopt(const std::string& account);
-    // An empty save begins, or the server's copy comes; what waits under his name is judged at the next start.
+    // An empty save begins, or the server's copy comes.
     void Expect(const std::string& account) { Write(NameOf(account)); }
     void SetGuestsAside();  // nothing is stored then
 
-    Storage::Texts Waiting(const std::string& account) const { return store->ReadAside(NameOf(account)); }
-    void DropWaiting(const std::string& account) { store->DropAside(NameOf(account)); }
+    bool Waits(const std::string& account) const { return store->HasAside(NameOf(account)); }
 
 private:
     struct Record {

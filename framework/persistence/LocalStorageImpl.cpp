@@ -238,16 +238,9 @@ bool LocalStorageImpl::TakeBack(const std::string& name) {
     return true;
 }
 
-Storage::Texts LocalStorageImpl::ReadAside(const std::string& name) const {
-    Texts values;
-    if (auto content = ReadFile(PathAside(name)))
-        Parse(*content, values);
-    return values;
-}
-
-void LocalStorageImpl::DropAside(const std::string& name) {
-    std::error_code error;
-    std::filesystem::remove(PathAside(name), error);
+bool LocalStorageImpl::HasAside(const std::string& name) const {
+    auto content = ReadFile(PathAside(name));
+    return content && !content->empty();
 }
 
 // ---- writing ----

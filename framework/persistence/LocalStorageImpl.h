@@ -28,8 +28,7 @@ public:
     void Delete() override { DeleteStorage(world()); }
     void SetAside(const std::string& name) override;
     bool TakeBack(const std::string& name) override;
-    Texts ReadAside(const std::string& name) const override;
-    void DropAside(const std::string& name) override;
+    bool HasAside(const std::string& name) const override;
     bool IsSound(std::string_view copy) const override;
     bool Exists() const;
 

@@ -58,8 +58,7 @@ public:
     // Saves that nobody plays now wait beside the file, each under a name.
     virtual void SetAside(const std::string& name) = 0;  // this one: nothing is stored then
     virtual bool TakeBack(const std::string& name) = 0;  // in the place of this one; false: there is none
-    virtual Texts ReadAside(const std::string& name) const = 0;
-    virtual void DropAside(const std::string& name) = 0;
+    virtual bool HasAside(const std::string& name) const = 0;
 
 protected:
     ~LocalStorage() = default;

@@ -36,8 +36,8 @@ class AnimalInteractionReminderBlock : public TutorialBlock {
 class DynamicTutorialsBlock : public TutorialBlock {
     void InitImpl() override;
     void CheckTriggersImpl() override;
-    bool TakeFirst(const std::string& trigger);          // if it is ready; never again afterwards
-    void Praise(const std::string& text, float height);  // of the words, from 0 to 1 on the screen
+    bool TakeFirst(const std::string& trigger);  // if it is ready; never again afterwards
+    void Praise(const std::string& text);
     Dependency<Audio::AudioManager> audioManager{this};
 };
 

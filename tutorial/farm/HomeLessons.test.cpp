@@ -334,6 +334,23 @@ TEST(HomeCare, TheWayOutIsOpenWhileAGrownAnimalIsPraised) {
     EXPECT_FALSE(pig.IsZoomed());
 }
 
+TEST(HomeCare, TheLastPraiseWaitsUntilTheAnimalIsDressed) {
+    for (bool hurries : {false, true}) {
+        Pupil pupil("dynamic_tutorials", 4);
+        pupil.Home();
+        pupil.triggers.NotifyEventHappened(Triggers::TriggerEvents::animal_upgraded_full);
+        DressPig(pupil);
+        pupil.Pass(1);
+        EXPECT_FALSE(pupil.Shown()) << "it would hide the animal";
+        Confirm(pupil);
+        if (hurries)
+            pupil.Tap("/CloseUp/AnimalPanel/UnlockButton");
+        pupil.Pass(1);
+        EXPECT_EQ(pupil.Panel().IsShowing(), !hurries);
+        EXPECT_EQ(LessonPlaces(pupil.Panel()).Faults(), "");
+    }
+}
+
 // ---- what is never finished ----
 
 TEST(HomeReminders, AnimalsTalkOfWhatThePlayerDoes) {

@@ -10,6 +10,7 @@
 #include "tutorial/NarrativeSystemController.h"
 #include "ui/Blackout.h"
 #include "ui/Blur.h"
+#include "ui/Bubble.h"
 #include "ui/EventInterceptionOverlay.h"
 #include <gtest/gtest.h>
 
@@ -48,13 +49,14 @@ struct NarrativeTest : testing::Test, Engine::Object {
     NarrativeTest() {
         WriteDatabase(folder, R"({"isActive": true})");
         game = std::make_unique<TestTriggers>(folder,
-            std::vector<Lodestar::Module>{
-                FarmViewModule, TutorialModule, [](Injectables& module) {
-                    module.SingletonAsset<Features::FeatureSettings>("FeatureSettings");
-                    module.Singleton<FeatureManager>();
-                    module.SceneObject<EventInterceptionOverlay>();
-                    module.Component<Blackout, Blur, EventInterceptionOverlay, TextInitializer>();
-                }});
+            std::vector<Lodestar::Module>{FarmViewModule, TutorialModule, [](Injectables& module) {
+                                              module.SingletonAsset<Features::FeatureSettings>("FeatureSettings");
+                                              module.Singleton<FeatureManager>();
+                                              module.SceneObject<EventInterceptionOverlay>();
+                                              module.SceneObject<ScreenSpaceAnimalDialog>();
+                                              module.Component<Blackout, Blur, EventInterceptionOverlay,
+                                                  ScreenSpaceAnimalDialog, TextInitializer>();
+                                          }});
         auto& world = game->world;
         game->core.Mock<SagaInfo>(progress);
         Engine::UiModule(world);
@@ -116,6 +118,25 @@ TEST_F(NarrativeTest, ADialogueIsPlayedPhraseByPhrase) {
     Tap({790, 96});  // the skip button
     game->Run(2);
     EXPECT_EQ(Words(), "");
+}
+
+TEST_F(NarrativeTest, NoAnimalIsSeenToSpeakMeanwhile) {
+    auto& scenes = game->world.scenes;
+    scenes.Find("NarrativePanel")->tag = "MainCanvas";
+    scenes.Instantiate(*scenes.FindTemplate("farm/AnimalBubble"));
+    auto& bubble = *scenes.FindComponent<ScreenSpaceAnimalDialog>();
+    auto speaks = [&] {
+        bubble.CreateBuilder().SetOwnerTransform(&panel->object()).SetLifetime(60).Show();
+        game->Run(1);
+        return bubble.object().FindChild("Face")->GetComponent<Engine::CanvasGroup>()->alpha > 0;
+    };
+    story->HandleBuildingEvent(ClearBlocker, BuildingType::Blocker_0, 0);
+    game->Run(2);
+    EXPECT_FALSE(speaks());
+    game->Get<NarrativeController>().Skip();
+    game->Run(2);
+    EXPECT_FALSE(bubble.IsShowed()) << "it would come up in the middle of its words";
+    EXPECT_TRUE(speaks());
 }
 
 TEST_F(NarrativeTest, OnlyWhatBelongsTogetherIsPlayed) {

@@ -2,19 +2,21 @@
 #include "text/Strings.h"
 #include "tutorial/NarrativeSystemController.h"
 #include "ui/Blackout.h"
+#include "ui/Bubble.h"
 
 namespace Bramblewick::Narrative {
 
 using namespace Engine;
 
 void NarrativePanel::OnAwake() {
-    SetInteractable(false);
     blurPanel->object().SetActive(false);  // unseen, it would still take every tap
 }
 
 void NarrativePanel::SetInteractable(bool interactable) {
     canvasGroup->alpha = interactable ? 1 : 0;
     canvasGroup->interactable = canvasGroup->blocksRaycasts = interactable;
+    if (bubble)
+        bubble->ChangeVisible(!interactable);
 }
 
 void NarrativePanel::ShowBlock(const CharacterPhrase& first, Callback<> done) {
@@ -112,6 +114,8 @@ void NarrativePanel::HideBlock() {
     skipButton->onClick.Remove(this);
     isHandleClick = false;
     StopWriting();
+    if (bubble)
+        bubble->Hide();  // its words are over when it could be seen again
     for (auto* character : {leftCharacter.get(), rightCharacter.get()})
         character->Hide();
     phraseText->object().SetActive(false);

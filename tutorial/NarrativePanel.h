@@ -1,10 +1,12 @@
 #pragma once
 #include "engine/assets/Assets.h"
 #include "framework/core/Callback.h"
+#include "framework/core/Reference.h"
 #include "tutorial/NarrativePanelCharacter.h"
 
 namespace Bramblewick {
 class Blackout;
+class ScreenSpaceAnimalDialog;
 }
 
 namespace Bramblewick::Narrative {
@@ -47,6 +49,7 @@ private:
 
     Engine::Self<Engine::CanvasGroup> canvasGroup{this};
     Engine::Dependency<NarrativeController> controller{this};
+    Reference<ScreenSpaceAnimalDialog> bubble{this};  // what an animal says meanwhile isn't seen
     Callback<> onComplete;
     Engine::Assets::Loan pictures;  // of all who may speak
     const CharacterPhrase* currentPhrase = nullptr;

@@ -48,7 +48,11 @@ public:
     void SetUserController(Wallet* wallet);
     void Generate(
         AnimalView& animal, std::vector<AccessoryItem> items, Callback<> onComplete, int cost, bool showAccessoryInfo);
-    void Show() { fade->Show(); }
+    // A present comes by itself, where the player may still be tapping: touches count once it is plainly seen.
+    void Show() {
+        fade->ChangeRaycast(true);  // earlier ones end here
+        fade->Show(IsFree() ? 1 : CanvasGroupHandler::DefaultTime);
+    }
     void Hide();  // what was only tried on comes off
     void SelectAccessory(std::size_t index);
     bool IsVisible() const { return canvasGroup->alpha != 0; }

@@ -159,20 +159,18 @@ TEST_F(NarrativeTest, OnlyWhatBelongsTogetherIsPlayed) {
                       story->HandleAnimalEvent(Buy, AnimalType::Sheep_White);
                   }),
         "another preview since doesn't");
-    EXPECT_EQ(plays("level 1", [&] { story->HandleBuildingEvent(UpgradeBuilding, BuildingType::House, 1); }),
-        "level 1 plays");
-    EXPECT_EQ(plays("level 2", [&] { story->HandleBuildingEvent(UpgradeBuilding, BuildingType::House, 2); }),
-        "level 2 doesn't");
+    const auto house = BuildingType::Zone_1_Unlocked;
+    EXPECT_EQ(plays("level 2", [&] { story->HandleBuildingEvent(UpgradeBuilding, house, 2); }), "level 2 doesn't");
+    EXPECT_EQ(plays("level 3", [&] { story->HandleBuildingEvent(UpgradeBuilding, house, 3); }), "level 3 plays");
     settings->blocks[3].buildingTrigger.push_back({});
-    EXPECT_EQ(plays("two triggers", [&] { story->HandleBuildingEvent(UpgradeBuilding, BuildingType::House, 1); }),
-        "two triggers doesn't");
+    EXPECT_EQ(
+        plays("two triggers", [&] { story->HandleBuildingEvent(UpgradeBuilding, house, 3); }), "two triggers doesn't");
     settings->blocks[2].phrases->clear();
     EXPECT_EQ(plays("no phrases", [&] { story->HandleBuildingEvent(ClearBlocker, BuildingType::Blocker_0, 0); }),
         "no phrases doesn't");
     settings->blocks[3].buildingTrigger.pop_back();
     progress.level = 1;
-    EXPECT_EQ(
-        plays("too early in the saga", [&] { story->HandleBuildingEvent(UpgradeBuilding, BuildingType::House, 1); }),
+    EXPECT_EQ(plays("too early in the saga", [&] { story->HandleBuildingEvent(UpgradeBuilding, house, 3); }),
         "too early in the saga doesn't");
 }
 

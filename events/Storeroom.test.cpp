@@ -138,11 +138,12 @@ TEST_F(Storeroom, WarnsWhoRunsOutOfMovesAndItsButtonShowsWhetherBoxesAreOpen) {
     road.WaitForTurn();
     road.Game().level.state.SetMoves(0);
     road.Game().level.Touch();
-    for (auto* answer : {"Panel/MainButton/Face", "Panel/QuietButton"}) {
-        road.TapIn("Match3PlayOn", "Panel/Close");
-        EXPECT_EQ(road.storeroom.Streak(), 1u);
-        road.TapIn("StoreroomConfirmLoseWindow", answer);
-    }
+    road.TapIn("Match3PlayOn", "Panel/Close");
+    road.TapIn("StoreroomConfirmLoseWindow", "Panel/MainButton/Face");
+    road.Get<Match3::IMatch3Controller>().ApplyInfiniteLives(std::chrono::minutes(30), false);
+    road.TapIn("Match3PlayOn", "Panel/Close");
+    EXPECT_EQ(road.storeroom.Streak(), 1u);
+    road.TapIn("StoreroomConfirmLoseInfinityWindow", "Panel/QuietButton");
     road.TapIn("Match3StartLevelWindow", "Panel/Close");
     road.WaitFor("Farm");
     EXPECT_EQ(boxOnButton(), locked);

@@ -27,7 +27,8 @@ void StoreroomController::Prepare() {
     match3->OnConfirmLose().Add(this, [this](Callback<> next, Callback<> cancel) {
         if (!match3->IsSagaLevel() || !Streak())
             return false;
-        uiManager->ShowDialogWindow("StoreroomConfirmLoseWindow",
+        uiManager->ShowDialogWindow(
+            match3->IsInfiniteLives() ? "StoreroomConfirmLoseInfinityWindow" : "StoreroomConfirmLoseWindow",
             {.OnSubmitCallback = std::move(next), .OnCancelCallback = std::move(cancel)}, TargetDialog::NEW);
         return true;
     });

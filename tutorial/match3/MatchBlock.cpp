@@ -10,6 +10,7 @@
 #include "tutorial/TutorialObject.h"
 #include "ui/elements/CameraUtils.h"
 #include "ui/elements/FreePlace.h"
+#include "ui/UiManager.h"
 
 namespace Bramblewick::Tutorial {
 
@@ -26,6 +27,9 @@ void MatchBlock::InitImpl() {
 
 void MatchBlock::Do(const MatchStep& step, const std::string& text, const Callback<>& dispose) {
     bool speaks = !std::holds_alternative<Clean>(step.what) && !std::holds_alternative<Wait>(step.what);
+    const bool usesBooster = std::holds_alternative<UseBooster>(step.what);
+    if (speaks && (uiManager->HasActiveDialogs() || (input->DragLocked() && !usesBooster)))
+        return AskAgain();  // the player buys a booster, or holds one
     if (auto* game = level->Game(); speaks && lesson.level && game && !game->CanMove()) {
         if (!tutorialPanel().IsShowing())
             ShowEmptyPanel();

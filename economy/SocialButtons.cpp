@@ -79,7 +79,7 @@ void FacebookLoginButton::OnAwake() {
 }
 
 void FacebookLoginButton::UpdateState() {
-    bool offered = IsTimeToOffer() && !player->IsTakenRewardLoginFB();
+    bool offered = IsTimeToOffer() && social->PromisesPresent();
     content->SetActive(offered);
     button->interactable = offered;
 }
@@ -98,7 +98,7 @@ void FacebookProfileButton::OnAwake() {
 void FacebookProfileButton::UpdateState() {
     bool signedIn = social->IsLoggedIn();
     label->Show(signedIn ? "facebook_button_settings" : "facebook_button_connect");
-    rewardPanel->SetActive(!signedIn && !player->IsTakenRewardLoginFB());
+    rewardPanel->SetActive(!signedIn && social->PromisesPresent());
 }
 
 }

@@ -47,7 +47,8 @@ public:
     void Logout();
     void PresentProfile();
     bool IsLoggedIn() const;
-    bool CanShare() const;  // there is a page to lead others to
+    bool PromisesPresent() const;  // for signing in: not once somebody who has had it has signed out here
+    bool CanShare() const;         // there is a page to lead others to
     // Offers the player to tell others of it. done comes once, whatever the library does; true: it was shared.
     void ShareLink(ShareEvent event, Callback<bool> done);
     void OnLoggedIn();  // once in a run of the game

@@ -1,5 +1,6 @@
 #include "ui/elements/ListView.h"
 #include "engine/anim/Tween.h"
+#include "engine/ui/Canvas.h"
 
 namespace Bramblewick {
 
@@ -13,6 +14,12 @@ void* ListElement::FindElement(std::string_view key, Key type) const {
     Check::NotNull(
         component, "Item in list element with key {0} has no components with type {1}", key, type->ShortName());
     return component;
+}
+
+void ListView::OnStart() {
+    if (auto* canvas = Canvas::Of(object()))
+        canvas->Layout();  // the list may be new
+    StartPosition = content->localPosition();
 }
 
 void ListView::Invalidate() {
@@ -56,6 +63,11 @@ void ListView::Step(float delta, float time) {
     auto place = content->rect()->anchoredPosition;
     place.x = std::clamp(place.x + delta, least, 0.0f);
     Tween::AnchoredMove(*content, place, time).RealTime();
+}
+
+Vec3 ListView::GetLeftPosition() const {
+    const auto& place = content->localPosition();
+    return content->ToWorld({place.x - content->rect()->sizeDelta.x, place.y, 0});
 }
 
 }

@@ -34,6 +34,8 @@ public:
     enum class ListType { Vertical, Horizontal };
 
     template <class T> void SetFillAction(std::function<void(const T&, ListElement&)> fill) {
+        if (!fill)
+            return;
         FillAction = [fill = std::move(fill)](
                          const std::any& value, ListElement& row) { fill(std::any_cast<const T&>(value), row); };
         Invalidate();
@@ -45,13 +47,18 @@ public:
     void Invalidate();  // fills all rows again
     const std::vector<std::any>& Values() const { return values; }
     const std::vector<ListElement*>& Views() const { return views; }
+    Engine::Vec3 StartPosition{0};  // of the content in the list, before anybody has scrolled
 
     // ---- horizontal lists ----
     void SetSelection(int position, bool instant);  // from 1, to the middle where possible
     void Step(float delta, float time);
+    Engine::Vec3 GetLeftPosition() const;  // in the world: the content's place less its width, as the content sees it
 
     COMPONENT(ListView, BaseBehaviour)
     REFLECT(content, element, listType)
+protected:
+    void OnStart() override;
+
 private:
     float RowWidth() const { return element->rect()->sizeDelta.x; }
     Engine::Link<Engine::SceneObject> content{this}, element{this};  // element: a row to copy, switched off

@@ -25,7 +25,7 @@ struct Lists : testing::Test {
 TEST_F(Lists, KeepTheirRowsAndFillThoseThatAreShown) {
     auto* list = Make(R"({"name": "List", "rect": {"sizeDelta": [500, 100]}, "ScrollView": {"content": "Content"},
         "ListView": {"content": "Content", "element": "Row", "listType": "Horizontal"}, "children": [
-        {"name": "Content", "rect": {"pivot": [0, 0.5]}, "LayoutGroup": {"axis": "Horizontal"}},
+        {"name": "Content", "rect": {"anchorMin": [0, 0.5], "anchorMax": [0, 0.5], "pivot": [0, 0.5]}, "LayoutGroup": {"axis": "Horizontal"}},
         {"name": "Row", "active": false, "rect": {"sizeDelta": [200, 100]},
          "ListElement": {"elements": [{"key": "name", "value": "Name"}, {"key": "gone", "value": "Nobody"}]},
          "children": [{"name": "Name", "rect": {}, "Text": {}}]}]})")
@@ -42,6 +42,10 @@ TEST_F(Lists, KeepTheirRowsAndFillThoseThatAreShown) {
     list->SetValues<std::string>({"a", "b", "c", "d"});
     EXPECT_EQ(shown(), "abcd");
     EXPECT_EQ(list->object().FindChild("Content")->rect()->sizeDelta.x, 800);
+    game.Run(0.1);
+    list->SetSelection(4, true);
+    EXPECT_EQ(list->StartPosition, Vec3(-250, 0, 0));
+    EXPECT_EQ(list->object().ToLocal(list->GetLeftPosition()), Vec3(2 * (250 - 800) - 800, 0, 0));
     list->SetValues<std::string>({"e", "f"});
     EXPECT_EQ(shown(), "ef");
     EXPECT_EQ(list->Views().size(), 4u);

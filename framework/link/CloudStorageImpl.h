@@ -89,6 +89,7 @@ private:
     void AskForSave();
     Routine StartWithoutServer();
     void Upload(bool immediatly);
+    Routine SendSoon();
     void ChangeAll();
     void Agree();
     void Mend(const ReceiveSaveArguments& copy);

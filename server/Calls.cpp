@@ -127,7 +127,10 @@ void PutSave(Heartbeat& beat, const Json& argument) {
     std::erase(versions, beat.device);  // the name of other players' saves, too
     for (auto& version : versions)
         database.Run("INSERT OR REPLACE INTO versions (user, version) VALUES (?, ?)", beat.user, Shown(version));
-    database.Run("DELETE FROM versions WHERE user = ? AND id <= (SELECT max(id) FROM versions) - 100000", beat.user);
+    database.Run(
+        "DELETE FROM versions WHERE user = ? AND id <= (SELECT id FROM versions WHERE user = ? ORDER BY id DESC "
+        "LIMIT 1 OFFSET 10000)",
+        beat.user, beat.user);
     beat.Answer("save", "onPutSave", NoArguments{});
 }
 

@@ -2,6 +2,7 @@
 #include "engine/base/Files.h"
 #include "engine/base/Hex.h"
 #include "framework/core/Log.h"
+#include <filesystem>
 #include <sys/stat.h>
 
 namespace Lodestar {
@@ -30,6 +31,12 @@ std::string InstallationId(const World& world, const char* name) {
         Log::Warning("The id of this installation can't be kept: " + error);
     ::chmod(path.c_str(), 0600);  // it opens the player's account
     return id;
+}
+
+void RenewInstallationId(const World& world, const char* name) {
+    std::error_code error;
+    if (!world.dataFolder.empty())
+        std::filesystem::remove(world.dataFolder + "/" + name + ".id", error);
 }
 
 void AuthComponent::OnInjected() {

@@ -47,5 +47,6 @@ private:
 
 // Names this installation: random, made at the first start, kept beside the save.
 std::string InstallationId(const Engine::World& world, const char* name);
+void RenewInstallationId(const Engine::World& world, const char* name);  // the next time it is another one
 
 }

@@ -1,5 +1,6 @@
 #include "framework/link/CloudStorageImpl.h"
 #include "engine/base/Hex.h"
+#include "framework/link/AuthComponent.h"
 
 namespace Lodestar {
 
@@ -78,6 +79,8 @@ void CloudStorageImpl::OpenFor(const std::string& player) {
 // The server has agreed, or the player has chosen.
 void CloudStorageImpl::BelongsTo(const std::string& player) {
     account = player;
+    if (!player.empty() && owner.IsGuests())
+        RenewInstallationId(world(), "guest");  // the next guest begins anew, on the server, too
     owner.Adopt(player);
 }
 

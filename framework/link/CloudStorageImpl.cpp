@@ -295,7 +295,7 @@ void CloudStorageImpl::onGetSave(const ReceiveSaveArguments& arguments) {
 void CloudStorageImpl::Mend(const ReceiveSaveArguments& copy) {
     if (!records.Mend(copy.save))
         return LetPlayerChoose(copy);
-    Change();
+    WriteMeta();
     localStorage->Save(true);
     Agree();
 }

@@ -12,6 +12,7 @@ using std::chrono::hours, std::chrono::days;
 
 void DailyBonusController::OnInjected() {
     DataController::OnInjected();
+    storage->IgnoreChangesOf(componentName());
     notifications->RegisterService(*this, "DailyBonusController");
     sceneLoader->OnSceneLoaded.Add(this, [this](const std::string& scene) {
         if (!Tools::IsFarmScene(scene))

@@ -241,6 +241,8 @@ void CloudStorageImpl::Upload(bool immediatly) {
         sentVersion = meta.versions.back();
     rpc->TakeBack(ComponentName, PutSaveMethod);  // one that still waits is contained in this one
     rpc->TakeBack(ComponentName, GetSaveMethod);  // by this one, too, we hear of another save
+    if (saga && started)
+        user->UpdateLevel(saga->ProceedLevel());  // what was said of it without the server is lost
     if (immediatly)
         rpc->SendImmediately(ComponentName, PutSaveMethod, arguments);
     else

@@ -1,5 +1,7 @@
 #pragma once
 #include "framework/core/Core.h"
+#include "framework/core/Offered.h"
+#include "framework/core/SagaInfo.h"
 #include "framework/core/SceneLoader.h"
 #include "framework/link/Answers.h"
 #include "framework/link/Auth.h"
@@ -105,6 +107,7 @@ private:
     Engine::Dependency<LoginInfo> login{this};
     Engine::Dependency<LocalStorage> localStorage{this};
     Engine::Dependency<SerializationProvider> serializationProvider{this};
+    Offered<Bramblewick::SagaInfo> saga{this};
     std::set<std::string, std::less<>> changedKeys, ignoredKeys;
     DamagedRecords records;
     SaveOwner owner;

@@ -10,6 +10,7 @@ void UserComponent::TryReplaceLocalUserId(const std::string& newLocalUserId) {
     rpc->SendImmediately(componentId, "tryReplaceLocalUserId", TryReplaceLocalUserIdArguments{newLocalUserId});
 }
 void UserComponent::UpdateLevel(int level) {
+    rpc->TakeBack(componentId, "updateUserLevel");
     rpc->Send(componentId, "updateUserLevel", UpdateUserLevelArguments{level});
 }
 void UserComponent::UpdateAvatar(const std::string& address) {

@@ -21,6 +21,7 @@ static Feature ToFeature(EventName name) {
 
 void EventsControllerImplementation::OnInjected() {
     DataController::OnInjected();
+    storage->IgnoreChangesOf(componentName());
     sceneLoader->OnBeforeSceneLoaded.Add(this, [this](const std::string& scene) {
         if (Tools::IsFarmScene(scene))
             miniEvents->UpdateEvents();

@@ -261,8 +261,10 @@ void CloudStorageImpl::onPutSave() {
     if (!serverHasAll)
         return;
     Confirm(sentVersion);
-    if (std::exchange(meta.clearOld, false))
+    if (meta.clearOld && meta.versions.size() <= 1) {  // else it may have been sent before all was cleared
+        meta.clearOld = false;
         WriteMeta();
+    }
     if (!agreed)
         Agree();
 }

@@ -7,8 +7,6 @@ namespace Bramblewick::Tutorial {
 static const char* const storageKey = "shown_animated_tutorials";
 using Identifiers = std::vector<std::string>;
 
-void AnimatedTutorialController::OnInjected() { storage->Expect<Identifiers>(storageKey); }
-
 void AnimatedTutorialController::ShowTutorial() {
     auto* tutorial = tutorials ? tutorials->OfStartedLevel() : nullptr;
     if (!tutorial || tutorial->Template.empty() || IsDone(tutorial->Identifier))

@@ -25,7 +25,6 @@ protected:
 // Shows each film once for each player.
 class AnimatedTutorialController : public Object {
 public:
-    void OnInjected() override;
     void BeginLevel() { isInProgress = false; }  // whatever became of the film of the one before
     void ShowTutorial();                         // of the started level, if there is one that hasn't been shown
     bool IsShowingTutorial() const { return isInProgress; }

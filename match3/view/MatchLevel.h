@@ -13,6 +13,7 @@ namespace Bramblewick::Match3::View {
 
 class FieldView;
 class Match3BackgroundSettings;
+class Match3DogsBehaviour;
 class Match3InputBehaviour;
 class LevelAudio;
 
@@ -45,6 +46,7 @@ private:
     Child<Match3InputBehaviour> input{this};
     Dependency<Match3GameDesign> design{this};
     Reference<Match3BackgroundSettings> backgrounds{this};
+    Reference<Match3DogsBehaviour> dogs{this};
     std::unique_ptr<LevelAudio> audio;
     Random random;
     std::unique_ptr<Match3GameController> game;

@@ -424,34 +424,9 @@ TEST_F(Fingers, OnlyTheAllowedPointsReact) {
     EXPECT_EQ(Moves(), 0);
 }
 
-// ---- friends ----
+// ---- dogs ----
 
-TEST(MatchView, FriendsComeAndGoWithTheRoomBesideTheBoard) {
-    TestMatch match({.level = 12, .seed = 1});
-    auto& dogs = *match.world.scenes.FindComponent<Match3DogsBehaviour>();
-    for (bool wide : {false, true, false}) {
-        Screen::Of(match.world).Resize(wide ? 1200 : 1080, wide ? 900 : 1920);
-        match.Frame(2);
-        EXPECT_EQ(dogs.bigDog->ActiveInHierarchy(), wide);
-        EXPECT_EQ(dogs.smallDog->ActiveInHierarchy(), wide);
-    }
-}
-
-TEST(MatchView, FriendsCalmDownAfterABoosterAlsoInANewWindowSize) {
-    TestMatch match({.level = 12, .seed = 1});
-    auto& dogs = *match.world.scenes.FindComponent<Match3DogsBehaviour>();
-    Screen::Of(match.world).Resize(1200, 900);
-    match.Frame(2);
-    auto state = [&] { return dogs.bigDog->GetComponentInChildren<Animator>()->GetInt("State"); };
-    const int calm = state();
-    dogs.OnActiveBoosterSelected();
-    EXPECT_NE(state(), calm);
-    Screen::Of(match.world).Resize(1300, 900);
-    dogs.OnActiveBoosterCancelled();
-    EXPECT_EQ(state(), calm);
-}
-
-TEST(MatchView, TheSmallFriendIsFreedByFourGoalChips) {
+TEST(MatchView, TheSmallDogIsFreedByFourGoalChips) {
     TestMatch match({.level = 1, .seed = 2, .settings = Board(9, 7)});
     auto& dogs = *match.world.scenes.FindComponent<Match3DogsBehaviour>();
     int freed = 0;

@@ -135,13 +135,13 @@ const WEARS = 1.2,
   }, // gloss is soft: half the size will do
   /** Glasses as large as the eyes of their kind, open or shut: how much larger, and how far to the side and up. */
   LENSES = { pig: [1.28, 0.02, 0], horse: [1.16, 0.075, -0.02], cow: [1.16, 0.075, 0], sheep: [1.1, 0.06, 0], chicken: [1.2, 0.04, 0] };
-async function coated(kind, age, D, ss = 2) {
+async function coated(kind, age, D, change = m => m, ss = 2) {
   const rim = Math.max(1.9, D * TALL[kind][age] * 0.0118);
   const cl = new Clay(),
     dog = kind.startsWith('dog'),
     plain = BEASTS[kind](age),
-    m = dog ? plain : dyed(plain, kind),
-    name = dog ? kind : kind + '_' + ['baby', 'young', 'grown'][age],
+    m = change(dog ? plain : dyed(plain, kind)),
+    name = dog ? m.name : kind + '_' + ['baby', 'young', 'grown'][age],
     box = { x0: -2.2, y0: -0.9, x1: 2.2, y1: 3.4 };
   cl.load(plain);
   let top = -9,

@@ -65,7 +65,7 @@ const joined = L => {
 /** A building in its four states, each whole, moving parts apart. */
 async function house(kind, steps, ss = 2) {
   const ZOOM = 0.97,
-    H = HOUSES[kind] || WOODS[kind] || SNOW[kind] || TROPICS[kind],
+    H = HOUSES[kind] || WOODS[kind] || SNOW[kind] || TROPICS[kind] || BESIDE[kind],
     cl = new Clay(),
     px = [],
     pivots = {},

@@ -16,7 +16,7 @@ namespace Match3 {
 class BoosterGraphicSettings;
 }
 
-// The friends who cheer in the victory window.
+// The two dogs, who cheer in the victory window.
 class Match3VictoryDogs : public BaseBehaviour {
 public:
     void PlayTapAnimation();

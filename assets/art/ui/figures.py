@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""The farm's own animals and houses as pictures of the interface: whoever stands on the farm also waits beside a level.
+"""The farm's own animals and houses as pictures of the interface: whoever stands on the farm also waits in windows.
 
 Use: figures.py RESOURCES OUT     (after assets/art/farm/build has made their atlases)
 Makes NAME.png, feet on the lower edge, and NAME-blink.png, which closes its eyes when it lies over it.
@@ -18,7 +18,7 @@ ANIMALS = [("cow", 350, "cow_grown", "Cow_BlackAndWhite"), ("pig", 270, "pig_gro
            ("sheep", 240, "sheep_grown", "Sheep_White"), ("horse", 330, "horse_grown", "Horse_Brown"),
            ("rooster", 200, "chicken_grown", "Chicken_White"), ("chick", 128, "chicken_baby", "Chicken_Yellow"),
            ("chick2", 176, "chicken_baby", "Chicken_Yellow"), ("dog", 250, "dog_small", None),
-           ("goat", 240, "sheep_young", "Sheep_Orange"), ("duck", 180, "duck", None), ("cat", 190, "cat", None),
+           ("duck", 180, "duck", None), ("cat", 190, "cat", None),
            ("rabbit", 190, "rabbit", None), ("hedgehog", 140, "hedgehog", None)]
 HEADS = [("face-cow", "cow_grown", "Cow_BlackAndWhite"), ("face-pig", "pig_grown", "Pig_Orange"),
          ("face-sheep", "sheep_grown", "Sheep_White"), ("face-horse", "horse_grown", "Horse_Brown"),

@@ -60,7 +60,7 @@ public:
     void SetTextures(const std::string& look);  // its coat: a look of the figures
 
     // ---- what it wears ----
-    void SetAccessory(const std::string& key);  // one that it doesn't have: none
+    void SetAccessory(const std::string& key);  // empty: that of its age; one that it doesn't have: none
     void ActivateAccessory(const std::string& key, bool activate);
     const std::vector<std::string>& SelectableAccessories();
     bool HasAccessory() const { return !accessories.empty(); }
@@ -104,7 +104,7 @@ private:
 
     std::vector<std::string> accessoryIds;
     const AccessoryData* currentAccessoryData = nullptr;
-    std::string currentAccessoryKey;
+    std::string usualAccessoryKey, currentAccessoryKey;  // the first: of its age, until one is chosen
     Engine::Tween fading;
     Engine::RoutineHandle fadingAction;
     std::vector<Engine::Ptr<Engine::Renderer>> nonHighlightAccessories;  // they had the plain material before the fade

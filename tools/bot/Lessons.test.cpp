@@ -32,6 +32,7 @@ const std::vector<Thing> things{
         [](const Field& f, Point p) { return Has<BlockerType::Stone>(f, p) && f.Cells[p].Blocker.Value() > 1; },
         "a strong stone"},
     {24, {7, 4}, Has<BlockerType::Bush>, "a bush"},
+    {25, {4, 3}, [](const Field& f, Point p) { return f.Chips[p].Type() == ChipType::FieldResource; }, "a ladybird"},
     {31, {4, 4}, Has<BlockerType::SurpriseBox>, "a surprise box"},
     {33, {3, 4}, Has<BlockerType::ColorBox>, "a painted box"},
     {37, {3, 4}, Has<BlockerType::TransparentBush>, "ivy"},

@@ -157,7 +157,7 @@ void GameStartBlock::SetTheStage() {
     auto* end = WayEnd();
     if (!brambles || !brambles->Graphics() || !end)
         return;
-    for (auto* replaced : {"Thicket", "Ruin", "Shade"})
+    for (auto* replaced : {"Thicket", "Ruin", "Shade", "Mist"})
         Hide(brambles->Graphics()->object().FindChild(replaced));
     const glm::quat fromWorld = glm::inverse(glm::quat(glm::radians(Vec3(0, end->euler.y, 0))));
     const float dog = (fromWorld * (smallDogPlace - end->position)).z;

@@ -52,6 +52,8 @@ lying('tuft_dark', 48, 40, tuft(24, 38, 1.5, '#5FB037'), { pivotY: .05 });
 lying('tuft_light', 48, 40, tuft(24, 38, 1.5, '#C3F07C'), { pivotY: .05 });
 lying('shade', 100, 100, `<defs>${radial('shade', [[0, '#173F10', .5], [.55, '#173F10', .32], [1, '#173F10', 0]])}</defs><circle cx="50" cy="50" r="50" fill="url(#shade)"/>`);
 lying('lotus', 90, 90, pic('lotus', 0, 0, 90));
+// Morning mist: as soft as it is, it may be drawn several times as large.
+lying('mist', 412, 150, `<defs><filter id="mist" x="-20%" y="-50%" width="140%" height="200%"><feGaussianBlur stdDeviation="14"/></filter></defs><g filter="url(#mist)"><ellipse cx="62" cy="94" rx="46" ry="15" fill="#fff" opacity="0.5"/><ellipse cx="112" cy="70" rx="58" ry="26" fill="#fff" opacity="0.62"/><ellipse cx="180" cy="56" rx="64" ry="32" fill="#fff" opacity="0.72"/><ellipse cx="244" cy="66" rx="72" ry="29" fill="#fff" opacity="0.66"/><ellipse cx="306" cy="78" rx="60" ry="22" fill="#fff" opacity="0.6"/><ellipse cx="354" cy="94" rx="42" ry="13" fill="#fff" opacity="0.45"/><ellipse cx="146" cy="104" rx="74" ry="13" fill="#fff" opacity="0.5"/><ellipse cx="274" cy="110" rx="58" ry="10" fill="#fff" opacity="0.42"/></g>`, { pivotY: .2 });
 lying('pebble', 40, 24, '<ellipse cx="20" cy="12" rx="17" ry="9" fill="#DDB06A"/>');
 lying('pebbles', 56, 28, '<ellipse cx="18" cy="14" rx="15" ry="9" fill="#DDB06A"/><ellipse cx="43" cy="15" rx="9" ry="6" fill="#DDB06A"/>');
 lying('cobble', 66, 42, '<rect x="3" y="3" width="60" height="36" rx="15" fill="#B9AE9B"/><rect x="6" y="4" width="54" height="29" rx="13" fill="#F1EADB"/><path d="M16,11H36" stroke="#fff" stroke-width="5" stroke-linecap="round"/>');

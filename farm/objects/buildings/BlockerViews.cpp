@@ -48,7 +48,7 @@ void BlockerFlowerView::OnDisable() {
 
 void BlockerFogView::ChangeFogPosition() {
     const bool isOver = triggers->IsBlockFinished("tutorial_game_start");
-    fog->SetWorldPosition(isOver ? secondPosition : firstPosition);
+    fog->SetWorldPosition(object().ToWorld(isOver ? secondPosition : firstPosition));
     if (additiveFog)
         additiveFog->SetActive(!isOver);
 }

@@ -33,7 +33,7 @@ private:
     Engine::Ptr<Engine::Renderer> blockerFlower;
 };
 
-// Fog that draws back once the first lesson is over.
+// Mist over a land that is still closed. It draws back once the first lesson is over.
 class BlockerFogView : public BaseBehaviour {
 public:
     virtual void ChangeFogPosition();
@@ -44,7 +44,7 @@ protected:
 
 private:
     Engine::Link<Engine::SceneObject> fog{this}, additiveFog{this};
-    Engine::Vec3 firstPosition{0}, secondPosition{0};
+    Engine::Vec3 firstPosition{0}, secondPosition{0};  // from this object: each land has its own
     Dependency<Triggers::TriggerSystem> triggers{this};
 };
 

@@ -89,7 +89,7 @@ protected:
 // A prop from the pool, shown where mainTransform is. Its animator's reports also reach the components beside this one.
 class AnimationObjectCreator : public BaseBehaviour {
 public:
-    std::string keyPool;
+    std::string keyPool;  // its template
     Engine::Link<Engine::SceneObject> mainTransform{this};
     virtual void CreateObject();  // sets its trigger "Show"
     virtual void DeleteObject();  // for one that should play out, set "Hide" and call this when it has finished

@@ -271,11 +271,9 @@ TEST_F(AnimalViewTest, FadesAsItWasLastAsked) {
 }
 
 TEST_F(AnimalViewTest, AThingIsThereWhileItsStatePlays) {
-    game.Get<SceneObjectPooling::SceneObjectPool>().CreateAndPutIntoPool(
-        "bowl", *game.world.scenes.FindTemplate("farm/Figure"));
     // Reports of the animal's states reach what stands beside its animator.
     auto source = game.world.scenes.ParseTemplate(
-        R"({"AnimationObjectCreator": {"keyPool": "bowl", "mainTransform": "."},
+        R"({"AnimationObjectCreator": {"keyPool": "farm/Figure", "mainTransform": "."},
             "AnimalAnimatorHandler": {"stateName": "Happy"}})",
         "Bowl");
     auto* creator =

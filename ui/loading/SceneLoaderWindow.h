@@ -39,7 +39,7 @@ protected:
     void OnEnable() override;
 
 private:
-    std::vector<std::string> hintText;  // shown as they are
+    std::vector<std::string> hintText;  // by key
     Engine::Self<Engine::Text> text{this};
 };
 

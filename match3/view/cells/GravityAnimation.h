@@ -3,6 +3,10 @@
 #include "match3/model/Field.h"
 #include "match3/view/FieldView.h"
 
+namespace Bramblewick::Match3 {
+class Match3GameDesign;
+}
+
 namespace Bramblewick::Match3::View {
 
 struct GravityLineNode {
@@ -40,7 +44,6 @@ private:
 class GravityAnimation : public BaseBehaviour {
 public:
     float waitingDelay = 5;  // seconds between two showings
-    float secondsACell = 0.25f;
     bool CanShow = false;
     void Build(const Field& field);
     void Enable();
@@ -48,12 +51,13 @@ public:
     void Clear();    // the level has gone
     bool IsWaiting() const { return waitingRoutine && !waitingRoutine->Done(); }
     COMPONENT(GravityAnimation, BaseBehaviour)
-    REFLECT(waitingDelay, secondsACell)
+    REFLECT(waitingDelay)
 private:
     void StartWaiting();
     void ShowAnimation();
     void Finish(GravityLineView& marker);
     Parent<FieldView> view{this};
+    Engine::Dependency<Match3GameDesign> design{this};
     std::vector<GravityLine> gravityLines;
     double startWaitingTime = 0;
     int running = 0;  // markers on their way

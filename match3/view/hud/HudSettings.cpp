@@ -5,14 +5,6 @@
 
 namespace Bramblewick::Match3::View {
 
-SpriteRef GoalsIconSettings::GetGoalSprite(Match3::Resource resource) const {
-    auto found = std::ranges::find(resourceGoalIcons, resource, &Goal::resource);
-    if (found != resourceGoalIcons.end())
-        return found->sprite;
-    Log::Error("Can't find simple goal settings for resource {0}", resource);
-    return {};
-}
-
 const SpriteRef& GoalSettings::GetMovesSprite(ChipType type) const {
     auto found = std::ranges::find(movesSprites, type, &MovesSprite::type);
     Lodestar::Check::True<Lodestar::InvalidOperationException>(

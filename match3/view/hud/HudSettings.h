@@ -13,18 +13,6 @@ namespace Bramblewick::Match3::View {
 
 using Engine::SpriteRef;
 
-class GoalsIconSettings : public BaseSettingsAsset {  // lists of goals, by resource
-public:
-    struct Goal {
-        Match3::Resource resource{};
-        SpriteRef sprite;
-        REFLECT(resource, sprite)
-    };
-    std::vector<Goal> resourceGoalIcons;
-    REFLECT(resourceGoalIcons)
-    SpriteRef GetGoalSprite(Match3::Resource resource) const;  // none, with an error in the log, when it isn't listed
-};
-
 class GoalSettings : public BaseSettingsAsset {
 public:
     struct MovesSprite {
@@ -32,10 +20,8 @@ public:
         SpriteRef sprite;
         REFLECT(type, sprite)
     };
-    SpriteRef fakeHiddenObject;  // before it is found
     std::vector<MovesSprite> movesSprites;
-    REFLECT(fakeHiddenObject, movesSprites)
-    const SpriteRef& GetHiddenObjectSprite() const { return fakeHiddenObject; }
+    REFLECT(movesSprites)
     const SpriteRef& GetMovesSprite(ChipType type) const;  // throws InvalidOperationException when it isn't listed
 };
 

@@ -10,7 +10,6 @@ namespace Bramblewick {
 
 void Match3HudModule(Injectables& module) {
     using namespace Match3::View;
-    module.SingletonAsset<GoalsIconSettings>("View/GoalsIconSettings");
     module.SceneSingletonAsset<GoalSettings>("View/GoalSettings");
     module.SceneSingletonAsset<ExtraGoalSettings>("View/ExtraGoalSettings");
     module.SceneSingletonAsset<TeleportSettingsImplementation, TeleportViewSettings>("View/TeleportSettings");

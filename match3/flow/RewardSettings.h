@@ -16,11 +16,9 @@ public:
         REFLECT(levelNumber, rewardCount, coinsCount, hardLevelCoinsCount, boosterType, boosterCount)
     };
     std::vector<Element> sequence;
-    std::int32_t lastLevel = 440;
     std::int32_t defaultRewardCount = 1, defaultCoinsCount = 50, defaultHardLevelCoinsCount = 100;
     std::vector<std::int32_t> noRewardWindowLevels;  // straight home after these
-    REFLECT(
-        sequence, lastLevel, defaultRewardCount, defaultCoinsCount, defaultHardLevelCoinsCount, noRewardWindowLevels)
+    REFLECT(sequence, defaultRewardCount, defaultCoinsCount, defaultHardLevelCoinsCount, noRewardWindowLevels)
 
     Element GetRewardForOrder(int level) const;
     bool ShouldShowRewardWindow(int level) const;

@@ -86,9 +86,9 @@ private:
 // What a chip scatters. The keys name effects that play in its place and outlive it; an empty one plays nothing.
 class ChipFX : public BaseBehaviour {
 public:
-    std::string dismiss, createBonus, bonusPending, activatedColorBomb, affectByColorBomb, seekerTarget, land;
+    std::string dismiss, createBonus, bonusPending, activatedColorBomb, affectByColorBomb, seekerTarget;
     COMPONENT(ChipFX, BaseBehaviour)
-    REFLECT(dismiss, createBonus, bonusPending, activatedColorBomb, affectByColorBomb, seekerTarget, land)
+    REFLECT(dismiss, createBonus, bonusPending, activatedColorBomb, affectByColorBomb, seekerTarget)
 };
 
 }

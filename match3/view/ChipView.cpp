@@ -169,7 +169,6 @@ void ChipView::Advance(float seconds) {
 void ChipView::Land() {
     falling = landing = false;
     ShowFalling(false);
-    PlayFX(&ChipFX::land);
 }
 
 void ChipView::ShowFalling(bool state) {

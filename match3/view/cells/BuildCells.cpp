@@ -114,9 +114,6 @@ void FieldCells::BuildDropSpots(const Field& field) {
                         : oneSide                  ? Status::Side
                                                    : Status::NoLower)};
             p.flipSideSprite = oneSide && counter;
-            p.animateTopSprite = !behind;
-            p.topSpriteMaterial = behind ? &settings->defaultWaterSpotMaterial : &settings->scrollWaterSpotMaterial;
-            p.bottomSpriteMaterial = &settings->defaultWaterSpotMaterial;
         }
         constructor
             .InstantiateObjectTo<PortalView>(

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/render/Material.h"
+#include "engine/assets/Sprite.h"
 #include "framework/core/BaseSettingsAsset.h"
 #include "match3/model/Cell.h"
 
@@ -74,10 +74,9 @@ public:
     std::vector<ObstacleInfo> obstacleTemplates;
     std::vector<ObstacleSprite> obstacleSprites;
     std::vector<WaterSpotSprite> waterSpotSprites;
-    Engine::Material defaultWaterSpotMaterial, scrollWaterSpotMaterial;
     std::vector<ColorBoxData> colorBoxData;
     REFLECT(crashTileTemplates, blockerTemplates, containers, barrelCover, obstacleTemplates, obstacleSprites,
-        waterSpotSprites, defaultWaterSpotMaterial, scrollWaterSpotMaterial, colorBoxData)
+        waterSpotSprites, colorBoxData)
 
     // nullptr: it isn't drawn.
     const std::string* GetCrashTile(const CrashTile& tile) const;

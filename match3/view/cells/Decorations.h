@@ -29,8 +29,6 @@ struct PortalViewParams {
     Direction direction = Direction::Down;
     std::vector<SpriteRef> sprites;  // of a spot in the water: its upper and its lower half
     bool flipSideSprite = false;     // the lower one, mirrored
-    bool animateTopSprite = false;   // water runs into it
-    const Engine::Material *topSpriteMaterial = nullptr, *bottomSpriteMaterial = nullptr;
 };
 
 // Where chips leave the field.

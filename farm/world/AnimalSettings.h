@@ -17,13 +17,13 @@ struct FarmAnimalSettingsItem {
         float Speed = 0, RunningSpeed = 0;  // units a second
         float EvolutionTime = 0;            // seconds until the grown one is shown
         Engine::Vec2 ShadowSize{0.45f, 0.52f};
-        std::string GraphicsKey, Body, Texture;  // Body: the template of its model
-        std::string Accessory;                   // worn from this level on
+        std::string Body, Texture;  // Body: the template of its model
+        std::string Accessory;      // worn from this level on
         std::int32_t IndicatorLift = 5;
         float Radius = 1.6f;  // of taps and of the place that it keeps
         float CloseUp = 1;    // its size in LookCamera's view: the camera comes so much nearer
-        REFLECT(Speed, RunningSpeed, EvolutionTime, ShadowSize, GraphicsKey, Body, Texture, Accessory, IndicatorLift,
-            Radius, CloseUp)
+        REFLECT(
+            Speed, RunningSpeed, EvolutionTime, ShadowSize, Body, Texture, Accessory, IndicatorLift, Radius, CloseUp)
     };
     Info::AnimalType Type{};
     std::vector<Level> LevelData;  // baby, young, grown

@@ -24,8 +24,8 @@ class FarmBuildingSettings : public BaseSettingsAsset {
 public:
     struct UpgradeInfo {
         std::string skinKey;
-        std::int32_t diamondReward = 0, coinReward = 0;
-        REFLECT(skinKey, diamondReward, coinReward)
+        std::int32_t diamondReward = 0;
+        REFLECT(skinKey, diamondReward)
     };
     struct Replacement {
         Point localOffset;  // from the blocker's place, in building cells

@@ -89,7 +89,7 @@ public:
     const std::vector<SlotData>& Slots() const { return slots; }
 
     COMPONENT(AnimalGraphics, BaseBehaviour)
-    REFLECT(animalMeshRenderer, headBone, accessories, teenAccessories, slots)
+    REFLECT(animalMeshRenderer, headBone, accessories, slots)
 protected:
     void OnUpdate() override;
 
@@ -98,7 +98,7 @@ private:
 
     Engine::Link<Figure> animalMeshRenderer{this};
     Engine::Link<Engine::SceneObject> headBone{this};
-    std::vector<AccessoryData> accessories, teenAccessories;
+    std::vector<AccessoryData> accessories;
     std::vector<SlotData> slots;
     Reference<IAnimalRenderManager> renderManager{this};
 

@@ -30,15 +30,14 @@ public:
     void OnStateExited(int nameHash) override;
 
     COMPONENT(AnimalIndicator, BaseBehaviour, Wishes::WishIndicator, Engine::StateReporter::IStateExitHandler)
-    REFLECT(simpleWish, progressWish, attentionSprite, heartSprite, imageBack, progressIcon, progressText,
-        rootObjCanvasGroup)
+    REFLECT(simpleWish, progressWish, attentionSprite, imageBack, progressIcon, progressText, rootObjCanvasGroup)
 
 private:
     void ShowPicture(const Engine::SpriteRef& wish, float size);
     void Fade(float alpha, std::function<void()> onComplete = {});
 
     using ObjectLink = Engine::Link<Engine::SceneObject>;
-    ObjectLink simpleWish{this}, progressWish{this}, attentionSprite{this}, heartSprite{this}, imageBack{this};
+    ObjectLink simpleWish{this}, progressWish{this}, attentionSprite{this}, imageBack{this};
     Engine::Link<Engine::Image> progressIcon{this};
     Engine::Link<Engine::Text> progressText{this};
     Engine::Link<Engine::CanvasGroup> rootObjCanvasGroup{this};

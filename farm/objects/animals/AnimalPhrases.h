@@ -36,13 +36,12 @@ public:
         REFLECT(type, stringKeys)
     };
     using Items = std::vector<ArcheTypeItem>;
-    PhraseType SelectedPhraseType = PhraseType::Running;
     Items RunningPhrases, ClickOutTerrainPhrases, FirstLevelUpgradePhrases, SecondLevelUpgradePhrases,
         PlayerReturnedSameDayPhrases, PlayerReturnedNextDayPhrases, PlayerReturnedThreeDaysPhrases, AwakeningByPlayer,
         Tap;
-    REFLECT(SelectedPhraseType, RunningPhrases, ClickOutTerrainPhrases, FirstLevelUpgradePhrases,
-        SecondLevelUpgradePhrases, PlayerReturnedSameDayPhrases, PlayerReturnedNextDayPhrases,
-        PlayerReturnedThreeDaysPhrases, AwakeningByPlayer, Tap)
+    REFLECT(RunningPhrases, ClickOutTerrainPhrases, FirstLevelUpgradePhrases, SecondLevelUpgradePhrases,
+        PlayerReturnedSameDayPhrases, PlayerReturnedNextDayPhrases, PlayerReturnedThreeDaysPhrases, AwakeningByPlayer,
+        Tap)
 
     // Where there is none, the answer says so itself, and is shown as it stands.
     std::string GetRandomPhrase(PhraseType phrase, Info::AnimalType animal) const;

@@ -10,10 +10,9 @@ namespace Bramblewick::Farm {
 
 // Which animal cells a building covers, four to a building cell along each side, from its lowest corner.
 struct AnimalGridMask {
-    Point maskSize{1, 1};             // building cells
     std::vector<Point> lockedPoints;  // as written, and all of the rectangles
     std::vector<IntRect> lockedRects;
-    REFLECT(maskSize, lockedPoints, lockedRects)
+    REFLECT(lockedPoints, lockedRects)
 };
 
 namespace MapObjects::Buildings {

@@ -9,7 +9,6 @@ namespace Bramblewick {
 class Blackout;
 class ButtonBackController;
 class EventInterceptionOverlay;
-class GraphicsGroupSimple;
 class ListView;
 class UISwitcher;
 class UiManager;

@@ -20,7 +20,7 @@ public:
     void Initialize(const std::any& data) override;
     std::any ExampleData() const override;
     COMPONENT(SystemWindow, WindowBehaviour)
-    REFLECT(kinds, picture, mark, title, systemText, submitText, cancelText, buttonOK, buttonExit)
+    REFLECT(kinds, picture, mark, title, systemText, submitText, cancelText, buttonExit)
 protected:
     void OnAwake() override;
 
@@ -38,7 +38,7 @@ private:
     std::vector<Kind> kinds;
     Engine::Link<Engine::Image> picture{this}, mark{this};
     Engine::Link<TextInitializer> title{this}, systemText{this}, submitText{this}, cancelText{this};
-    Engine::Link<Engine::Button> buttonOK{this}, buttonExit{this};
+    Engine::Link<Engine::Button> buttonExit{this};
 };
 
 }

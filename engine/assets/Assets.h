@@ -22,7 +22,6 @@ std::unique_ptr<AssetSource> FolderSource(std::string folder);
 // Textures, sprites, fonts and texts by name, searched in the order of the sources:
 //   atlases/NAME.png + NAME.json    sprites "NAME/sprite"; "whole": true keeps their clear sides, which meshes need
 //                                   "pixelsPerUnit" at a sprite: it is drawn finer or coarser than the rest
-//                                   "spare": true at a sprite: nothing shows it yet, so that it takes no memory
 //   pictures/NAME.png or .jpg       sprite "pictures/NAME", the whole picture
 //   fonts/NAME.ttf                  font "NAME"
 // What is absent or broken gives one line that names the file, and a placeholder that can be seen.

@@ -4,7 +4,7 @@ const fixed = (name, w, h, body, more = {}) => sprite('frames', name, { w, h, bo
 
 // ---- panel of a hard level, plates for titles, what grows out behind them
 piece('panel_hard', 130, 260, 72, `border-radius:56px;background:${CREAM};box-shadow:inset 0 0 0 4px #FFFDF6,inset 0 -10px 0 4px #F3CF93,0 0 0 5px #54143C,0 0 0 20px #A83A78,0 -3px 0 20px #D36AA6,0 8px 0 20px #7C1E54,0 8px 0 25px #4A0E32,0 0 0 25px #4A0E32,0 30px 34px 14px rgba(64,28,10,.4)`, { edge: [134, 138, 134, 134] });
-for (const [key, face, rim] of [['wood', '#FFD699,#E9A458', '#6E3617'], ['plum', '#C9458E,#8E2460', '#4A0E32'], ['leaf', '#B4EA6C,#5FB52D', '#25590F'], ['sky', '#8FD6FF,#2E8FE0', '#124482']])
+for (const [key, face, rim] of [['wood', '#FFD699,#E9A458', '#6E3617'], ['plum', '#C9458E,#8E2460', '#4A0E32'], ['sky', '#8FD6FF,#2E8FE0', '#124482']])
   piece('title_' + key, 130, 128, 22, `border-radius:43px;background:linear-gradient(${face});box-shadow:0 0 0 8px ${rim},0 11px 0 8px ${rim},0 20px 12px rgba(64,28,10,.3)`,
     { edge: [82, 72, 82, 72], inner: '<div style="position:absolute;left:38px;right:38px;top:6px;height:8px;border-radius:4px;background:rgba(255,255,255,.5)"></div>' });
 const spray = leaf(-6, -34, 46, -38) + leaf(-4, 30, 44, 34) + leaf(0, 0, 54, 2) + berry(20, -24, 25) + berry(24, 22, 21);
@@ -18,16 +18,13 @@ piece('pocket_berry', 96, 96, 0, 'border-radius:48px;background:rgba(122,15,55,.
 piece('pocket_leaf', 76, 76, 0, 'border-radius:38px;background:rgba(37,89,15,.5);box-shadow:inset 0 4px 0 rgba(24,66,8,.45)', { edge: [37, 37, 37, 37] });
 piece('price', 90, 76, 14, 'border-radius:38px;background:linear-gradient(#FFFDF4,#FFE9BF);box-shadow:inset 0 4px 0 #fff,0 0 0 5px #8C4A24,0 7px 0 5px #6E3617', { edge: [54, 50, 54, 50] });
 piece('time', 90, 72, 12, 'border-radius:36px;background:linear-gradient(#8E2460,#6A1645);box-shadow:inset 0 4px 0 #B9508C,0 0 0 4px #54143C,0 6px 0 4px #3E0C2B', { edge: [50, 47, 50, 47] });
-piece('time_low', 90, 72, 12, 'border-radius:36px;background:linear-gradient(#FF7A3C,#D2371C);box-shadow:inset 0 4px 0 #FFC09A,0 0 0 4px #7A1E0A,0 6px 0 4px #5E1406', { edge: [50, 47, 50, 47] });
 piece('tag_sun', 80, 64, 13, 'border-radius:22px;background:linear-gradient(#FFE680,#FFB92C);box-shadow:inset 0 4px 0 #FFF6C8,0 0 0 5px #54143C,0 6px 0 5px #3E0C2B', { edge: [38, 38, 38, 38] });
 piece('tag_berry', 80, 64, 13, 'border-radius:22px;background:linear-gradient(#FF8FB2,#E42C69);box-shadow:inset 0 4px 0 #FFC4D6,0 0 0 5px #7A0F37,0 6px 0 5px #5C0828', { edge: [38, 38, 38, 38] });
 piece('count', 72, 72, 12, 'border-radius:36px;background:#FFFBEF;box-shadow:0 0 0 4px #8C4A24,0 6px 6px rgba(64,28,10,.3)', { edge: [47, 47, 47, 47] });
 
-// ---- cards: today's gift, offers with a gold frame, the piggy bank's row
-piece('card_today', 130, 130, 50, 'border-radius:44px;background:radial-gradient(circle at 50% 45%,#FFFDE8 12%,#FFDF6B 80%);box-shadow:inset 0 5px 0 #fff,0 0 0 7px #F59A1C,0 0 0 12px #8A4A0C,0 10px 0 12px #8A4A0C,0 0 22px 22px rgba(255,206,60,.75)', { edge: [106, 106, 106, 106] });
+// ---- cards: offers with a gold frame, what is given
 for (const [key, face, light] of [['plum', '#B9408A,#7A1C56', '#E58ABF'], ['leaf', '#7CC84A,#2F8A3C', '#C8F29A'], ['sky', '#5DB9F4,#2A62C4', '#BDE6FF'], ['dusk', '#8A5CE0,#4A2A9C', '#C9AEFF']])
   piece('offer_' + key, 120, 220, 24, `border-radius:48px;background:linear-gradient(${face});box-shadow:inset 0 5px 0 ${light},0 0 0 6px #FFC933,0 0 0 11px #8A4A0C,0 10px 0 11px #8A4A0C`, { edge: [80, 84, 80, 82] });
-piece('card_sky', 112, 112, 10, 'border-radius:48px;background:linear-gradient(#E3F5FF,#BFE5FB);box-shadow:inset 0 0 0 4px #93CDF0,0 8px 0 #78B4DA', { edge: [60, 62, 60, 60] });
 piece('card_feast', 112, 112, 2, 'border-radius:44px;background:radial-gradient(#FFFBE0,#FFE07A 95%);box-shadow:inset 0 0 0 5px #F5B52E', { edge: [50, 50, 50, 50] });
 piece('photo', 112, 130, 30, 'border-radius:40px;background:linear-gradient(#FFFDF4,#FFEBC4);box-shadow:inset 0 5px 0 #fff,0 0 0 5px #8C4A24,0 9px 0 5px #6E3617,0 20px 10px rgba(40,40,10,.3)', { edge: [76, 78, 76, 76] });
 
@@ -42,7 +39,7 @@ fixed('heart_fill', 150, 144, heart(`<path d="${HEART}" fill="url(#g-red)"/><pat
 fixed('heart_rim', 150, 144, heart(`<path d="${HEART}" fill="none" stroke="#820A32" stroke-width="9" stroke-linejoin="round"/>`));
 
 // ---- faces in a frame: the ring lies over a face on its ground, both 152 across inside
-for (const [key, a, b, rim] of [['sun', '#FFF0A0', '#F59A1C', '#8A4A0C'], ['leaf', '#C4F07E', '#4FA32C', '#25590F'], ['berry', '#FF9DBB', '#E42C69', '#7A0F37'], ['sky', '#A9E6FF', '#2E8FE0', '#124482'], ['wood', '#FFD699', '#C97C3A', '#6E3617']])
+for (const [key, a, b, rim] of [['leaf', '#C4F07E', '#4FA32C', '#25590F']])
   fixed('avatar_frame_' + key, 200, 200, `<defs>${grad('av-' + key, [[0, a], [1, b]])}</defs><path fill-rule="evenodd" d="M100,4A94,94 0 1 0 100,192A94,94 0 1 0 100,4ZM100,26A72,72 0 1 1 100,170A72,72 0 1 1 100,26Z" fill="${rim}" transform="translate(0 5)"/><path fill-rule="evenodd" d="M100,4A94,94 0 1 0 100,192A94,94 0 1 0 100,4ZM100,26A72,72 0 1 1 100,170A72,72 0 1 1 100,26Z" fill="${rim}"/><circle cx="100" cy="98" r="83" fill="none" stroke="url(#av-${key})" stroke-width="13"/><path d="M31,63Q46,32 80,19" fill="none" stroke="#fff" stroke-width="5" stroke-linecap="round" opacity=".85"/>`);
 fixed('avatar_ground', 200, 200, `<defs>${radial('ag', [[0, '#E8FAFF'], [1, '#8CD2F5']], 'cx=".4" cy=".3" r=".8"')}<clipPath id="ac"><circle cx="100" cy="98" r="78"/></clipPath></defs><circle cx="100" cy="98" r="78" fill="url(#ag)"/><path d="M0,140Q100,104 200,140V200H0Z" fill="#9BDB58" clip-path="url(#ac)"/>`);
 
@@ -52,7 +49,6 @@ fixed('arrow', 180, 150, arrow('M28,74H148M100,28L148,74L100,120'));
 fixed('arrow_large', 300, 250, `<path d="M24,92H148V34L278,124L148,214V156H24Z" fill="#7A0F37" stroke="#7A0F37" stroke-width="38" stroke-linejoin="round" transform="translate(0 8)"/><path d="M24,92H148V34L278,124L148,214V156H24Z" fill="#7A0F37" stroke="#7A0F37" stroke-width="38" stroke-linejoin="round"/><path d="M24,92H148V34L278,124L148,214V156H24Z" fill="#fff" stroke="#fff" stroke-width="18" stroke-linejoin="round"/><path d="M30,150H142M158,196L262,128" stroke="#FFD0DE" stroke-width="10" stroke-linecap="round"/>`);
 fixed('arrow_swap', 220, 130, arrow('M32,62H188M68,28L32,62L68,96M152,28L188,62L152,96'));
 fixed('arrow_45', 170, 170, arrow('M34,34L134,134M134,68V134H68'));
-fixed('arrow_bent', 200, 190, arrow('M30,150Q40,54 160,58M118,26L162,58L122,98'));
 fixed('arrow_long', 130, 200, arrow('M64,170V36M28,74L64,34L100,74'), { top: 110, bottom: 34 });
 fixed('touch_ring', 180, 180, '<circle cx="90" cy="90" r="76" fill="none" stroke="#fff" stroke-width="14"/><circle cx="90" cy="90" r="52" fill="#fff" opacity=".35"/>');
 const HAND = s => pic('finger', 0, 0, 200, 200, s);
@@ -82,9 +78,8 @@ function around(rows, r) {
     return `${i ? 'L' : 'M'}${near(corners[(i + corners.length - 1) % corners.length])}Q${at} ${near(corners[(i + 1) % corners.length])}`;
   }).join('') + 'Z';
 }
-for (const [name, ...rows] of [['l', 'x..', 'x..', 'xxx'], ['t', 'xxx', '.x.', '.x.'], ['roads', 'xx.', 'xxx', '.xx']])
+for (const [name, ...rows] of [['l', 'x..', 'x..', 'xxx']])
   hole('light_' + name, rows[0].length * CELL + 2 * ROUND, rows.length * CELL + 2 * ROUND, around(rows, 22));
 hole('light_cells', 232, 232, around(['x'], 22), { left: 100, right: 100, bottom: 100, top: 100 });
-hole('light_soft', 260, 260, 'M130,60H160Q200,60 200,100V160Q200,200 160,200H100Q60,200 60,160V100Q60,60 100,60Z', { left: 115, right: 115, bottom: 115, top: 115 });
 hole('light_circle', 400, 400, 'M200,56A144,144 0 1 1 200,344A144,144 0 1 1 200,56Z');
 fixed('vignette', 256, 256, `<defs>${radial('vi', [[0, '#fff', 0], [.55, '#fff', 0], [.8, '#fff', .35], [1, '#fff', 1]], 'r=".72"')}</defs><rect width="256" height="256" fill="url(#vi)"/>`);

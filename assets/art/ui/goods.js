@@ -15,20 +15,14 @@ good('gems_5', gems([[28, 26, 46, -16], [72, 26, 46, 16], [50, 16, 54], [38, 34,
 good('gems_6', gems([[20, 22, 40, -14], [44, 14, 46], [32, 32, 44], [10, 36, 32, -20]]) + pic('tractor', 3, -2, 94), WIDE);
 good('gems_basket', gems([[26, 30, 46, -12], [54, 20, 52], [78, 32, 44, 12]]) + pic('basket-large', 4, 10, 92));
 
-// ---- lives to buy: full hearts for a while
-const hearts = list => list.map(([x, y, z, r = 0]) => `<g transform="translate(${x} ${y}) rotate(${r})">${pic('heart', -z / 2, -z / 2, z)}</g>`).join('');
-good('lives_1', hearts([[34, 38, 50, -12], [68, 36, 50, 12], [50, 62, 64]]));
-good('lives_2', hearts([[30, 28, 42, -16], [70, 28, 42, 16], [50, 20, 50], [40, 38, 36], [62, 38, 36]]) + pic('basket-large', 4, 10, 92));
-
-// ---- piggy bank: empty, filling, full, and the moment in which it pays
+// ---- piggy bank: empty, filling, and the moment in which it pays
 const PIGGY = inside => `${pic('piggy', 0, 0, 100)}<ellipse cx="56" cy="33.5" rx="19.5" ry="3.8" fill="#8C1450"/><clipPath id="slot"><rect y="-40" width="100" height="74"/></clipPath><g clip-path="url(#slot)">${inside}</g>`;
 good('piggy_empty', PIGGY(''), WIDE);
 good('piggy', PIGGY(gem(56, 25, 36)), WIDE);
-good('piggy_full', PIGGY(gems([[45, 25, 30, -14], [67, 25, 30, 14], [56, 20, 38]])) + sparkle(14, 22, 9) + sparkle(92, 30, 7) + sparkle(26, 8, 6), WIDE);
 good('piggy_paying', gems([[30, 10, 24, -24], [84, 8, 22, 18], [12, 26, 18, -30], [96, 28, 18, 30]]) + PIGGY(gem(56, 17, 40)) + sparkle(56, -4, 9) + sparkle(22, 22, 6) + sparkle(90, 18, 6), WIDE);
 
 // ---- boxes to open: the lid comes off
-const BOX = { sun: ['#FFE680', '#FFB52E', '#8A4A0C', '#C2185B'], berry: ['#FF9DBB', '#EC3A74', '#7A0F37', '#FFC933'], sky: ['#A9E6FF', '#3E9BFF', '#124482', '#F04BB0'], leaf: ['#C4F07E', '#5FB52D', '#25590F', '#F0283F'] };
+const BOX = { sun: ['#FFE680', '#FFB52E', '#8A4A0C', '#C2185B'], berry: ['#FF9DBB', '#EC3A74', '#7A0F37', '#FFC933'] };
 for (const [key, [light, face, rim, ribbon]] of Object.entries(BOX)) {
   const fill = `<defs>${grad('gb-' + key, [[0, light], [.5, face], [1, face]])}</defs>`;
   const dark = '#54143C', band = (x, y, w, h) => `<rect x="${x}" y="${y}" width="${w}" height="${h}" fill="${ribbon}"/><rect x="${x + 3}" y="${y}" width="4" height="${h}" fill="#fff" opacity=".4"/>`;
@@ -36,17 +30,6 @@ for (const [key, [light, face, rim, ribbon]] of Object.entries(BOX)) {
   const bow = `<path d="M50,21C38,-2 14,-2 18,12C20,22 38,24 50,21C62,24 80,22 82,12C86,-2 62,-2 50,21Z" fill="${ribbon}" stroke="${dark}" stroke-width="4" stroke-linejoin="round"/><path d="M26,9Q34,6 42,15M74,9Q66,6 58,15" fill="none" stroke="#fff" stroke-width="3" stroke-linecap="round" opacity=".7"/><circle cx="50" cy="19" r="7" fill="${ribbon}" stroke="${dark}" stroke-width="4"/>`;
   const lid = `${fill}<rect x="4" y="22" width="92" height="24" rx="8" fill="${rim}"/><rect x="7.5" y="25" width="85" height="17" rx="5" fill="url(#gb-${key})"/>${band(40, 25, 20, 17)}<path d="M14,30H34" stroke="#fff" stroke-width="4" stroke-linecap="round" opacity=".7"/>${bow}`;
   good('gift_' + key, box + lid); good(`gift_${key}_box`, `<path d="M12,44V38Q12,31 20,31H80Q88,31 88,38V44Z" fill="${rim}"/><path d="M16,46V39Q16,35 21,35H79Q84,35 84,39V46Z" fill="${dark}"/>` + box); good(`gift_${key}_lid`, lid);
-}
-
-// ---- chests, closed and open; each grade has more metal
-const CHESTS = { wood: ['url(#wood2)', 'url(#wood)', '#6E3617', '#B9C2D8', '#4A5678'], plum: ['#D36AA6', '#9C3070', '#4A0E32', '#FFD23E', '#8A4A0C'], sky: ['#7CCBFA', '#2E78D8', '#10356E', '#FFD23E', '#8A4A0C'] };
-for (const [key, [lidFace, face, rim, metal, edge]] of Object.entries(CHESTS)) {
-  const strap = (x, y, h) => `<rect x="${x}" y="${y}" width="11" height="${h}" rx="2.5" fill="${metal}" stroke="${edge}" stroke-width="2.6"/><path d="M${x + 3.5},${y + 4}V${y + h - 5}" stroke="#fff" stroke-width="2.4" stroke-linecap="round" opacity=".75"/>`;
-  const body = `<rect x="6" y="46" width="88" height="49" rx="9" fill="${rim}"/><rect x="10" y="48" width="80" height="42" rx="6" fill="${face}"/><path d="M10,62H90M10,76H90" stroke="${rim}" stroke-width="2.4" opacity=".55"/>${strap(18, 48, 42)}${strap(71, 48, 42)}`;
-  const lock = `<rect x="39" y="42" width="22" height="26" rx="7" fill="${edge}"/><rect x="42" y="44.500" width="16" height="20" rx="4.500" fill="${metal}"/><circle cx="50" cy="52" r="3.4" fill="${edge}"/><path d="M50,53V60" stroke="${edge}" stroke-width="3.4" stroke-linecap="round"/>`;
-  const lid = `<path d="M6,50V36Q6,12 30,12H70Q94,12 94,36V50Z" fill="${rim}" stroke="${rim}" stroke-width="3" stroke-linejoin="round"/><path d="M10,46V36Q10,16 30,16H70Q90,16 90,36V46Z" fill="${lidFace}"/><path d="M11,32Q50,27 89,32" stroke="${rim}" stroke-width="2.4" fill="none" opacity=".5"/>${strap(18, 17, 30)}${strap(71, 17, 30)}<path d="M36,21H64" stroke="#fff" stroke-width="4" stroke-linecap="round" opacity=".6"/>`;
-  good(`chest_${key}`, body + lid + lock);
-  good(`chest_${key}_open`, `<path d="M8,46L14,10Q16,2 26,2H74Q84,2 86,10L92,46Z" fill="${rim}" stroke="${rim}" stroke-width="3" stroke-linejoin="round"/><path d="M14,44L19,13Q20,7 27,7H73Q80,7 81,13L86,44Z" fill="#4A1D10"/><defs>${radial('cg', [[0, '#FFFBE0'], [.5, '#FFD23E', .95], [1, '#FF9D1E', 0]])}</defs><ellipse cx="50" cy="42" rx="44" ry="30" fill="url(#cg)"/>${gems([[30, 36, 32, -14], [70, 36, 32, 14], [50, 28, 40], [40, 44, 28], [61, 44, 28]])}${body}${lock}`);
 }
 
 // ---- a day's gift, still closed: a seed packet; torn open it keeps its lower part

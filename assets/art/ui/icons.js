@@ -10,7 +10,6 @@ icon('icon_heart', 'heart', { s: 176, also: ['item_heart'] });
 icon('icon_heart_infinity', ENDLESS_HEART, { s: 176, also: ['item_infinity_heart'] });
 icon('icon_star', 'star', { s: 176, also: ['item_star', 'resource_star'] });
 icon('icon_gift', 'gift', { s: 176 });
-icon('icon_coin', `<circle cx="50" cy="50" r="44" fill="#8A4A0C"/><circle cx="50" cy="48" r="40" fill="url(#gold)"/><circle cx="50" cy="49" r="30" fill="#E88A12"/><circle cx="50" cy="51" r="29" fill="#FFC12B"/><path d="M50,30L56,43L70,45L60,55L62,69L50,62L38,69L40,55L30,45L44,43Z" fill="#FFF3B0" stroke="#C87A0E" stroke-width="4" stroke-linejoin="round"/><path d="M18,38Q24,20 42,14" stroke="#fff" stroke-width="5" stroke-linecap="round" fill="none" opacity=".9"/>`);
 
 // farm goods; the six foods are the six chips of the board
 const HORSESHOE = `<path id="hs" d="M24,84Q10,52 20,32Q30,12 50,12Q70,12 80,32Q90,52 76,84" fill="none" stroke="#5A3410" stroke-width="29" stroke-linecap="round"/><path d="M24,84Q10,52 20,32Q30,12 50,12Q70,12 80,32Q90,52 76,84" fill="none" stroke="url(#gold)" stroke-width="20" stroke-linecap="round"/><path d="M17,66Q13,42 24,28Q34,14 50,13" fill="none" stroke="#FFF8C8" stroke-width="4" stroke-linecap="round" opacity=".85"/>${[[21, 74], [17, 54], [25, 32], [75, 32], [83, 54], [79, 74]].map(([x, y]) => `<circle cx="${x}" cy="${y}" r="3.6" fill="#8A4A0C"/>`).join('')}`;
@@ -24,24 +23,23 @@ for (const [name, body, also] of [
 // boosters that the level's bar shows; all of them, larger, are in "rewards"
 icon('booster_moves', MOVES(5)); icon('booster_delete_chip', shovel(), { also: ['item_delete_chip'] });
 icon('booster_swap_chips', 'glove', { also: ['item_swap_chips'] }); icon('booster_color_bomb', place(4, 4, 92, pinwheel()), { also: ['item_color_bomb'] });
-icon('icon_wand', 'wand'); icon('icon_lock', 'lock');
+icon('icon_lock', 'lock');
 
 shelf = 'icons';
 icon('icon_heart_broken', 'heart-broken', { s: 176 });
-icon('icon_dog', 'face-dog'); icon('icon_cat', 'face-cat');
 
-for (const name of ['farmer', 'girl', 'boy', 'grandma', 'grandpa', 'man', 'woman']) icon('face_' + name, 'face-' + name);
-for (const name of ['sunhat', 'cap', 'scarf', 'sunglasses', 'glasses', 'top-hat', 'beads', 'bouquet', 'bow', 'bell', 'crown', 'medal']) icon('accessory_' + name.replace('-', '_'), name, { also: ['bow', 'bell', 'crown', 'medal'].includes(name) ? ['icon_' + name] : [] });
+for (const name of ['farmer', 'girl']) icon('face_' + name, 'face-' + name);
+for (const name of ['sunhat', 'cap', 'scarf', 'sunglasses', 'glasses', 'top-hat', 'beads', 'bouquet', 'bow', 'bell', 'crown', 'medal']) icon('accessory_' + name.replace('-', '_'), name, { also: ['bow', 'bell'].includes(name) ? ['icon_' + name] : [] });
 
 // marks and places of the menus
-for (const name of ['lock-open', 'book', 'cart', 'gear', 'basket', 'bath', 'trophy', 'milk', 'egg', 'hammer', 'bulb', 'letter', 'hourglass', 'camera', 'clipboard', 'calendar', 'target', 'party', 'parcel', 'tools', 'map', 'handshake', 'purse', 'signal', 'key', 'palette', 'moon', 'truck', 'snowflake'])
+for (const name of ['book', 'cart', 'gear', 'basket', 'trophy', 'egg', 'hammer', 'hourglass', 'clipboard', 'parcel', 'tools', 'map', 'signal', 'snowflake'])
   icon('icon_' + name.replace('-', '_'), name);
 icon('icon_alarm', 'alarm');
 icon('icon_sunflower', 'sunflower-icon');
 
 // options, help, accounts, languages
-for (const name of ['globe', 'scroll', 'door', 'pencil', 'phone', 'shield', 'page']) icon('icon_' + name, name);
-icon('icon_friends', pic('face-girl', 34, 4, 64) + pic('face-boy', 0, 30, 68)); icon('icon_help', 'lifebuoy'); icon('icon_sound', 'speaker'); icon('icon_sleep', 'zzz'); icon('icon_download', 'inbox'); icon('icon_cloud', 'cloud');
+for (const name of ['globe', 'scroll', 'door', 'phone']) icon('icon_' + name, name);
+icon('icon_help', 'lifebuoy'); icon('icon_sound', 'speaker'); icon('icon_sleep', 'zzz'); icon('icon_download', 'inbox'); icon('icon_cloud', 'cloud');
 const NOTE_LINE = 'M30,74V24L80,14V64', ends = (fill, rx, ry) => `<ellipse cx="23" cy="76" rx="${rx}" ry="${ry}" fill="${fill}"/><ellipse cx="72" cy="66" rx="${rx}" ry="${ry}" fill="${fill}"/>`;
 icon('icon_music', `<path d="${NOTE_LINE}" fill="none" stroke="#3C0E82" stroke-width="20" stroke-linejoin="round" stroke-linecap="round"/>${ends('#3C0E82', 18, 15.5)}<path d="${NOTE_LINE}" fill="none" stroke="#7236F5" stroke-width="11" stroke-linejoin="round" stroke-linecap="round"/><path d="M30,26L80,16" stroke="#B898FF" stroke-width="5" stroke-linecap="round"/>${ends('url(#g-purple)', 13, 10.5)}`);
 // joining friends: two speech bubbles, one with a heart

@@ -11,7 +11,6 @@ const FACES = {
   berry: { face: '#FF8FB2,#F4487F 48%,#E42C69', lip: '#A5164C', rim: '#7A0F37', glow: 'rgba(64,14,30,.36)' },
   leaf: { face: '#B4EA6C,#74C93A 48%,#55AB27', lip: '#37801B', rim: '#25590F', glow: 'rgba(40,50,10,.34)' },
   sun: { face: '#FFF0A0,#FFC933 48%,#F59A1C', lip: '#C26A0C', rim: '#8A4A0C', glow: 'rgba(70,40,10,.34)' },
-  sky: { face: '#A9E6FF,#4FB4F4 48%,#2E8FE0', lip: '#1D62B0', rim: '#124482', glow: 'rgba(14,40,80,.34)' },
   wood: { face: '#FFD699,#F0B068 48%,#DD9450', lip: '#8C4A24', rim: '#6E3617', glow: 'rgba(64,28,10,.34)' },
   // without gloss: a second way out, and what can't be pressed now
   quiet: { face: '#FFFCF2,#FFE3AE', lip: '#6E3617', rim: '#8C4A24', glow: 'rgba(64,28,10,.28)', flat: 'inset 0 4px 0 #fff,inset 0 -6px 0 #F0C98A', sunk: 'inset 0 7px 0 #E9BF80' },
@@ -30,7 +29,7 @@ const button = (name, c, { w, h, r, m, lip, rim, pressed }) => {
 for (const [key, c] of Object.entries(FACES))
   for (const pressed of key == 'off' ? [0] : [0, 1]) {
     const end = pressed ? '_pressed' : '';
-    button(`button_${key}${end}`, c, { w: 172, h: 150, r: 68, m: 40, lip: 14, rim: 6, pressed });
+    if (key != 'sun' && key != 'wood') button(`button_${key}${end}`, c, { w: 172, h: 150, r: 68, m: 40, lip: 14, rim: 6, pressed });
     button(`button_small_${key}${end}`, c, { w: 124, h: 104, r: 46, m: 28, lip: 10, rim: 5, pressed });
   }
 
@@ -39,10 +38,7 @@ NINE('bar_loading', 120, 64, 40, 'border-radius:32px;background:#6E3617;box-shad
 NINE('bar_fill_sun', 70, 50, 0, 'border-radius:25px;background:linear-gradient(#FFF0A0,#FFC933 50%,#F59A1C);box-shadow:inset 0 4px 0 rgba(255,255,255,.7)', { edge: [26, 24, 26, 24] });
 NINE('bar_track', 90, 62, 0, 'border-radius:31px;background:#6E3617;box-shadow:inset 0 5px 0 #4E2710', { edge: [34, 30, 34, 30] });
 NINE('bar_track_small', 56, 36, 0, 'border-radius:18px;background:#6E3617;box-shadow:inset 0 4px 0 #4E2710', { edge: [20, 17, 20, 17] });
-for (const [key, face] of [['sun', '#FFF0A0,#FFC933 50%,#F59A1C'], ['leaf', '#CDF58C,#7CCB3A 50%,#4FA32C'], ['berry', '#FFB0C8,#F4487F 50%,#D42460'], ['sky', '#C4F0FF,#4FB4F4 50%,#2E8FE0']]) {
-  if (key != 'sun') NINE('bar_fill_' + key, 70, 50, 0, `border-radius:25px;background:linear-gradient(${face});box-shadow:inset 0 4px 0 rgba(255,255,255,.7)`, { edge: [26, 24, 26, 24] });
-  NINE('bar_fill_small_' + key, 40, 26, 0, `border-radius:13px;background:linear-gradient(${face});box-shadow:inset 0 3px 0 rgba(255,255,255,.65)`, { edge: [14, 12, 14, 12] });
-}
+NINE('bar_fill_small_leaf', 40, 26, 0, 'border-radius:13px;background:linear-gradient(#CDF58C,#7CCB3A 50%,#4FA32C);box-shadow:inset 0 3px 0 rgba(255,255,255,.65)', { edge: [14, 12, 14, 12] });
 
 // ---- panels
 const WOOD = (depth, blur) => `inset 0 0 0 4px #FFFDF6,inset 0 -10px 0 4px #F3CF93,0 0 0 5px #A65F2E,0 0 0 20px #D98E4A,0 -3px 0 20px #F3B871,0 8px 0 20px #B56B31,0 8px 0 25px #8C4A24,0 0 0 25px #8C4A24,0 ${depth}px ${blur}px 14px rgba(64,28,10,.4)`;
@@ -54,10 +50,8 @@ NINE('card', 112, 112, 2, 'border-radius:44px;background:#FFF8E6;box-shadow:inse
 const row = (name, face, line, lip) => NINE(name, 110, 110, 10, `border-radius:44px;background:${face};box-shadow:inset 0 0 0 4px ${line},0 7px 0 ${lip}`, { edge: [56, 58, 56, 56] });
 row('row', '#FFFBF0', '#F3D9A6', '#EBC68A'); row('row_done', '#EEF6CF', '#CFE39A', '#BFD58A'); row('row_off', '#EFE2C6', '#DCC9A0', '#CDB78E'); row('row_gold', '#FFF0B8', '#F5B62E', '#D98E1C');
 NINE('plate_wood', 120, 100, 32, 'border-radius:34px;background:linear-gradient(#F6BE78,#DD9450);box-shadow:inset 0 5px 0 #FFE0AE,inset 0 -5px 0 #C27A3A,0 0 0 6px #8C4A24,0 9px 0 6px #6E3617,0 18px 12px rgba(64,28,10,.3)', { edge: [74, 72, 74, 72] });
-NINE('plate_title', 130, 130, 20, 'border-radius:41px;background:linear-gradient(#FFD699,#E9A458);box-shadow:inset 0 4px 0 rgba(255,255,255,.35),0 0 0 8px #6E3617,0 10px 0 8px #6E3617', { edge: [68, 68, 68, 68] });
 const FIELD = 'border-radius:42px;background:#FFFDF6;box-shadow:inset 0 8px 0 #EFCB92,';
 NINE('field_input', 100, 104, 14, FIELD + '0 0 0 5px #8C4A24', { edge: [60, 58, 60, 60] });
-NINE('field_input_active', 100, 104, 14, FIELD + '0 0 0 6px #5FB52D,0 0 0 14px rgba(151,221,85,.55)', { edge: [60, 58, 60, 60] });
 // tabs are open below: there they run into the panel
 const TAB = 'border-radius:38px 38px 0 0;clip-path:inset(-8px -8px 0 -8px);';
 NINE('tab', 120, 96, 8, TAB + 'background:linear-gradient(#EBAA63,#C97C3A);box-shadow:inset 0 5px 0 #FFD699,0 0 0 5px #8C4A24', { edge: [50, 16, 50, 50] });
@@ -96,7 +90,6 @@ const pill = (name, face, inset, rim, mark) => sprite('ui', name, { w: 196, h: 1
 pill('switch_on', '#57A528,#86D145', '#3B7D1A', '#2C6613', ['M41,58L54,72L78,43', '#fff']);
 pill('switch_off', '#C9A470,#E3C695', '#A9814C', '#8C4A24', ['M125,43L152,70M152,43L125,70', '#8C4A24']);
 disc('switch_knob', 86, 12, 'background:linear-gradient(#FFFFFF,#FFE9BF);box-shadow:inset 0 4px 0 #fff,inset 0 -4px 0 #F0C98A,0 0 0 5px #8C4A24,0 6px 0 5px #6E3617');
-NINE('scroll_bar', 16, 40, 0, 'border-radius:8px;background:#E6C48E', { edge: [7, 9, 7, 9] });
 NINE('scroll_knob', 16, 40, 0, 'border-radius:8px;background:#B56B31', { edge: [7, 9, 7, 9] });
 
 // ---- speech and hints; a tail overlaps the lower edge of its bubble by 10
@@ -104,16 +97,13 @@ NINE('bubble', 120, 120, 24, 'border-radius:50px;background:#FFFBEF;box-shadow:i
 // the turned corner of a card; lies over the bubble's lower edge, or turned over another one
 sprite('ui', 'bubble_tail', { w: 80, h: 52, pivotY: 1, body: svg(80, 52, '<path d="M4,-6L33,37Q40,46 47,37L76,-6Z" fill="#FFFBEF"/><path d="M8,0L33,37Q40,46 47,37L72,0" fill="none" stroke="#8C4A24" stroke-width="7" stroke-linejoin="round"/>') });
 sprite('ui', 'bubble_thing', { w: 156, h: 180, pivotY: .09, body: svg(156, 180, '<g transform="translate(78 196)"><path d="M-66,-126Q-66,-186 0,-186Q66,-186 66,-126Q66,-72 18,-66L0,-34L-18,-66Q-66,-72 -66,-126Z" fill="#283214" opacity=".3" filter="url(#soft)" transform="translate(0 7)"/><path d="M-66,-126Q-66,-186 0,-186Q66,-186 66,-126Q66,-72 18,-66L0,-34L-18,-66Q-66,-72 -66,-126Z" fill="#FFFBEF" stroke="#8C4A24" stroke-width="7" stroke-linejoin="round"/><path d="M-52,-134Q-50,-172 -4,-174" stroke="#fff" stroke-width="7" fill="none" stroke-linecap="round"/></g>') });
-NINE('tooltip', 80, 80, 14, 'border-radius:30px;background:linear-gradient(#7A4226,#5A2E1A);box-shadow:inset 0 3px 0 #A5683F,0 6px 8px rgba(40,20,10,.35)', { edge: [46, 46, 46, 46] });
-sprite('ui', 'tooltip_tail', { w: 48, h: 28, pivotY: 1, body: svg(48, 28, '<path d="M2,0H46L28,23Q24,28 20,23Z" fill="#5A2E1A"/>') });
 
 // ---- plain shapes to tint
 sprite('ui', 'white', { w: 8, h: 8, left: 3, bottom: 3, right: 3, top: 3, body: '<div style="inset:0;background:#fff"></div>' });
-for (const r of [8, 16, 32, 48]) NINE('rect_' + r, 2 * r + 8, 2 * r + 8, 0, `border-radius:${r}px;background:#fff`, { edge: [r + 2, r + 2, r + 2, r + 2] });
+for (const r of [8, 32, 48]) NINE('rect_' + r, 2 * r + 8, 2 * r + 8, 0, `border-radius:${r}px;background:#fff`, { edge: [r + 2, r + 2, r + 2, r + 2] });
 disc('circle', 128, 1, 'background:#fff');
 disc('ring', 126, 2, 'border:12px solid #fff');
 sprite('ui', 'gradient_down', { w: 8, h: 128, body: '<div style="inset:0;background:linear-gradient(#fff,rgba(255,255,255,0))"></div>' });
-sprite('ui', 'gradient_right', { w: 128, h: 8, body: '<div style="inset:0;background:linear-gradient(90deg,#fff,rgba(255,255,255,0))"></div>' });
 NINE('shadow_soft', 60, 60, 40, 'border-radius:30px;background:#fff;filter:blur(14px)', { edge: [66, 66, 66, 66] });
 NINE('frame_round', 100, 100, 2, 'border-radius:36px;border:10px solid #fff', { edge: [42, 42, 42, 42] });
 
@@ -126,23 +116,11 @@ for (const [name, w, h, d] of [['confetti_ribbon', 44, 40, '<path d="M4,16Q16,4 
 
 // ---- glyphs: white, to tint; #8C4A24 on cream faces
 const G = (d, more = '') => `<path d="${d}" fill="none" stroke="#fff" stroke-width="10" stroke-linecap="round" stroke-linejoin="round" ${more}/>`, F = d => `<path d="${d}" fill="#fff" stroke="#fff" stroke-width="5" stroke-linejoin="round"/>`;
-const SPEAKER = F('M8,25H18L33,12V52L18,39H8Z'), NOTE = F('M24,14L50,8V16L24,22Z') + G('M24,16V46M50,10V40', 'style="stroke-width:7"') + '<ellipse cx="17" cy="48" rx="10" ry="8" fill="#fff"/><ellipse cx="43" cy="42" rx="10" ry="8" fill="#fff"/>';
-const SLASH = '<path d="M10,10L54,54" stroke="#fff" stroke-width="7" stroke-linecap="round"/>';
-const cut = (id, body) => `<mask id="${id}"><rect width="64" height="64" fill="#fff"/><path d="M10,10L54,54" stroke="#000" stroke-width="18" stroke-linecap="round"/></mask><g mask="url(#${id})">${body}</g>${SLASH}`;
 for (const [name, body] of Object.entries({
-  close: G('M14,14L50,50M50,14L14,50', 'style="stroke-width:14"'), pause: '<rect x="12" y="9" width="15" height="46" rx="7" fill="#fff"/><rect x="37" y="9" width="15" height="46" rx="7" fill="#fff"/>',
-  play: F('M20,12Q17,10 17,14V50Q17,54 20,52L52,34Q55,32 52,30Z'), plus: G('M32,12V52M12,32H52', 'style="stroke-width:13"'), minus: G('M12,32H52', 'style="stroke-width:13"'), tick: G('M11,34L25,48L53,16', 'style="stroke-width:13"'),
-  left: G('M40,10L18,32L40,54', 'style="stroke-width:13"'), right: G('M24,10L46,32L24,54', 'style="stroke-width:13"'), up: G('M10,42L32,20L54,42', 'style="stroke-width:13"'), down: G('M10,22L32,44L54,22', 'style="stroke-width:13"'),
-  sound: SPEAKER + G('M42,23Q48,32 42,41M50,15Q61,32 50,49', 'style="stroke-width:6"'), sound_off: cut('so', SPEAKER + G('M42,23Q48,32 42,41M50,15Q61,32 50,49', 'style="stroke-width:6"')),
-  music: NOTE, music_off: cut('mo', NOTE), help: G('M20,20Q22,9 33,9Q46,10 45,21Q44,28 37,32Q32,35 32,41') + '<circle cx="32" cy="54" r="6" fill="#fff"/>',
-  info: G('M32,28V52', 'style="stroke-width:12"') + '<circle cx="32" cy="12" r="7" fill="#fff"/>', alert: G('M32,10V36', 'style="stroke-width:13"') + '<circle cx="32" cy="53" r="7" fill="#fff"/>',
-  exit: G('M30,10H14Q10,10 10,14V50Q10,54 14,54H30M26,32H54M43,20L55,32L43,44', 'style="stroke-width:8"'), home: F('M32,9L57,32H49V54H38V39H26V54H15V32H7Z'), menu: G('M12,16H52M12,32H52M12,48H52', 'style="stroke-width:9"'),
-  retry: G('M51,34A20,20 0 1 1 44,17', 'style="stroke-width:9"') + F('M38,7L54,20L36,28Z'), search: '<circle cx="27" cy="27" r="17" fill="none" stroke="#fff" stroke-width="8"/>' + G('M41,41L54,54'),
-  lock: '<rect x="12" y="28" width="40" height="28" rx="8" fill="#fff"/>' + G('M21,30V20Q21,9 32,9Q43,9 43,20V30', 'style="stroke-width:8"'), friend: '<circle cx="32" cy="20" r="13" fill="#fff"/>' + F('M10,55Q10,37 32,37Q54,37 54,55Z'),
-  friends: '<circle cx="23" cy="22" r="11" fill="#fff"/><circle cx="45" cy="24" r="9" fill="#fff"/>' + F('M6,53Q6,38 23,38Q39,38 39,53Z') + F('M46,53H58Q59,39 45,39'), pencil: F('M10,54L14,40L42,12L52,22L24,50Z'), trash: F('M15,22H49L46,56H18Z') + G('M10,14H54M26,9H38', 'style="stroke-width:7"'),
-  clock: '<circle cx="32" cy="32" r="22" fill="none" stroke="#fff" stroke-width="8"/>' + G('M32,20V33L41,39', 'style="stroke-width:7"'), cloud: F('M18,50Q6,50 6,39Q7,29 18,28Q21,13 35,14Q48,15 49,29Q59,31 58,40Q57,50 47,50Z'),
-  swap: G('M12,22H48M38,10L50,22L38,34M52,44H16', 'style="stroke-width:7"'), rotate: G('M12,36A21,16 0 1 0 32,18', 'style="stroke-width:8"') + F('M34,6V30L18,18Z'), move: G('M32,8V56M8,32H56M25,15L32,8L39,15M25,49L32,56L39,49M15,25L8,32L15,39M49,25L56,32L49,39', 'style="stroke-width:6"'),
-  share: G('M46,15L18,32L46,49', 'style="stroke-width:7"') + '<circle cx="47" cy="14" r="9" fill="#fff"/><circle cx="17" cy="32" r="9" fill="#fff"/><circle cx="47" cy="50" r="9" fill="#fff"/>', globe: '<circle cx="32" cy="32" r="23" fill="none" stroke="#fff" stroke-width="6"/>' + G('M9,32H55M32,9Q14,32 32,55Q50,32 32,9', 'style="stroke-width:5"'),
+  close: G('M14,14L50,50M50,14L14,50', 'style="stroke-width:14"'), pause: '<rect x="12" y="9" width="15" height="46" rx="7" fill="#fff"/><rect x="37" y="9" width="15" height="46" rx="7" fill="#fff"/>', plus: G('M32,12V52M12,32H52', 'style="stroke-width:13"'),
+  tick: G('M11,34L25,48L53,16', 'style="stroke-width:13"'), right: G('M24,10L46,32L24,54', 'style="stroke-width:13"'), down: G('M10,22L32,44L54,22', 'style="stroke-width:13"'), info: G('M32,28V52', 'style="stroke-width:12"') + '<circle cx="32" cy="12" r="7" fill="#fff"/>',
+  home: F('M32,9L57,32H49V54H38V39H26V54H15V32H7Z'), retry: G('M51,34A20,20 0 1 1 44,17', 'style="stroke-width:9"') + F('M38,7L54,20L36,28Z'), pencil: F('M10,54L14,40L42,12L52,22L24,50Z'), trash: F('M15,22H49L46,56H18Z') + G('M10,14H54M26,9H38', 'style="stroke-width:7"'),
+  clock: '<circle cx="32" cy="32" r="22" fill="none" stroke="#fff" stroke-width="8"/>' + G('M32,20V33L41,39', 'style="stroke-width:7"'), move: G('M32,8V56M8,32H56M25,15L32,8L39,15M25,49L32,56L39,49M15,25L8,32L15,39M49,25L56,32L49,39', 'style="stroke-width:6"'),
   camera: '<path fill-rule="evenodd" d="M12,18H20L25,10H39L44,18H52Q58,18 58,24V48Q58,54 52,54H12Q6,54 6,48V24Q6,18 12,18ZM32,24A12,12 0 1 0 32,48A12,12 0 1 0 32,24Z" fill="#fff"/><circle cx="32" cy="36" r="6" fill="#fff"/>',
-  star: F('M32,8L39,24L56,26L43,38L47,55L32,46L17,55L21,38L8,26L25,24Z'), heart: F('M32,54Q8,36 9,22Q11,11 21,11Q29,11 32,20Q35,11 43,11Q53,11 55,22Q56,36 32,54Z'), infinity: G('M32,32Q22,18 14,20Q6,23 6,32Q6,41 14,44Q22,46 32,32Q42,18 50,20Q58,23 58,32Q58,41 50,44Q42,46 32,32', 'style="stroke-width:9"'),
+  infinity: G('M32,32Q22,18 14,20Q6,23 6,32Q6,41 14,44Q22,46 32,32Q42,18 50,20Q58,23 58,32Q58,41 50,44Q42,46 32,32', 'style="stroke-width:9"'),
 })) sprite('ui', 'glyph_' + name, { w: 64, h: 64, body: `<svg width="64" height="64">${body}</svg>` });

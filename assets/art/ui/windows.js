@@ -2,11 +2,6 @@
 const big = (name, w, h, body, more = {}) => sprite('windows', name, { w, h, body: svg(w, h, body), ...more });
 
 big('star_full', 400, 400, pic('star', 5, 5, 390));
-const STAR = 'M200,52Q214,52 222,70L254,136L326,146Q356,152 336,176L284,228L296,300Q300,332 272,318L200,282L128,318Q100,332 104,300L116,228L64,176Q44,152 74,146L146,136L178,70Q186,52 200,52Z';
-big('star_empty', 400, 400, `<g transform="translate(0 12)"><path d="${STAR}" fill="#3A1352" stroke="#3A1352" stroke-width="34" stroke-linejoin="round"/><path d="${STAR}" fill="#5B2C7E" stroke="#5B2C7E" stroke-width="16" stroke-linejoin="round" transform="translate(0 6)"/></g>`);
-
-// Its text runs on an arc that rises 58 px over the band's 824.
-big('ribbon_arched', 1020, 260, `<defs>${grad('rb', [[0, '#C9458E'], [1, '#8E2460']])}</defs><g transform="translate(-30 66)"><path d="M60,30L200,12V150L40,172L92,102Z" fill="#6A1645" stroke="#4A0E32" stroke-width="10" stroke-linejoin="round"/><path d="M1020,30L880,12V150L1040,172L988,102Z" fill="#6A1645" stroke="#4A0E32" stroke-width="10" stroke-linejoin="round"/><path d="M128,6Q540,-56 952,6V150Q540,88 128,150Z" fill="#4A0E32" stroke="#4A0E32" stroke-width="16" stroke-linejoin="round" transform="translate(0 9)"/><path d="M128,6Q540,-56 952,6V150Q540,88 128,150Z" fill="url(#rb)" stroke="#FFD98A" stroke-width="7" stroke-linejoin="round"/></g>`);
 
 const ROOF = 'M14,520L150,318Q160,304 180,304H900Q920,304 930,318L1066,520Q1072,546 1044,548H36Q8,546 14,520Z';
 big('board_roof', 1030, 256, `<defs>${grad('rf', [[0, '#FF8A7E'], [1, '#D93A50']])}</defs><g transform="translate(2 -282) scale(.95)"><path d="${ROOF}" fill="#6B1226" stroke="#6B1226" stroke-width="14" stroke-linejoin="round" transform="translate(0 9)"/><path d="${ROOF}" fill="url(#rf)" stroke="#6B1226" stroke-width="9" stroke-linejoin="round"/>
@@ -18,7 +13,7 @@ big('board_post', 80, 260, '<path d="M40,-40V218" stroke="#5A2A12" stroke-width=
 big('rays', 720, 720, '<g transform="translate(360 360) scale(7.2)">' + (() => { const n = 14; let d = ''; for (let i = 0; i < n; i++) { const a = i * 2 * Math.PI / n, b = a + Math.PI / n; d += `M0,0L${50 * Math.cos(a)},${50 * Math.sin(a)}L${50 * Math.cos(b)},${50 * Math.sin(b)}Z`; } return `<defs>${radial('ry', [[0, '#fff', .95], [.35, '#fff', .55], [.7, '#fff', .16], [1, '#fff', 0]], 'gradientUnits="userSpaceOnUse" cx="0" cy="0" r="49"')}</defs><path d="${d}" fill="url(#ry)"/>`; })() + '</g>');
 
 // Ribbons, straight; the ends stay, the band stretches
-for (const [key, a, b, dark, rim] of [['plum', '#C9458E', '#8E2460', '#6A1645', '#4A0E32'], ['berry', '#FF8A7E', '#D93A50', '#9C1F38', '#6B1226'], ['sky', '#7CCBFA', '#2E8FE0', '#1D62B0', '#124482'], ['leaf', '#B4EA6C', '#55AB27', '#37801B', '#25590F']])
+for (const [key, a, b, dark, rim] of [['plum', '#C9458E', '#8E2460', '#6A1645', '#4A0E32'], ['berry', '#FF8A7E', '#D93A50', '#9C1F38', '#6B1226'], ['sky', '#7CCBFA', '#2E8FE0', '#1D62B0', '#124482']])
   sprite('windows', 'ribbon_' + key, { w: 300, h: 176, left: 146, right: 146, body: svg(300, 176, `<defs>${grad('rb-' + key, [[0, a], [1, b]])}</defs>
    ${[0, 1].map(m => `<path d="M10,44H100V134L66,158H10L44,101Z" fill="${dark}" stroke="${rim}" stroke-width="10" stroke-linejoin="round" ${m ? 'transform="matrix(-1 0 0 1 300 0)"' : ''}/>`).join('')}
    <rect x="62" y="12" width="176" height="136" rx="12" fill="${rim}"/><rect x="66" y="10" width="168" height="124" rx="9" fill="url(#rb-${key})" stroke="#FFD98A" stroke-width="6"/><rect x="76" y="18" width="148" height="10" rx="5" fill="#fff" opacity=".25"/>`) });

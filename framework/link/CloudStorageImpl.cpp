@@ -52,6 +52,8 @@ void CloudStorageImpl::OnInjected() {
     core->onStartComplete.Add(this, [this] {
         if (agreed)
             BelongsTo(account);
+        if (waitsForStart)
+            Upload(true);
     });
     login->accessTokenReplaced.Add(this, [this](const std::string& token) { BelongsTo(token); });
     ready = rpc->SilenceMode();
@@ -236,22 +238,23 @@ void CloudStorageImpl::ChangeAll() {
 
 void CloudStorageImpl::Upload(bool immediatly) {
     serverHasAll = false;
+    waitsForStart = !started;                             // for the level: by it the player tells two farms apart
     bool isWhole = agreed || records.Doubtful().empty();  // what is lost here may be mended from there
-    if (!isWhole || meta.hasConflict || IsFrozen() || rpc->SilenceMode())
+    if (waitsForStart || !isWhole || meta.hasConflict || IsFrozen() || rpc->SilenceMode())
         return;
     if (meta.clearOld)
         ChangeAll();  // the server keeps nothing else
     PutSaveArguments arguments{{}, meta.lastSaveTime, auth->DeviceId(), meta.clearOld, meta.versions};
     for (auto& key : changedKeys) {
         auto text = localStorage->GetSerialized(Local(key));
-        if (text && !records.damaged.contains(key) && (started || records.Reads(key)))
+        if (text && !records.damaged.contains(key))
             arguments.data.emplace(key, SaveToWire(std::move(*text)));
     }
     if (!meta.versions.empty())
         sentVersion = meta.versions.back();
     rpc->TakeBack(ComponentName, PutSaveMethod);  // one that still waits is contained in this one
     rpc->TakeBack(ComponentName, GetSaveMethod);  // by this one, too, we hear of another save
-    if (saga && started)
+    if (saga)
         user->UpdateLevel(saga->ProceedLevel());  // what was said of it without the server is lost
     if (immediatly)
         rpc->SendImmediately(ComponentName, PutSaveMethod, arguments);

@@ -169,7 +169,7 @@ void FieldEffects::PlayFlight(Animation& a) {
         auto goal = view->GoalPlace(s);
         auto& chip = ShowOverHud<Flight>("collectedGoalChip", at);
         chip.picture->sprite = view->GetChipSprites(s.chip).main;
-        chip.MoveAsGoal(goal, seconds, Pop(goal));
+        chip.MoveAsGoal(goal, seconds);
         break;
     }
     case Act::CoinCollected: {
@@ -190,7 +190,7 @@ void FieldEffects::PlayFlight(Animation& a) {
             "collectedHiddenObject", (view->Local(h.leftTopAngle) + view->Local(h.RightBottomAngle())) * 0.5f);
         object.Init(FieldView::GetHiddenObjectSprite(h.leftTopAngle), goalLooks->GetHiddenObjectSprite(s.resource).main,
             h.InvertedSize(), float(h.rotation));
-        object.Fly(goal, steps, Pop(goal));
+        object.Fly(goal, steps);
         break;
     }
     case Act::DropItemCollected:
@@ -199,7 +199,7 @@ void FieldEffects::PlayFlight(Animation& a) {
         auto& item = ShowOverHud<CollectedDropItem>(
             s.act == Act::DropItemCollected ? "collectedDropItem" : "collectedExtraResource", at);
         item.picture->sprite = goalLooks->GetDropItemSprites(s.resource).main;
-        item.Fly(view->Local(Engine::Screen::Of(world()).Size() * 0.5f), goal, steps, Pop(goal));
+        item.Fly(view->Local(Engine::Screen::Of(world()).Size() * 0.5f), goal, steps);
         break;
     }
     case Act::CoinTrail:

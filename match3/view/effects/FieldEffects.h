@@ -23,7 +23,7 @@ private:
     template <class T> T& ShowOverHud(std::string_view key, Vec3 place);
     void PlayFlight(Animation& animation);
     void PlayAnimal(Animation& animation);
-    std::function<void()> Pop(Vec3 place);  // when something has arrived there
+    std::function<void()> Pop(Vec3 place);  // when something has arrived at a counter
     void Line(Vec3 place, ChipType type, bool vertical, float seconds);
     void Shake(float strength, float seconds);
     Parent<FieldView> view{this};

@@ -37,7 +37,7 @@ void CollectedHiddenObject::Init(SpriteRef closed, SpriteRef inside, float size,
     object().SetLocalAngles({0, 0, rotation});
 }
 
-void CollectedHiddenObject::Fly(Vec3 to, StepTimes T, std::function<void()> arrived) {
+void CollectedHiddenObject::Fly(Vec3 to, StepTimes T) {
     const float opens = T[0] + T[1], flies = opens + T[2], gone = flies + T[3] + T[4];
     auto& o = object();
     auto motion = Motion(gone);
@@ -50,7 +50,7 @@ void CollectedHiddenObject::Fly(Vec3 to, StepTimes T, std::function<void()> arri
     motion.Insert(opens, Tween::ScaleTo(goal, 1.6f, T[2]).Eased(Ease::OutBack));
     motion.Insert(opens, Tween::PunchScale(casket->object(), Vec3(0.15f), T[2], 2, 0.5f));
     motion.Insert(flies, Tween::To(casket.get(), casket->color, casket->color.WithAlpha(0), 0.3f));
-    MoveAsGoal(goal, to - o.localPosition(), flies, T[3], std::move(arrived));
+    MoveAsGoal(goal, to - o.localPosition(), flies, T[3]);
     Tween::Sequence(this).Interval(opens).Call(this, [this, &goal] {
         casket->sprite = "hidden/hidden_open";
         goal.SetActive(true);
@@ -66,7 +66,7 @@ void CollectedDropItem::Leg(
     motion.Insert(at, Tween::ScaleTo(object(), scale, seconds));
 }
 
-void CollectedDropItem::Fly(Vec3 middle, Vec3 to, StepTimes T, std::function<void()> arrived) {
+void CollectedDropItem::Fly(Vec3 middle, Vec3 to, StepTimes T) {
     const float shows = T[0], leaves = T[0] + T[1], end = leaves + T[2];
     auto motion = Motion(end);
     Leg(motion, 0, middle - object().localPosition(), side * 90, startOffset, startScaleFactor, T[0], startTimeOffset);
@@ -78,10 +78,7 @@ void CollectedDropItem::Fly(Vec3 middle, Vec3 to, StepTimes T, std::function<voi
         .Interval(T[1])
         .Call(this, [this] { light->SetActive(false); })
         .Interval(T[2])
-        .Call(this, [this, arrived] {
-            picture->object().SetActive(false);
-            arrived();
-        });
+        .Call(this, [this] { picture->object().SetActive(false); });
 }
 
 // ---- Sparks ----

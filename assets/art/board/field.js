@@ -103,7 +103,7 @@ ${post(9)}${post(161)}<rect x="27" y="17" width="138" height="46" rx="9" fill="#
 
 // ---- goals: second names, so that a goal's picture is found by its kind
 for(const k of KEYS)alias('goal_chip_'+k,'chip_'+k);
-for(const[g,s]of [['chip_secateurs','chip_secateurs'],['chip_horseshoe','chip_horseshoe'],['chain','chain_2'],['boards','boards_3'],['stone','stone_2'],['bush','bush_3'],['transparent_bush','ivy_2'],['jelly','jelly_2'],['honey','honey_2'],['amanita','amanita_2'],['grass','grass_2'],['lily','lily_2']])alias('goal_'+g,s);
+for(const[g,s]of [['chip_secateurs','chip_secateurs'],['chip_horseshoe','chip_horseshoe'],['chain','chain_2'],['boards','boards_3'],['stone','stone_2'],['bush','bush_3'],['transparent_bush','ivy_2'],['jelly','goal_jelly_2'],['honey','honey_2'],['amanita','amanita_2'],['grass','grass_2'],['lily','lily_2']])alias('goal_'+g,s);
 piece('goal_surprise_box',surprise(2)+`<text x="50" y="78" text-anchor="middle" font-family="Fredoka" font-weight="700" font-size="36" fill="#8E2460">?</text>`);
 piece('goal_color_box',colorBox(1)+`<path d="${chest}" fill="url(#g-blue)"/><path d="M8,45H92" stroke="#1246A0" stroke-width="5"/><circle cx="50" cy="55" r="29" fill="#5A2E1A"/><circle cx="50" cy="55" r="25.500" fill="url(#pearl)"/>${img('star',30,34,40)}`);
 

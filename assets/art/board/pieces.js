@@ -87,11 +87,11 @@ function ivy(n){const V=d=>`<path d="${d}" fill="none" stroke="#1C4A1C" stroke-w
  const L=[[10,74,-40],[10,44,30],[14,16,-20],[42,9,40],[72,10,-25]];if(n>1)L.push([90,30,115],[92,60,60],[86,88,215],[56,94,160],[26,93,220]);
  return s+L.map(([x,y,a])=>leaf(x,y,17,a)).join('')}
 piece('ivy_1',ivy(1));piece('ivy_2',ivy(2));
-// jam jelly, see-through
-function jelly(n){const top=n>1?14:30,d=`M12,88Q8,86 9,76Q14,${top+22} 22,${top+8}Q26,${top} 36,${top}H64Q74,${top} 78,${top+8}Q86,${top+22} 91,76Q92,86 88,88Q82,95 76,88Q70,95 63,88Q56,95 50,88Q44,95 37,88Q30,95 24,88Q18,95 12,88Z`;
- return `<path d="${d}" fill="url(#jelly)" fill-opacity=".38" stroke="#A5164C" stroke-width="4" stroke-linejoin="round"/><path d="M20,70Q23,${top+26} 32,${top+12}" stroke="#fff" stroke-width="6" stroke-linecap="round" fill="none" opacity=".9"/><circle cx="74" cy="72" r="3.500" fill="#fff" opacity=".7"/><circle cx="68" cy="62" r="2.200" fill="#fff" opacity=".7"/>`+
+// jam jelly, see-through; as a goal it looks as on a cell, whatever lies behind it
+function jelly(n,ground=''){const top=n>1?14:30,d=`M12,88Q8,86 9,76Q14,${top+22} 22,${top+8}Q26,${top} 36,${top}H64Q74,${top} 78,${top+8}Q86,${top+22} 91,76Q92,86 88,88Q82,95 76,88Q70,95 63,88Q56,95 50,88Q44,95 37,88Q30,95 24,88Q18,95 12,88Z`;
+ return (ground&&`<path d="${d}" fill="${ground}"/>`)+`<path d="${d}" fill="url(#jelly)" fill-opacity=".38" stroke="#A5164C" stroke-width="4" stroke-linejoin="round"/><path d="M20,70Q23,${top+26} 32,${top+12}" stroke="#fff" stroke-width="6" stroke-linecap="round" fill="none" opacity=".9"/><circle cx="74" cy="72" r="3.500" fill="#fff" opacity=".7"/><circle cx="68" cy="62" r="2.200" fill="#fff" opacity=".7"/>`+
  (n>2?`<path d="M26,24Q18,14 32,12Q34,2 50,4Q66,2 68,12Q82,14 74,24Q66,30 60,24Q50,32 40,24Q33,30 26,24Z" fill="#FFF8E6" stroke="#A5164C" stroke-width="3"/>`+berry(50,8,7):'')}
-for(const n of [1,2,3])piece('jelly_'+n,jelly(n),'');
+for(const n of [1,2,3]){piece('jelly_'+n,jelly(n),'');piece('goal_jelly_'+n,jelly(n,'#FFF0CF'),'')}
 
 // ---- blockers
 const steelBits=`<path d="M4,20Q4,5 20,5H36L4,37ZM96,20Q96,5 80,5H64L96,37ZM4,80Q4,96 20,96H36L4,64ZM96,80Q96,96 80,96H64L96,64Z" fill="url(#steel)" stroke="#3B466E" stroke-width="3" stroke-linejoin="round"/>${[[15,16],[85,16],[15,85],[85,85]].map(([x,y])=>`<circle cx="${x}" cy="${y}" r="3.800" fill="#fff" stroke="#3B466E" stroke-width="2"/>`).join('')}`;

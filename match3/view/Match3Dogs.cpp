@@ -43,6 +43,12 @@ int Match3DogsBehaviour::StateFromMoves() const {
     return behind && state->Moves() <= occasion.dangerMoves ? settings->FearState : settings->DefaultState;
 }
 
+void Match3DogsBehaviour::OnPointerClick(PointerEvent& event) {
+    OnTap();
+    if (audio && !occasion.isFirst)
+        audio->PlaySound(
+            event.pressHit.object == smallDog.get() ? "farm_animal_dog_small_happy" : "match3_win_big_dog_bark", true);
+}
 void Match3DogsBehaviour::OnTap() {
     if (!occasion.isFirst)
         Fire("Tap");

@@ -3,6 +3,7 @@
 #include "match3/view/Match3Dogs.h"
 #include "match3/view/Match3Input.h"
 #include "match3/view/TestMatch.h"
+#include "sound/AudioManager.h"
 #include <filesystem>
 #include <gtest/gtest.h>
 
@@ -441,6 +442,45 @@ TEST(MatchView, TheSmallDogIsFreedByFourGoalChips) {
     match.Play({.level = 2, .seed = 1});
     EXPECT_FALSE(dogs.CouldSetFree());
     EXPECT_FALSE(dogs.firstLevelRoots->ActiveInHierarchy());
+}
+
+TEST(MatchView, TheDogsShowHowTheLevelGoes) {
+    TestMatch match({.level = 24, .seed = 1});
+    match.RunUntilIdle();
+    match.Run(2);
+    auto& dogs = *match.world.scenes.FindComponent<Match3DogsBehaviour>();
+    auto& sounds = match.core.DiContainer().Resolve<Audio::AudioManager>();
+    auto shows = [&](const char* state) {
+        match.Run(0.1);
+        return dogs.smallDog->GetComponent<Animator>()->CurrentState() == int(Engine::NameHash(state).value);
+    };
+    auto touch = [&](Engine::SceneObject& dog) {
+        for (auto phase : {Engine::PointerPhase::Down, Engine::PointerPhase::Up}) {
+            match.Finger(phase, Engine::Vec2(dog.ToWorld(Engine::Vec3(dog.rect()->rect.Center(), 0))));
+            match.Frame();
+        }
+    };
+    auto& state = match.Game().level.state;
+    const int moves = state.Moves();
+    EXPECT_TRUE(shows("Default"));
+    state.SetMoves(3);
+    dogs.OnSwap();
+    match.Run(1);
+    EXPECT_TRUE(shows("Afraid"));
+    dogs.OnActiveBoosterSelected();
+    EXPECT_TRUE(shows("Curious"));
+    dogs.OnActiveBoosterCancelled();
+    EXPECT_TRUE(shows("Afraid"));
+    state.SetMoves(moves);
+    dogs.OnSwap();
+    match.Run(1);
+    EXPECT_TRUE(shows("Default"));
+    touch(*dogs.smallDog);  // each has a voice of its own
+    EXPECT_TRUE(shows("Tap"));
+    EXPECT_TRUE(sounds.GetMinSoundTime("farm_animal_dog_small_happy"));
+    EXPECT_FALSE(sounds.GetMinSoundTime("match3_win_big_dog_bark"));
+    touch(*dogs.bigDog);
+    EXPECT_TRUE(sounds.GetMinSoundTime("match3_win_big_dog_bark"));
 }
 
 // ---- windows ----

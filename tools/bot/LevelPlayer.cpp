@@ -68,7 +68,7 @@ struct Game {
           player(p) {
         if (player == Player::Boosted)
             boosters.types = &level->mainStage.boosters.passiveBoosters;
-        if (player == Player::Newcomer)
+        if (player == Player::Newcomer && number)
             lesson = MovesOfLesson(number);
     }
 

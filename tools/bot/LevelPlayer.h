@@ -24,7 +24,7 @@ struct Play {
     std::string fault;           // empty: the rules held. What got stuck, threw, or was left standing
 };
 
-// The same level, player and seed give the same play, on any thread.
+// The same level, player and seed give the same play, on any thread. Number 0: not of the saga, so without its lesson.
 Play PlayLevel(const StageHolder& level, int number, const Match3Assets& assets, Player player, std::uint64_t seed);
 
 // What such a player is meant to win of 100 plays; nothing for those who don't always look.

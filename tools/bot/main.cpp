@@ -28,6 +28,8 @@ The same seeds give the same checksum on every run. The exit status is 1 when a 
 match standing that the rules say must go; 2 when an option or a level can't be read.
 )";
 
+constexpr const char* saga = "assets/resources/levels";
+
 static std::pair<std::uint64_t, std::uint64_t> Range(const std::string& option, std::string_view text) {
     std::uint64_t from = 0, to = 0;
     auto end = text.data() + text.size();
@@ -45,8 +47,7 @@ static std::pair<std::uint64_t, std::uint64_t> Range(const std::string& option, 
 
 static int Run(int count, char** arguments) {
     std::map<std::string, std::string> options{{"--level", "all"}, {"--seeds", "1-20"}, {"--player", "best"},
-        {"--threads", std::to_string(std::max(1u, std::thread::hardware_concurrency()))},
-        {"--levels", "assets/resources/levels"}};
+        {"--threads", std::to_string(std::max(1u, std::thread::hardware_concurrency()))}, {"--levels", saga}};
     for (int i = 1; i < count; i += 2) {
         std::string name = arguments[i];
         if (name == "--help" || name == "-h") {
@@ -79,6 +80,7 @@ static int Run(int count, char** arguments) {
     // Each thread takes the next play that nobody has; the results stand in order, whoever made them.
     const auto shared = Match3Assets::Read("assets/resources");
     const auto& assets = *shared;
+    const bool isSaga = options["--levels"] == saga;
     const std::size_t perLevel = seeds.second - seeds.first + 1;
     std::vector<Play> plays(levels.size() * perLevel);
     std::atomic<std::size_t> next{0};
@@ -86,7 +88,7 @@ static int Run(int count, char** arguments) {
     auto work = [&] {
         for (std::size_t i; (i = next++) < plays.size();) {
             auto& level = levels[i / perLevel];
-            plays[i] = PlayLevel(level.level, level.number, assets, player, seeds.first + i % perLevel);
+            plays[i] = PlayLevel(level.level, isSaga ? level.number : 0, assets, player, seeds.first + i % perLevel);
         }
     };
     {

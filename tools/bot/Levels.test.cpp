@@ -1,6 +1,7 @@
 #include "engine/base/Files.h"
 #include "engine/base/Json.h"
 #include "engine/base/Random.h"
+#include "events/adventure/AdventureSettings.h"
 #include "tools/bot/LevelPlayer.h"
 #include <cmath>
 #include <gtest/gtest.h>
@@ -60,6 +61,22 @@ TEST(Levels, AreAsHardAsMeant) {
             EXPECT_EQ(assets.difficulty.IsHardLevel(false, l.number, group), l.level->mainStage.difficulty >= 50)
                 << "the mark in Match3Settings.json, group \"" << group << '"';
     }
+}
+
+// A lost level costs the whole stage: who looks for the goals needs about five tries for each, without a booster.
+TEST(Levels, OfEachStageOfTheAdventureCanBeWonInARow) {
+    Events::AdventureProgressSettings settings;
+    Engine::ReadJson(Engine::TypeOf<Events::AdventureProgressSettings>(), &settings,
+        Engine::ReadFile("assets/resources/GameDesign/AdventureProgressSettings.json").value());
+    const auto levels = ReadLevels(adventure);
+    std::size_t next = 0;
+    for (auto& stage : settings.stages) {
+        double chance = 1;
+        for (int i = 0; i < stage.levelCount; ++i)
+            chance *= MeantToWin(*levels.at(next++).level, Player::Best).value() / 100.0;
+        EXPECT_GE(chance, 0.2) << "the stage that ends with level " << next;
+    }
+    EXPECT_EQ(next, levels.size());
 }
 
 // A newcomer wins the first levels with a few moves left, and may lose one when he knows what a loss is.

@@ -234,7 +234,7 @@ TEST_F(AdventureMap, LevelsOfAStagePopUpOneByOneAndItsPrintsOnItsFirstDay) {
     road->progress.SetProgress(11);
     road->Enter();
     auto& pointers = road->Find<LevelPointerProviderBehaviour>();
-    EXPECT_EQ(road->PointersShown(), 20);
+    EXPECT_EQ(road->PointersShown(), 15);
     auto popsUp = [&](int stage) {
         EXPECT_TRUE(pointers.Stages()[std::size_t(stage)].Steps->object().ActiveInHierarchy());
         return pointers.Stages()[std::size_t(stage)].Steps->CurrentState() == Engine::NameHash("pawsteps_popup");
@@ -244,7 +244,7 @@ TEST_F(AdventureMap, LevelsOfAStagePopUpOneByOneAndItsPrintsOnItsFirstDay) {
     for (auto* pointer : pointers.Stages()[1].Pointers)
         pointer->SetEnabled(false);
     pointers.ShowStageWithAnim(1, 10);
-    for (int shown = 16; shown <= 20; ++shown) {
+    for (int shown = 11; shown <= 15; ++shown) {
         road->Pass(0.1);
         EXPECT_EQ(road->PointersShown(), shown);
         road->Pass(1.9);

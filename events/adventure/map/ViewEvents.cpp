@@ -68,7 +68,8 @@ Routine ChangeShopButtonVisibility::Perform() {
 // ---- a new stage ----
 
 Routine NewStageCinematicCameraEvent::Perform() {
-    static const std::map<int, std::string> paths{{1, "second_stage_path"}, {2, "third_stage_path"}};
+    static const std::map<int, std::string> paths{
+        {1, "second_stage_path"}, {2, "third_stage_path"}, {3, "fourth_stage_path"}};
     const auto path = paths.find(stageIndex);
     const Vec3 home = camera->PointCameraLooksAt();
     if (canvas)

@@ -24,11 +24,11 @@ static void Dress(Engine::Image& image, const Engine::SpriteRef& sprite) {
 void GoToAdventureWindow::Initialize(const std::any& data) {
     EventWindow::Initialize(data);
     if (auto* skin = SettingOfRunningEvent(*settings, *events)) {
-        const bool isFinished = progress->IsEventFinished();
+        const bool isFinished = progress->IsEventFinished();  // the map has a window of its own for that
         Dress(*text1, isFinished ? skin->finishTextId1 : skin->startTextId1);
-        Dress(*text2, isFinished ? skin->finishTextId2 : skin->startTextId2);
+        Dress(*text2, isFinished ? "event_adventure_visit" : skin->startTextId2);
         Dress(*title, skin->TitleId);
-        Dress(*image, isFinished ? skin->finishSprite : skin->startSprite);
+        Dress(*image, skin->startSprite);
     }
 }
 

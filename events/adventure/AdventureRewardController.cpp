@@ -21,8 +21,7 @@ void AdventureRewardController::Init() {
     match3->OnLevelWon.Add(this, [this](const Reward& reward) {
         if (match3->IsSagaLevel())
             return;
-        int level = progress->Level();  // it goes up later in the same call
-        Data()->pendingReward = PendingReward{reward, level, progress->ClosedStage(level)};
+        Data()->pendingReward = PendingReward{reward, progress->Level()};  // it goes up later in the same call
         Save();
     });
     match3->OnExtraCoins.Add(this, [this](int diamonds) {
@@ -61,8 +60,8 @@ AdventureRewardController::Paid AdventureRewardController::PayPendingReward() {
     Paid paid{.diamonds = std::max(reward.Coins + reward.ExtraCoins, 0)};
     if (paid.diamonds)
         rewards->EnrollReward({ItemType::Coin, paid.diamonds}, Locations::AdventureEvent, true);
-    if (pending->closedStage) {
-        paid.gifts = settings->GetRewardsForStage(*pending->closedStage);
+    if (auto stage = progress->ClosedStage(pending->level)) {
+        paid.gifts = settings->GetRewardsForStage(*stage);
         rewards->EnrollRewards(paid.gifts, Locations::AdventureEvent, true);
     }
     return paid;

@@ -30,12 +30,11 @@ protected:
     void Init() override {}
 };
 
-// A won level that hasn't been paid yet, with all that it is paid for: nothing is worked out again later.
+// A won level that hasn't been paid yet. Whatever the player does next, it is this level that is paid for.
 struct PendingReward {
     Reward reward;
     std::int32_t level = 0;
-    std::optional<std::int32_t> closedStage;
-    REFLECT(reward, level, closedStage)
+    REFLECT(reward, level)
 };
 
 struct AdventureRewardState {

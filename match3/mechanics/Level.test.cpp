@@ -296,6 +296,29 @@ TEST(Course, SameSeedSameEnd) {
     EXPECT_NE(play(1), play(2));
 }
 
+// Whoever has few pictures a second moves a little later. Bonuses go off and chips fall as before.
+TEST(Course, ALevelGoesOnAlikeAtAnySpeedOfThePictures) {
+    Match3Assets assets = *Match3Assets::Read("assets/resources");
+    for (std::uint64_t seed = 1; seed <= 20; ++seed) {
+        auto play = [&](double frame) {
+            Engine::Random random(seed);
+            Match3GameController game(AnyLevel(random), assets, random, {.levelIndex = 2});
+            std::vector<std::uint64_t> boards;
+            for (double time = 0; time < 300 && game.GetOutcome() == Outcome::Playing; time += frame) {
+                game.Advance(frame);
+                if (!game.CanMove())
+                    continue;
+                boards.push_back(game.level.field.Checksum());
+                game.PlayHint();
+            }
+            return boards;
+        };
+        auto usual = play(1 / 60.0);
+        for (int pictures : {15, 20, 30, 144})
+            EXPECT_EQ(play(1.0 / pictures), usual) << pictures << " pictures a second, seed " << seed;
+    }
+}
+
 TEST(Course, MovesLeftAreWorthCoinsAndTheEndComesOnce) {
     Match3Assets assets = *Match3Assets::Read("assets/resources");
     for (auto hard : {false, true}) {

@@ -238,16 +238,15 @@ void Match3GameController::NotifyCascadeFinished(const PossibleMoveData& move) {
 // ---- The player ----
 
 void Match3GameController::TrySwap(Point from, Point to) {
-    level.Touch();
+    SetIdleField(false);
     if (!level.state.Finished())
         field.TrySwap(from, to);
-    idleField = false;
 }
 
 void Match3GameController::DoubleTapActivateBonus(Point p) {
     if (level.state.Finished() || !CanActivateBonus(p))
         return;
-    idleField = false;
+    SetIdleField(false);
     level.view.HideHint();  // as before a swap
     field.bonuses.DoubleTapActivate(p);
 }

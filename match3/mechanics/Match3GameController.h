@@ -67,7 +67,11 @@ public:
         isIdleBlocked = blocked;
         level.Touch();
     }
+    // False: somebody acts upon the board. If it rested, its next tick comes at once: what follows is then the same,
+    // whenever he did so.
     void SetIdleField(bool idle) {
+        if (idleField && !idle)
+            untilTick = 1;
         idleField = idle;
         level.Touch();
     }

@@ -231,19 +231,23 @@ PossibleMoveData PossibleMoveCalculator::FindBestSwap(const Field& field) const 
     Board board(field);
     const bool anyBonus = board.besideBonus.Any();
     for (auto type : settings.priorityOrder) {
-        // One of them at random, without a list: each replaces the one before with the right chance.
-        Found chosen{}, chosenBonus{};
-        int count = 0, bonuses = 0;
+        // One of the best at random, without a list: each replaces the one before with the right chance.
+        Found chosen{};
+        int count = 0, highest = 0;
         Search(board, type, [&](const Found& m) {
-            if (random.Range(0, ++count) == 0)
+            int rank =
+                2 * (anyBonus && InvolvesBonus(board, type, m)) + (m.shape && state.Wants(field.Chips[m.from].Type()));
+            if (rank > highest) {
+                highest = rank;
+                count = 0;
+            }
+            if (rank == highest && random.Range(0, ++count) == 0)
                 chosen = m;
-            if (anyBonus && InvolvesBonus(board, type, m) && random.Range(0, ++bonuses) == 0)
-                chosenBonus = m;
             return false;
         });
         if (count) {
             PossibleMoveData best{type, {}};
-            FillLine(bonuses ? chosenBonus : chosen, best.move);
+            FillLine(chosen, best.move);
             return best;
         }
     }

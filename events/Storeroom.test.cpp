@@ -121,6 +121,48 @@ TEST_F(Storeroom, OpensABoxForEachWinAndShutsThemAllWithALevelGivenUp) {
     EXPECT_EQ(road.errors, std::vector<std::string>());
 }
 
+TEST_F(Storeroom, ClosingTheGameInALevelCostsWhatLeavingItDoes) {
+    schedule.current->push_back(schedule.Event(7, "Storeroom", 96));
+    auto start = [&] {
+        auto road = std::make_unique<StoreroomRoad>(schedule, folder.path);
+        road->Get<SagaLevelEditorLoader>().GoToMatch3LevelWithoutSavingState(18);
+        road->world.scenes.Load("Farm");
+        return road;
+    };
+    auto road = start();
+    road->Rest();
+    struct Case {
+        const char* what;
+        bool moves, endlessLives, wins;
+        unsigned streak;
+    };
+    for (auto& [what, moves, endlessLives, wins, streak] :
+        {Case{"before the first move", false, false, false, 3}, Case{"nothing to lose", true, true, false, 3},
+            Case{"won", true, false, true, 3}, Case{"in the middle", true, false, false, 0}}) {
+        SCOPED_TRACE(what);
+        road->storeroom.SetStreak(3);
+        road->Get<Match3::IMatch3Controller>().ApplyInfiniteLives(std::chrono::minutes(30), !endlessLives);
+        road->Play();
+        if (moves)
+            road->PlayMove();
+        if (wins)
+            road->Game().DebugWin();
+        road->Pass(1);
+        road.reset();
+        road = start();
+        if (!streak) {
+            road->ComesByItself("SystemWindow");
+            road->Pass(1);
+            road->Look("boxes shut");
+        }
+        road->Rest();
+        EXPECT_EQ(road->storeroom.Streak(), streak);
+        EXPECT_EQ(road->inventory.StoreroomBoosters().size(), streak);
+    }
+    EXPECT_EQ(road->MovingBoxes(), (std::vector{1, 2, 3}));
+    EXPECT_EQ(road->errors, std::vector<std::string>());
+}
+
 TEST_F(Storeroom, WarnsWhoRunsOutOfMovesAndItsButtonShowsWhetherBoxesAreOpen) {
     schedule.current->push_back(schedule.Event(7, "Storeroom", 96));
     StoreroomRoad road(schedule, folder.path);

@@ -3,11 +3,19 @@
 #include "economy/SagaModificator.h"
 #include "events/StoreroomSettings.h"
 #include "events/StoreroomWindow.h"
+#include "framework/core/Tools.h"
 #include "match3/boosters/BoosterInventory.h"
 #include "match3/flow/IMatch3Controller.h"
+#include "ui/FarmViewEvents.h"
+#include "ui/SystemWindow.h"
 #include "ui/UiManager.h"
 
 namespace Bramblewick::Events {
+
+void StoreroomController::OnInjected() {
+    DataController::OnInjected();
+    storage->IgnoreChangesOf(componentName());  // the boxes shut by themselves when the game has been closed in a level
+}
 
 void StoreroomController::PutRight(StoreroomState& state) {
     state.Streak = std::min(state.Streak, settings->MaxStreak());
@@ -16,12 +24,21 @@ void StoreroomController::PutRight(StoreroomState& state) {
 void StoreroomController::Prepare() {
     if (std::exchange(isPrepared, true))
         return;
+    match3->OnLevelStarted.Add(this, [this] {  // as for who leaves: before the first move, or with endless lives, free
+        if (match3->IsSagaLevel() && Streak())
+            SetAtStake(!match3->IsInfiniteLives());
+    });
     match3->OnLevelWon.Add(this, [this](const Reward&) {
-        if (match3->IsSagaLevel())
-            SetStreak(Streak() + 1);
+        if (!match3->IsSagaLevel())
+            return;
+        SetAtStake(false);
+        SetStreak(Streak() + 1);
     });
     match3->OnLevelLose.Add(this, [this](bool lifeLost) {
-        if (match3->IsSagaLevel() && lifeLost)
+        if (!match3->IsSagaLevel())
+            return;
+        SetAtStake(false);
+        if (lifeLost)
             SetStreak(0);
     });
     match3->OnConfirmLose().Add(this, [this](Callback<> next, Callback<> cancel) {
@@ -33,12 +50,34 @@ void StoreroomController::Prepare() {
         return true;
     });
     previousStreak = Streak();
+    if (Data()->IsAtStake) {
+        SetAtStake(false);
+        SetStreak(0);
+        StartRoutine(TellOfBrokenOffLevel());
+    }
     UpdateBoosters();
+}
+
+void StoreroomController::SetAtStake(bool value) {
+    Data()->IsAtStake = value;
+    Save();
+}
+
+// At home, as the climb does on its map: nobody has warned him.
+Engine::Routine StoreroomController::TellOfBrokenOffLevel() {
+    co_await Engine::Until{[this] { return Tools::IsFarmScene(world().scenes.ActiveScene()) && queue; }};
+    auto tell = [this](Callback<> done) {
+        uiManager->ShowSystemWindow(
+            {.Data = SystemWindow::Data{"event_storeroom_broken_off"}, .OnCloseCallback = std::move(done)},
+            TargetDialog::NEW);
+    };
+    queue->AddEvent(std::make_unique<Farm::WaitingEvent>(Callback<Callback<>>{this, tell}, Farm::ShowOrder::Window));
 }
 
 bool StoreroomController::HasLevels() const { return !saga->IsEveryLevelWon(); }
 
 void StoreroomController::ResetProgress() {
+    match3->OnLevelStarted.Remove(this);
     match3->OnLevelWon.Remove(this);
     match3->OnLevelLose.Remove(this);
     match3->OnConfirmLose().Remove(this);

@@ -38,7 +38,10 @@ void LevelFlow::NotifyEventHappened(TriggerEvents triggerEvent) {
     if (match3->IsSagaLevel())
         triggers->NotifyEventHappened(triggerEvent);
 }
-void LevelFlow::OnLevelStarted() { match3Events->NotifyLevelStarted(); }
+void LevelFlow::OnLevelStarted() {
+    if (!won)  // by a developer before the first move: what is left over then goes off like moves
+        match3Events->NotifyLevelStarted();
+}
 void LevelFlow::OnMatchLoaded() { match3Events->NotifyMatchLoaded(); }
 bool LevelFlow::HaveTutorialsInProgress() { return tutorials && tutorials->HaveTutorialsInProgress(); }
 

@@ -58,7 +58,8 @@ Vec3 GetNextPosition(Vec3 from, Vec3 to, float offset) {
 // ---- A marker ----
 
 void GravityLineView::MoveTo(Vec3 place, float seconds, std::function<void()> onStart) {
-    if (!movingSequence.IsActive()) {
+    const bool isFirst = !movingSequence.IsActive();
+    if (isFirst) {
         last = object().localPosition();
         movingSequence =
             Tween::Sequence(this).OnComplete(this, [this] { DoAfterDelay(0.3f, [this] { OnComplete(); }); });
@@ -66,6 +67,8 @@ void GravityLineView::MoveTo(Vec3 place, float seconds, std::function<void()> on
     auto way = place - last;
     last = place;
     float angle = glm::degrees(std::atan2(way.x, -way.y));  // drawn facing down
+    if (isFirst)
+        object().SetLocalAngles({0, 0, angle});  // it is seen a frame before it sets off
     movingSequence.Append(Tween::LocalMove(object(), place, seconds)
             .Eased(Ease::Linear)
             .OnStart(this, [this, angle, onStart = std::move(onStart)] {

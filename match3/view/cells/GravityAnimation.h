@@ -57,7 +57,7 @@ private:
     void ShowAnimation();
     void Finish(GravityLineView& marker);
     Parent<FieldView> view{this};
-    Engine::Dependency<Match3GameDesign> design{this};
+    Dependency<Match3GameDesign> design{this};
     std::vector<GravityLine> gravityLines;
     double startWaitingTime = 0;
     int running = 0;  // markers on their way

@@ -5,6 +5,9 @@
 #include "farm/world/FarmViewHandlers.h"
 #include "farm/world/terrain/CameraController.h"
 #include "framework/core/SagaInfo.h"
+#include "framework/core/SceneLoader.h"
+#include "match3/flow/IMatch3Lives.h"
+#include "ui/Bubble.h"
 
 namespace Bramblewick::Tutorial {
 
@@ -25,10 +28,10 @@ bool AnimalInteractions::Take(const std::string& trigger, bool again) {
 
 void AnimalInteractions::CheckTriggersImpl() {
     Take("trigger_buy_friend", false);
-    if (Take("trigger_clear_blocker", false))
-        RemindOfBlocker();
-    if (Take("trigger_no_lives", false))
-        ExplainNoLives();
+    if (Take("trigger_clear_blocker"))
+        StartRoutine(RemindOfBlocker());
+    if (Take("trigger_no_lives"))
+        StartRoutine(ExplainNoLives());
     if (Take("trigger_click_out_terrain"))
         if (auto* animal = animals->SelectedAnimal())
             animal->TryToSayPhraseAfterDelay(animal->Info().Type, PhraseType::Click_Out_Terrain, {}, 0);
@@ -38,38 +41,41 @@ void AnimalInteractions::CheckTriggersImpl() {
             return;
     } else if (Take("trigger_zoom_out_after_upgrade") && !CommentUpgrade(PhraseType::FirstLevelUpgrade))
         return;
-    if (Take("trigger_player_returned_same_day"))
-        Greet(PhraseType::PlayerReturnedSameDay);
-    if (Take("trigger_player_returned_next_day"))
-        Greet(PhraseType::PlayerReturnedNextDay);
-    if (Take("trigger_player_returned_three_days"))
-        Greet(PhraseType::PlayerReturnedThreeDays);
+    for (auto [trigger, phrase] : {std::pair{"trigger_player_returned_same_day", PhraseType::PlayerReturnedSameDay},
+             {"trigger_player_returned_next_day", PhraseType::PlayerReturnedNextDay},
+             {"trigger_player_returned_three_days", PhraseType::PlayerReturnedThreeDays}})
+        if (Take(trigger)) {
+            StopRoutine(greeting);  // who comes and goes is greeted once
+            greeting = StartRoutine(Greet(phrase));
+        }
 }
 
-void AnimalInteractions::RemindOfBlocker() {
+Engine::Routine AnimalInteractions::Calm() {
+    constexpr float step = 0.1f, calm = 1;  // seconds: it is none between two windows, or while other words fade
+    for (float seen = 0; seen < calm;) {
+        co_await Engine::Seconds{step};
+        const bool isFree = IsFarmSeen() && !eventQueue->IsBusy() && !scenes->IsAnySceneLoadingRightNow() &&
+            !(bubble && bubble->IsShowed());
+        seen = isFree ? seen + step : 0;
+    }
+}
+
+Engine::Routine AnimalInteractions::RemindOfBlocker() {
     constexpr int levelsBetween = 3;
+    co_await Calm();
     triggerSystem->SetIntParameter(
         TriggerIntParameters::clear_blocker_reminder_level, saga->ProceedLevel() + levelsBetween);
-    LetDogSay("dog_reminds_block_clearing", "trigger_clear_blocker");
-}
-
-void AnimalInteractions::ExplainNoLives() {
-    const std::string text = "animal_no_lives", trigger = "trigger_no_lives";
-    if (auto* animal = animals->SelectedAnimal(); IsInView(animal)) {
-        animal->Say(text, speakingTime, false);
-        triggerSystem->ResetTrigger(trigger);
-    } else if (IsInView(Dog()))
-        LetDogSay(text, trigger);
-}
-
-void AnimalInteractions::LetDogSay(const std::string& text, const std::string& trigger) {
     if (auto* dog = Dog())
-        dog->Say(text, speakingTime, false);
-    DoAfterDelay(2, [this, trigger] {
-        triggerSystem->ResetTrigger(trigger);
-        if (auto* dog = Dog())
-            dog->HideBubble();
-    });
+        dog->Say("dog_reminds_block_clearing", speakingTime, false);
+}
+
+Engine::Routine AnimalInteractions::ExplainNoLives() {
+    co_await Calm();
+    if (!lives->HasNoLives() || lives->IsInfiniteLives())
+        co_return;  // he can play on
+    auto* selected = animals->SelectedAnimal();
+    if (auto* speaker = IsInView(selected) ? selected : Dog(); IsInView(speaker))
+        speaker->Say("animal_no_lives", speakingTime, false);
 }
 
 // Another one says it.
@@ -84,7 +90,8 @@ bool AnimalInteractions::CommentUpgrade(PhraseType phrase) {
     return true;
 }
 
-void AnimalInteractions::Greet(PhraseType phrase) {
+Engine::Routine AnimalInteractions::Greet(PhraseType phrase) {
+    co_await Calm();
     auto* speaker = animals->FindAnimal([this](AnimalView& animal) { return IsInView(&animal); });
     if (!speaker)
         speaker = Dog();

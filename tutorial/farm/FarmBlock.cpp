@@ -133,14 +133,17 @@ TutorialBlock::StepActivation FarmBlock::LookAt(Place place) {
     return [=, this](const std::string& text, const Callback<>& dispose) { ShowThing(Named(place.at), text, dispose); };
 }
 
+bool FarmBlock::IsFarmSeen() const {
+    return !tutorialPanel().IsShowing() && !uiManager->HasActiveDialogs() && !eventQueue->Paused() &&
+        !(overlay && overlay->IsShowing());
+}
+
 // A window that the player has closed again: the lesson would wait for ever.
 Engine::Routine FarmBlock::WatchTheWay() {
     constexpr float patience = 1.5f;  // seconds
     for (float idle = 0; hasTurn;) {
         co_await Engine::Seconds{0.25f};
-        bool free = wayBack && !tutorialPanel().IsShowing() && !uiManager->HasActiveDialogs() &&
-            !eventQueue->Paused() && !(overlay && overlay->IsShowing());
-        idle = free ? idle + 0.25f : 0;
+        idle = wayBack && IsFarmSeen() ? idle + 0.25f : 0;
         if (idle >= patience)
             std::exchange(wayBack, {})();
     }

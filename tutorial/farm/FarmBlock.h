@@ -55,6 +55,7 @@ protected:
     void Hide(Engine::SceneObject* object);                     // until the lesson is over, whatever ends it
     Engine::SceneObject* Named(const std::string& name) const;  // what is seen under this name, anywhere
     std::string Words(const std::string& key) const;
+    bool IsFarmSeen() const;  // neither window nor lesson nor close-up lies before it
     void CleanUp() override;  // hidden buttons return, and the queue goes on
 
     bool canWait = false;  // for another return home, when something else has been announced

@@ -56,6 +56,15 @@ TEST_F(Bubbles, StandOnTheirAnchorUntilTheirTimeIsOver) {
     EXPECT_EQ(hidden, 1);
 }
 
+TEST_F(Bubbles, WhoIsInterruptedHearsIt) {
+    Ask().SetLifetime(0.5f).Show();
+    game.Run(0.7);
+    EXPECT_EQ(hidden, 0) << "it fades";
+    Ask().Show();
+    EXPECT_EQ(hidden, 1);
+    EXPECT_TRUE(bubble->IsShowed());
+}
+
 TEST_F(Bubbles, KeepInsideTheScreenAndComeBackWithTheirAnchor) {
     auto* tail = bubble->GetComponentInChildren<Image>("Tail");
     Ask().SetKeepOnScreen(true).Show();

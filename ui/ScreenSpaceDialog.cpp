@@ -55,7 +55,7 @@ void ScreenSpaceAbstractDialog::Show() {
     ttl = request->lifeTime;
     keepOnScreen = request->keepOnScreen;
     hideOnMove = request->hideOnMove;
-    onHide = request->onHide;
+    auto replaced = std::exchange(onHide, request->onHide);  // of one that still faded, or was out of sight
     isShowed = true;
     isOffScreen = false;
     PlayState("BubbleDialogAnimalStart");
@@ -63,6 +63,7 @@ void ScreenSpaceAbstractDialog::Show() {
     ShowContent();
     SetBubbleTail(true);
     auto shown = request->onShow;
+    replaced();
     shown();
 }
 

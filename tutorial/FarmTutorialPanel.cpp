@@ -132,7 +132,8 @@ void FarmTutorialPanel::ShowPopup() {
     textPopup->SetActive(request.Mode == PanelMode::Simple || request.Mode == PanelMode::Arrowed);
     text->SetText(request.PopupText);
     if (tapToContinue)
-        tapToContinue->SetActive(request.CloseOnClick && !request.CloseOnInteraction);  // that shows where to touch
+        tapToContinue->SetActive(  // not when it is seen where to touch
+            request.CloseOnClick && !request.CloseOnInteraction && !request.ButtonsWork);
     if (tapToContinueAero) {
         hintFading.Kill();
         bool shown = request.Mode == PanelMode::Empty && request.TapToContinue;
@@ -221,6 +222,13 @@ SceneObject* FarmTutorialPanel::AlwaysInReach(const PointerEvent& event) const {
     return nullptr;
 }
 
+SceneObject* FarmTutorialPanel::ButtonBelow(const PointerEvent& event) const {
+    for (auto& hit : event.hits)
+        if (hit.object && Canvas::Of(*hit.object) != Canvas::Of(object()))
+            return FindHandler<IPointerClick>(hit.object.get());
+    return nullptr;
+}
+
 void FarmTutorialPanel::OnPointerClick(PointerEvent& event) {
     if (auto* button = AlwaysInReach(event))
         return Tell(button, &IPointerClick::OnPointerClick, event);
@@ -229,9 +237,12 @@ void FarmTutorialPanel::OnPointerClick(PointerEvent& event) {
     if (isHiding || !currentBuilder || interactionZone->IgnoreInput || !Run(currentBuilder->OnClick))
         return;
     if (std::exchange(zoneOnly, false))
-        Show();
-    else if (currentBuilder->CloseOnClick)
-        FadeOut();
+        return Show();
+    if (!currentBuilder->CloseOnClick)
+        return;
+    auto* button = currentBuilder->ButtonsWork ? ButtonBelow(event) : nullptr;
+    FadeOut();
+    Tell(button, &IPointerClick::OnPointerClick, event);
 }
 
 // ---- hiding ----

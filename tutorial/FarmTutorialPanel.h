@@ -60,6 +60,7 @@ private:
     void FindPlaces();
     std::vector<Engine::Rect> Taught() const;                                     // what words must not cover
     Engine::SceneObject* AlwaysInReach(const Engine::PointerEvent& event) const;  // below the finger
+    Engine::SceneObject* ButtonBelow(const Engine::PointerEvent& event) const;
     void FadeOut();
     void FadeComplete();
     void Block(bool blocks);

@@ -56,6 +56,7 @@ public:
     Vec2 ScreenPosition{0, 0};        // of the words, if they hide nothing there
     bool CloseOnClick = false;        // at a tap beside the zone
     bool CloseOnInteraction = false;
+    bool ButtonsWork = false;    // a tap that closes it works on the button below, too
     bool TapToContinue = false;  // the hint, in mode Empty
     Self& SetMode(PanelMode mode) { return Set(Mode, mode); }
     Self& SetText(std::string text) { return Set(PopupText, std::move(text)); }
@@ -68,6 +69,7 @@ public:
     Self& SetIdle(Engine::Rect place) { return Set(Idle, place); }
     Self& SetCloseOnClick(bool close) { return Set(CloseOnClick, close); }
     Self& SetCloseOnInteraction(bool close) { return Set(CloseOnInteraction, close); }
+    Self& SetButtonsWork(bool work) { return Set(ButtonsWork, work); }
     Self& SetTapToContinue(bool shown) { return Set(TapToContinue, shown); }
 
     bool ArrowEnabled = false;

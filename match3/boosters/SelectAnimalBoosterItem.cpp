@@ -84,8 +84,10 @@ void SelectAnimalBoosterItem::UpdateState() {
     buttonLockImage->SetActive(row->buttonState == AnimalItemButton::TextWithLock);
 
     counterRoot->SetActive(row->isCountIconVisible);
-    counter->SetText(info.booster.IsFree ? Strings::Of(world()).Get("animal_booster_free")
-                                         : std::to_string(inventory->GetBoosterCount(info.booster.Type)));
+    auto& strings = Strings::Of(world());
+    counter->SetText(info.booster.IsFree
+            ? strings.Get("animal_booster_free")
+            : strings.Get("animal_booster_count", inventory->GetBoosterCount(info.booster.Type)));
     if (!row->staticTriggerName.empty())
         animator->SetTrigger(row->staticTriggerName);
 }

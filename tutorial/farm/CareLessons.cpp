@@ -110,7 +110,8 @@ void AnimalInteractionReminderBlock::ShowReminder(ZoneMode answer) {
     auto& area = slot->rect()->rect;
     Vec2 at = MiddleOf(*slot);
     if (answer == ZoneMode::Drag) {
-        Vec2 left = ScreenCenter() - Vec2(100, 0), right = ScreenCenter() + Vec2(100, 0);
+        const Vec2 stroke(150 * Engine::Canvas::Of(*slot)->ScaleFactor(), 0);
+        const Vec2 left = ScreenCenter() - stroke, right = ScreenCenter() + stroke;
         popup.SetHandAnimation({at, left, right, left, right, left, right}, 3);
     } else {
         at = Vec2(slot->ToWorld({area.Center() - Vec2(area.width / 4, 0), 0}));  // the hand leaves its picture in sight

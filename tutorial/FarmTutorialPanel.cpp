@@ -232,8 +232,10 @@ SceneObject* FarmTutorialPanel::ButtonBelow(const PointerEvent& event) const {
 void FarmTutorialPanel::OnPointerClick(PointerEvent& event) {
     if (auto* button = AlwaysInReach(event))
         return Tell(button, &IPointerClick::OnPointerClick, event);
-    if (auto* speech = holding ? Speech() : nullptr)
-        return speech->Hide();
+    if (auto* speech = holding ? Speech() : nullptr) {
+        speech->Hide();
+        return TouchAhead(event);
+    }
     if (isHiding || !currentBuilder || interactionZone->IgnoreInput || !Run(currentBuilder->OnClick))
         return;
     if (std::exchange(zoneOnly, false))
@@ -243,6 +245,21 @@ void FarmTutorialPanel::OnPointerClick(PointerEvent& event) {
     auto* button = currentBuilder->ButtonsWork ? ButtonBelow(event) : nullptr;
     FadeOut();
     Tell(button, &IPointerClick::OnPointerClick, event);
+}
+
+// What the lesson is about to point at looks ready while an animal still speaks: who touches it has learnt it.
+void FarmTutorialPanel::TouchAhead(PointerEvent& event) {
+    auto* target = currentBuilder->Followed.get();
+    auto* button = target && currentBuilder->CloseOnInteraction ? ButtonBelow(event) : nullptr;
+    while (button && button != target)
+        button = button->parent();
+    if (!button)
+        return;
+    currentBuilder->Follow();
+    StopRoutine(watch);
+    Begin();
+    interactionZone->IgnoreInput = false;
+    interactionZone->OnPointerClick(event);
 }
 
 // ---- hiding ----

@@ -61,6 +61,7 @@ private:
     std::vector<Engine::Rect> Taught() const;                                     // what words must not cover
     Engine::SceneObject* AlwaysInReach(const Engine::PointerEvent& event) const;  // below the finger
     Engine::SceneObject* ButtonBelow(const Engine::PointerEvent& event) const;
+    void TouchAhead(Engine::PointerEvent& event);
     void FadeOut();
     void FadeComplete();
     void Block(bool blocks);

@@ -363,6 +363,23 @@ TEST(HomeCare, TheLastPraiseWaitsUntilTheAnimalIsDressed) {
     }
 }
 
+TEST(HomeCare, WhoTouchesWhatALessonIsAboutToShowNeedsOneTap) {
+    for (bool isIt : {true, false}) {
+        Pupil pupil("dynamic_tutorials", 4);
+        pupil.Home();
+        pupil.Animal(AnimalType::Pig_Orange).Say("animal_phrase_second_upgrade_1", 3.5f, false);
+        pupil.Pass(1);
+        auto& play = *pupil.world.scenes.Find("/Hud/Panel/Locked/Match3Button/Face");
+        pupil.Panel().CreateBuilder().PointAt(&play, "play").SetCloseOnInteraction(true).Show();
+        pupil.Pass(0.3);
+        EXPECT_FALSE(pupil.Shown()) << "the animal is heard first";
+        pupil.TapAt(isIt ? Pupil::PlaceOf(play) : Engine::Vec2(5, 900));
+        pupil.Pass(2);
+        EXPECT_EQ(bool(pupil.Window("Match3StartLevelWindow")), isIt);
+        EXPECT_EQ(bool(pupil.Shown()), !isIt);
+    }
+}
+
 // ---- what is never finished ----
 
 TEST(HomeReminders, AnimalsTalkOfWhatThePlayerDoes) {

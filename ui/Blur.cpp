@@ -76,6 +76,8 @@ void Blur::HideWorld() {
     restingCanvases = Canvases(world(), Canvas::Of(object())->order, true);
     Switch(restingCanvases, false);
     restingCamera = Camera::Main(world());
+    if (restingCamera && !restingCamera->cullingMask)
+        restingCamera = nullptr;  // it rests already, behind another one
     if (restingCamera)
         ownMask = std::exchange(restingCamera->cullingMask, 0);
 }

@@ -1,6 +1,5 @@
 #pragma once
 #include "framework/core/Offered.h"
-#include "framework/core/Reference.h"
 #include "ui/DialogManager.h"
 #include "ui/UiTriggers.h"
 #include "ui/Window.h"
@@ -11,7 +10,7 @@ namespace Bramblewick {
 // back when it closes. Everything goes one step a frame.
 class Dialog : public Engine::Object {
 public:
-    explicit Dialog(bool clear) : isClear(clear) {}
+    Dialog(DialogManager& stage, bool clear) : manager(&stage), isClear(clear) {}
 
     void AddWindow(const std::string& name, WindowOptions options);  // at once, and covers the one in view
     void Start();
@@ -30,7 +29,7 @@ private:
     void RemoveClosed();
     void SetModal(bool shown);
 
-    Reference<DialogManager> manager{this};
+    const Engine::Ptr<DialogManager> manager;
     Offered<UiTriggers> triggers{this};
     const bool isClear;                            // without darkness, as its first window wants it
     std::vector<std::unique_ptr<Window>> windows;  // oldest first

@@ -15,6 +15,9 @@ void DialogManager::Hide() {
 }
 
 // A question of the device brings its own dusk, and leaves the windows below it open: they would look out behind it.
-void DialogManager::OnUpdate() { dusk->alpha = windows->alpha = device && device->IsShown() ? 0 : 1; }
+void DialogManager::OnUpdate() {
+    if (dusk)  // not where windows stand above that, too
+        dusk->alpha = windows->alpha = device && device->IsShown() ? 0 : 1;
+}
 
 }

@@ -43,7 +43,8 @@ private:
 class DialogManagerSettings : public BaseSettingsAsset {
 public:
     std::string dialogManagerTemplate;
-    REFLECT(dialogManagerTemplate)
+    std::string templateAbove;  // for windows that stand above everything
+    REFLECT(dialogManagerTemplate, templateAbove)
 };
 
 }

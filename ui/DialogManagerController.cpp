@@ -5,6 +5,8 @@
 
 namespace Bramblewick {
 
+using Engine::SceneObject, Engine::World;
+
 void DialogManagerController::OnInjected() {
     core->onStart.Add(this, [this] {
         sceneLoader->OnBeforeSceneLoaded.Add(this, [this](const std::string&) { BeforeSceneWillLoaded(); });
@@ -14,19 +16,27 @@ void DialogManagerController::OnInjected() {
         if (!world().scenes.ActiveScene().empty())
             Engine::Guard(world(), "windows", [this] { CreateContainerDialogManager(); });
     });
-    core->onStop.Add(this, [this] { core->onUpdate.Remove(this); });
+    core->onStop.Add(this, [this] {
+        core->onUpdate.Remove(this);
+        if (stageAbove)
+            stageAbove->object().Destroy();
+    });
+}
+
+static DialogManager& MakeStage(World& world, const std::string& name, SceneObject* container) {
+    auto* source = world.scenes.FindTemplate(name);
+    Check::NotNull(source, "There is no template for windows to stand on: {0}", name);
+    return *world.scenes.Instantiate(*source, container)->GetComponent<DialogManager>();
 }
 
 void DialogManagerController::CreateContainerDialogManager() {
     currentDialog.reset();  // of a scene that is gone
     auto* container = world().scenes.FindWithTag("ContainerDialogManager");
     Check::NotNull(container, "ContainerDialogManager is not exists on scene");
-    if (!container->GetComponentInChildren<DialogManager>()) {
-        auto* source = world().scenes.FindTemplate(settings->dialogManagerTemplate);
-        Check::NotNull(source, "There is no template for windows to stand on: {0}", settings->dialogManagerTemplate);
-        world().scenes.Instantiate(*source, container);
-    }
-    currentDialog = world().Make<Dialog>(false);
+    stage = container->GetComponentInChildren<DialogManager>();
+    if (!stage)
+        stage = &MakeStage(world(), settings->dialogManagerTemplate, container);
+    currentDialog = world().Make<Dialog>(*stage, false);
     isProcessAllowed = true;
     HadShowedDialogsLastTime &= dataDialogQueue.empty();  // what waits is announced to this scene, too
 }
@@ -38,7 +48,8 @@ void DialogManagerController::BeforeSceneWillLoaded() {
 }
 
 bool DialogManagerController::HasActiveDialogs() const {
-    return !dataDialogQueue.empty() || (currentDialog && currentDialog->Active());
+    return !dataDialogQueue.empty() || (currentDialog && currentDialog->Active()) ||
+        (dialogAbove && dialogAbove->Active());
 }
 
 bool DialogManagerController::CanCoverWindow() const {
@@ -46,6 +57,8 @@ bool DialogManagerController::CanCoverWindow() const {
 }
 
 void DialogManagerController::Show(const std::string& window, WindowOptions options, TargetDialog target) {
+    if (target == TargetDialog::ABOVE)
+        return ShowAbove(window, std::move(options));
     bool joins = target == TargetDialog::CURRENT && currentDialog && currentDialog->Active() &&
         !currentDialog->IsAdditionForbidden(window) && !currentDialog->IsWindowInProcess();
     if (joins)
@@ -54,7 +67,20 @@ void DialogManagerController::Show(const std::string& window, WindowOptions opti
         dataDialogQueue.push({window, std::move(options)});
 }
 
+void DialogManagerController::ShowAbove(const std::string& window, WindowOptions options) {
+    if (!dialogAbove) {
+        stageAbove = &MakeStage(world(), settings->templateAbove, nullptr);
+        stageAbove->object().dontDestroyOnLoad = true;
+        dialogAbove = world().Make<Dialog>(*stageAbove, false);
+    }
+    dialogAbove->AddWindow(window, std::move(options));
+    if (!dialogAbove->Active())
+        dialogAbove->Start();
+}
+
 void DialogManagerController::CheckQueue() {
+    if (dialogAbove && dialogAbove->Active())
+        dialogAbove->Update();
     if (!currentDialog)
         return;
     if (currentDialog->Active())
@@ -75,7 +101,7 @@ void DialogManagerController::ShowNextDialog() {
     auto next = std::move(dataDialogQueue.front());
     dataDialogQueue.pop();
     currentDialog->Finish();
-    currentDialog = world().Make<Dialog>(next.Options.IsClear);
+    currentDialog = world().Make<Dialog>(*stage, next.Options.IsClear);
     currentDialog->AddWindow(next.WindowName, std::move(next.Options));
     currentDialog->Start();
 }

@@ -10,7 +10,7 @@ class SceneLoader;
 }
 
 // The queue of windows: one dialog at a time, first come, first shown. What waits when the scene changes is
-// shown in the next one.
+// shown in the next one. What can't wait has a dialog of its own, above everything.
 class DialogManagerController : public Engine::Object {
 public:
     Engine::Event<> onDialogShowingStarted, onAllDialogsClosed;  // once for dialogs that follow each other
@@ -21,6 +21,7 @@ public:
 
 private:
     void CreateContainerDialogManager();  // in the present scene, unless it has one
+    void ShowAbove(const std::string& window, WindowOptions options);
     void BeforeSceneWillLoaded();
     void CheckQueue();
     void ShowNextDialog();
@@ -32,7 +33,9 @@ private:
     Engine::Dependency<Lodestar::Core> core{this};
     Engine::Dependency<SceneLoading::SceneLoader> sceneLoader{this};
     Engine::Dependency<DialogManagerSettings> settings{this};
-    std::unique_ptr<Dialog> currentDialog;  // one that has never started between the others
+    Engine::Ptr<DialogManager> stage, stageAbove;  // that one outlives scenes
+    std::unique_ptr<Dialog> currentDialog;         // one that has never started between the others
+    std::unique_ptr<Dialog> dialogAbove;           // from the first such window on
     std::queue<DataDialog> dataDialogQueue;
     bool isProcessAllowed = false;
     bool HadShowedDialogsLastTime = false;

@@ -26,6 +26,7 @@ struct WindowOptions {
 enum class TargetDialog {
     CURRENT,  // over the window on screen, which comes back afterwards; waits when that one is still moving
     NEW,      // after all that is open or waiting
+    ABOVE,    // over everything and at once, lessons and the loading screen too; it stays when the scene changes
 };
 
 }

@@ -43,6 +43,17 @@ struct ConflictTest : testing::Test {
         auto* window = game.world.scenes.FindComponent<SystemWindow>();
         return window && window->IsActive() ? window : nullptr;
     }
+    void WaitForNewStart() {
+        for (int i = 0; i < 100 && game.core.IsCreated(); ++i)
+            game.Run(1 / 60.0);
+        ASSERT_FALSE(game.core.IsCreated());
+        bool isThere = false;
+        game.core.onStartComplete.Add(&game.core, [&] { isThere = true; });
+        for (int i = 0; i < 10000 && !isThere; ++i) {  // content comes from the disk, which has its own pace
+            game.Run(1 / 60.0);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+    }
     static Profile Older() {
         Profile profile;
         profile.level = 42;
@@ -62,11 +73,7 @@ TEST_F(ConflictTest, AConflictBeforeTheStartAsksOnceTheGameIsThere) {
     game.Run(1);
     ASSERT_TRUE(Window());
     Window()->Cancel();
-    for (bool starting : {true, false})  // content comes from the disk, which has its own pace
-        for (int i = 0; i < 10000 && (game.world.scenes.ActiveScene() == "StartScene") != starting; ++i) {
-            game.Run(1 / 60.0);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
+    WaitForNewStart();
     EXPECT_EQ(Get<SagaInfo>().ProceedLevel(), 42);  // after a new start, with all of the server's save
 }
 
@@ -91,6 +98,26 @@ TEST_F(ConflictTest, KeepingThisDevicesSaveRestartsNothing) {
     EXPECT_FALSE(Window());
     EXPECT_EQ(Get<SagaInfo>().ProceedLevel(), 3);
     EXPECT_EQ(Get<Lodestar::LoginInfo>().AccessToken(), "account-7");
+}
+
+TEST_F(ConflictTest, AGuestWhoHasChosenHisAccountsFarmIsAskedAgainOnlyOnceHeHasPlayedHisOwn) {
+    Start();
+    Get<Lodestar::CloudStorage>().OpenFor("");
+    Play(3);
+    auto signIn = [this] { Get<Lodestar::User>().conflictDetected(Older(), "account-7"); };
+    signIn();
+    game.Run(1.5);
+    ASSERT_TRUE(Window());
+    Window()->Cancel();
+    WaitForNewStart();  // as a guest: nobody is signed in on this device
+    ASSERT_EQ(Get<SagaInfo>().ProceedLevel(), 3);
+    signIn();
+    WaitForNewStart();  // unasked
+    ASSERT_EQ(Get<SagaInfo>().ProceedLevel(), 3);
+    Play(4);
+    signIn();
+    game.Run(1.5);
+    EXPECT_TRUE(Window());
 }
 
 // A window, a lesson, a question of the device and the loading screen lie over each other, and the scene goes: the

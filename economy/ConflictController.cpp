@@ -29,8 +29,10 @@ void ConflictController::ConflictDetected(const Profile& profile) {
 void ConflictController::ResolveLoginConflict(const Profile& profile, const std::string& id) {
     conflictedProfile = profile;
     newLocalUserId = id;
-    // A guest who hasn't won a level yet has no farm to weigh against his account's.
-    if (saga->ProceedLevel() == 1 && serverCopy->IsGuests() && !profile.collections.empty())
+    // A guest who hasn't won a level yet has no farm to weigh against his account's. Who has weighed them once, and has
+    // played only the account's since, has answered.
+    bool isClear = saga->ProceedLevel() == 1 || serverCopy->IsLeftFor(id);
+    if (isClear && serverCopy->IsGuests() && !profile.collections.empty())
         core->nextUpdate.Add(this, [this] { ApplyServerData(); });
     else
         ShowWindow();

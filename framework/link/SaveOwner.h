@@ -21,6 +21,7 @@ public:
     void SetGuestsAside();  // nothing is stored then
 
     bool Waits(const std::string& account) const { return store->HasAside(NameOf(account)); }
+    std::string NameOf(const std::string& account) const;
 
 private:
     struct Record {
@@ -28,7 +29,6 @@ private:
         REFLECT(account)
     };
     static constexpr const char *key = "owner", *guest = "guest";
-    std::string NameOf(const std::string& account) const;
     std::string Owner() const;  // by name; empty: nobody's yet
     void Write(const std::string& name) { store->Put(key, Record{name == guest ? "" : name}); }
     LocalStorage* store = nullptr;

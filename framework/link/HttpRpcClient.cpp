@@ -62,7 +62,7 @@ const RpcComponent* HttpRpcClient::Find(std::string_view name) const {
 
 // ---- each frame ----
 void HttpRpcClient::Update() {
-    float duration = world().scheduler.DeltaTime();
+    float duration = world().scheduler.RealDeltaTime();  // a player who pauses his level may go on elsewhere
     if (heartbeatRequest && (timeAfterSendingHttpRequest += duration) >= maxRequestTimeout)
         GiveUp();
     if (IsHeartbeatDue(duration))

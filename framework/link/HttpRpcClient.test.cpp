@@ -102,6 +102,14 @@ TEST(HttpRpcClient, ALateAnswerSendsItsCallsAgainWithTheNextHeartbeat) {
     EXPECT_EQ(game.restored, 1);
 }
 
+TEST(HttpRpcClient, HearsOfOtherDevicesWhileALevelIsPaused) {
+    TestServer game;
+    game.Beat(200, TestServer::Good(R"(["time","onGetServerTime",{"serverTime":1700000000}])"));
+    game.world.scheduler.SetTimeScale(0);
+    game.Run(11);
+    EXPECT_EQ(game.net.open.size(), 1u);
+}
+
 TEST(HttpRpcClient, EachAnswerAsksForTheTimeOnceWhateverFails) {
     TestServer game;
     for (int i = 0; i < 6; ++i) {

@@ -1,3 +1,5 @@
+#include "engine/assets/Picture.h"
+#include "engine/base/Files.h"
 #include "engine/input/Pointer.h"
 #include "engine/render/Screen.h"
 #include "start/TestContent.h"
@@ -127,6 +129,31 @@ TEST_F(Loading, BetweenScenesThereIsOnePictureOrHintOrNothing) {
         EXPECT_EQ(words->alpha, 0);
         screen->DestroyNow();
     }
+}
+
+struct Atlas {
+    struct Place {
+        std::string name;
+        int x = 0, y = 0, w = 0, h = 0;
+        REFLECT(name, x, y, w, h)
+    };
+    std::vector<Place> sprites;
+    REFLECT(sprites)
+};
+
+// They lie askew: those that are opaque up to their last pixel would have stairs there.
+TEST(LoadingPictures, PhotosHaveAClearEdge) {
+    auto picture = Picture::Load("assets/resources/atlases/cards.png");
+    int photos = 0;
+    for (auto& photo : FromJson<Atlas>(*ReadFile("assets/resources/atlases/cards.json")).sprites) {
+        if (!photo.name.starts_with("photo_"))
+            continue;
+        ++photos;
+        for (auto [x, y] :
+            {std::pair{photo.w / 2, 0}, {photo.w / 2, photo.h - 1}, {0, photo.h / 2}, {photo.w - 1, photo.h / 2}})
+            EXPECT_EQ(picture.At(photo.x + x, photo.y + y)[3], 0) << photo.name << " at " << x << ", " << y;
+    }
+    EXPECT_GT(photos, 0);
 }
 
 }

@@ -1,6 +1,6 @@
-// Atlas "cards": small pictures for loading cards, hints and the calendar.
+// Atlas "cards": small pictures for loading cards, hints and the calendar. Their clear edge keeps them smooth when they lie askew.
 const picture = (name, w, h, body, { sky = ['#56B9F2', '#C9F0FB'], hill = ['#C4EC76', '#7CC84A'] } = {}) =>
-  sprite('cards', name, { w, h, body: svg(w, h, `<defs>${grad('cs-' + name, sky.map((c, i) => [i, c]))}${grad('ch-' + name, hill.map((c, i) => [i, c]))}<clipPath id="cc-${name}"><rect width="${w}" height="${h}" rx="28"/></clipPath></defs>
+  sprite('cards', name, { w, h, body: svg(w, h, `<defs>${grad('cs-' + name, sky.map((c, i) => [i, c]))}${grad('ch-' + name, hill.map((c, i) => [i, c]))}<clipPath id="cc-${name}"><rect x="1" y="1" width="${w - 2}" height="${h - 2}" rx="27"/></clipPath></defs>
    <g clip-path="url(#cc-${name})"><rect width="${w}" height="${h}" fill="url(#cs-${name})"/>${rays(w * .8, h * .1, w, 12, '#FFFBE0', .14)}<path d="M0,${h * .62}Q${w * .3},${h * .46} ${w * .6},${h * .6}T${w},${h * .56}V${h}H0Z" fill="url(#ch-${name})"/>${body}</g>`) });
 const on = (n, x, y, z, flip = 0) => shade(x, y - 3, z * .34, z * .07) + stand(n, x, y, z, { flip });
 const HAY = '<rect x="4" y="26" width="92" height="58" rx="15" fill="#8A5A0C"/><rect x="8" y="30" width="84" height="50" rx="11" fill="#F0B02E"/><path d="M9,44Q9,30 22,30H78Q91,30 91,44V46H9Z" fill="#FFE07A"/><path d="M18,56h16M42,60h20M70,55h14M22,68h22M56,71h20M24,38h14M50,37h20" stroke="#C98A1E" stroke-width="3.5" stroke-linecap="round"/><path d="M32,28V82M68,28V82" stroke="#B4423E" stroke-width="6"/>';

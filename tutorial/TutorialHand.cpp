@@ -8,6 +8,7 @@ void TutorialHand::Press(bool down) {
     picture->sprite = down ? pressedSprite : openSprite;
     if (touch)
         touch->object().SetActive(down);
+    trail->emitting = down;
 }
 
 void TutorialHand::Play(std::vector<Vec2> points, float seconds, float angle) {
@@ -18,12 +19,14 @@ void TutorialHand::Play(std::vector<Vec2> points, float seconds, float angle) {
     for (auto& point : points)
         way.emplace_back(point, 0);
     object().SetActive(true);
+    trail->object().SetActive(points.size() == 2);  // strokes to and fro would lie on one another
     object().SetLocalAngles({0, 0, angle});
     auto fade = [this](float to) { return Tween::To(picture.get(), picture->color.a, to, 0.4f).RealTime(); };
     auto begin = [this, start = way[0]] {
         Press(false);
         picture->color.a = 0;
         object().SetLocalPosition(start);
+        trail->Clear();
     };
     begin();
     motion = Tween::Sequence(this)

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/anim/Tween.h"
+#include "engine/render/Particles.h"
 #include "engine/ui/Widgets.h"
 #include "framework/core/BaseBehaviour.h"
 
@@ -13,11 +14,12 @@ public:
     void Play(std::vector<Engine::Vec2> points, float seconds, float angle = 0);
     void Stop();
     COMPONENT(TutorialHand, BaseBehaviour)
-    REFLECT(picture, touch, openSprite, pressedSprite)
+    REFLECT(picture, touch, trail, openSprite, pressedSprite)
 
 private:
     void Press(bool down);
     Engine::Link<Engine::Image> picture{this}, touch{this};  // touch: the mark under the fingertip
+    Engine::Link<Engine::TrailRenderer> trail{this};         // where it has been while pressed
     Engine::SpriteRef openSprite, pressedSprite;
     Engine::Tween motion;
 };

@@ -50,6 +50,10 @@ fixed('arrow_large', 300, 250, `<path d="M24,92H148V34L278,124L148,214V156H24Z" 
 fixed('arrow_swap', 220, 130, arrow('M32,62H188M68,28L32,62L68,96M152,28L188,62L152,96'));
 fixed('arrow_45', 170, 170, arrow('M34,34L134,134M134,68V134H68'));
 fixed('arrow_long', 130, 200, arrow('M64,170V36M28,74L64,34L100,74'), { top: 110, bottom: 34 });
+// its left at the fingertip, drawn out at will
+const TRAIL = [[0, '#FF8A1C', 0], [.2, '#FF8A1C', .9], [.36, '#FFB52E', 1], [.5, '#FFFBE0', 1], [.64, '#FFB52E', 1], [.8, '#FF8A1C', .9], [1, '#FF8A1C', 0]];
+fixed('touch_trail', 96, 64, `<defs><linearGradient id="tt-c" x2="0" y2="1">${TRAIL.map(([at, colour, opacity]) => `<stop offset="${at}" stop-color="${colour}" stop-opacity="${opacity}"/>`).join('')}</linearGradient>
+  <linearGradient id="tt-m"><stop stop-color="#000"/><stop offset=".2" stop-color="#fff"/><stop offset=".65" stop-color="#fff"/><stop offset="1" stop-color="#000"/></linearGradient><mask id="tt-h"><rect width="96" height="64" fill="url(#tt-m)"/></mask></defs><rect width="96" height="64" fill="url(#tt-c)" mask="url(#tt-h)"/>`);
 fixed('touch_ring', 180, 180, '<circle cx="90" cy="90" r="76" fill="none" stroke="#fff" stroke-width="14"/><circle cx="90" cy="90" r="52" fill="#fff" opacity=".35"/>');
 const HAND = s => pic('finger', 0, 0, 200, 200, s);
 fixed('hand', 230, 230, `<g filter="url(#soft)" opacity=".35" transform="translate(18 26)"><g style="filter:brightness(0)">${HAND('')}</g></g><g transform="translate(10 4)">${HAND('')}</g>`, { pivotX: .405, pivotY: .93 });

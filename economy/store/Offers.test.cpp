@@ -1,5 +1,6 @@
 #include "app/TestGame.h"
 #include "economy/SagaController.h"
+#include "economy/store/BankSettings.h"
 #include "economy/store/OfferController.h"
 #include "economy/store/OfferWindow.h"
 #include "economy/Wallet.h"
@@ -68,7 +69,34 @@ TEST(Offers, ComeWithTheSagaAndSellTheirLot) {
         }
         EXPECT_FALSE(container.Resolve<UiManager>().HasActiveDialogs());
     }
-    EXPECT_EQ(wallet.Diamonds(), before + 2 * 1300);
+    EXPECT_EQ(wallet.Diamonds(), before + 2 * 2600);
+}
+
+// The window says so.
+TEST(Offers, HoldTwiceOfAllThatTheBankSellsForTheirPrice) {
+    TestGame game;
+    game.core.CreateCore();
+    auto& bank = game.core.DiContainer().Resolve<Bank::BankSettings>();
+    auto& offers = game.core.DiContainer().Resolve<OffersSettings>().offers;
+    for (auto& offer : offers) {
+        auto& lot = *bank.AnyLot(offer.key);
+        EXPECT_FALSE(lot.isVisibleInShop);
+        int compared = 0;
+        for (auto* other : bank.StaticLots()) {
+            if (!other->isVisibleInShop || other->defaultPrice != lot.defaultPrice)
+                continue;
+            ++compared;
+            EXPECT_GE(lot.realCoins, 2 * other->realCoins);
+            for (auto& item : other->additionalItems) {
+                auto same = std::ranges::find(lot.additionalItems, item.Type, &RewardItem::Type);
+                ASSERT_NE(same, lot.additionalItems.end()) << Engine::ToText(item.Type);
+                EXPECT_GE(same->Count, 2 * item.Count) << Engine::ToText(item.Type);
+            }
+        }
+        EXPECT_GT(compared, 0);
+    }
+    EXPECT_EQ(std::ranges::count(offers, Bank::BankKey::PremiumCoin_1, &OffersSettings::Offer::key), 1)
+        << "runs in players' saves";
 }
 
 }

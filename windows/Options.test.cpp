@@ -1,3 +1,4 @@
+#include "content/UserGroup.h"
 #include "economy/UserController.h"
 #include "engine/base/Files.h"
 #include "sound/AudioManager.h"
@@ -46,6 +47,15 @@ TEST_F(Options, SwitchesAreTheServicesOwn) {
     toggle("Panel/Sounds")->Toggle();
     EXPECT_TRUE(audio.MusicEnabled());
     EXPECT_FALSE(audio.SoundsEnabled());
+}
+
+TEST_F(Options, TellsTheGroupOfWhoIsInOne) {
+    auto* window = Open<OptionsWindow>("OptionsWindow");
+    ASSERT_TRUE(window);
+    EXPECT_EQ(Text(*window, "Panel/Information").find("Group"), std::string::npos);
+    AssetBundles::UserGroup::Of(game.world).SetValue("b");
+    window->Initialize({});
+    EXPECT_NE(Text(*window, "Panel/Information").find("Group: b"), std::string::npos);
 }
 
 // All texts on the screen that aren't the same in both languages have changed: also those of the level behind, and of

@@ -15,7 +15,7 @@ public:
     void ShowPicture(bool matchHint, bool hidden) override;  // hidden: the words alone
     void HidePicture() override;
     COMPONENT(SceneLoaderWindow, BaseBehaviour, SceneLoading::LoadingPicture)
-    REFLECT(textLoadingCanvasGroup, hintObjects, hintLevels, artObjects, artHub, back, eventBack)
+    REFLECT(textLoadingCanvasGroup, hintObjects, hintLevels, artObjects, artHub, backs, eventBack)
 private:
     std::vector<Engine::SceneObject*> Hints() const;
 
@@ -23,8 +23,8 @@ private:
     std::vector<Engine::Link<Engine::SceneObject>> hintObjects, artObjects;
     std::vector<int> hintLevels;                     // which level teaches what each hint says
     Engine::Link<Engine::SceneObject> artHub{this};  // the frame of the pictures
-    Engine::Link<Engine::Image> back{this};
-    Engine::SpriteRef eventBack;  // between the event and its levels
+    std::vector<Engine::Link<Engine::Image>> backs;  // beside one another, for wide windows
+    Engine::SpriteRef eventBack;                     // between the event and its levels
     Engine::Tween fade;
     Offered<SagaInfo> saga{this};
     Offered<PlayerState> player{this};

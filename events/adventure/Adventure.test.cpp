@@ -185,7 +185,10 @@ TEST_F(Adventure, ALossOrAKillLeadsBackToTheCheckpoint) {
     road->Start();
     road->PlayMove();
     road->Pass(1);
+    const auto played = road->Get<Lodestar::CloudStorage>().LastSaveTime();
+    schedule.now = schedule.now + std::chrono::seconds(600);
     Restart();
+    EXPECT_EQ(road->Get<Lodestar::CloudStorage>().LastSaveTime(), played) << "to look at the farm isn't to play";
     EXPECT_EQ(road->progress.Level(), 1);
     road->Enter();
     EXPECT_EQ(shown.changes.back().type, Change::Downgrade);

@@ -10,6 +10,7 @@ namespace Bramblewick::Events {
 
 void AdventureProgressController::OnInjected() {
     DataController::OnInjected();
+    storage->IgnoreChangesOf(componentName());  // a level in which the game has been closed is lost by itself
     sources->AddSource(this, [this](AnalyticsInfo& info) {
         if (info.location)
             info.location->level_snowadventure = Level();

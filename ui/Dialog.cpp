@@ -133,7 +133,8 @@ void Dialog::RemoveClosed() {
 
 // ---- questions ----
 bool Dialog::IsAdditionForbidden(const std::string& name) const {
-    return !manager->GetCachingUiHub().IsAvailableForShowing(name);
+    return !manager->GetCachingUiHub().IsAvailableForShowing(name) ||
+        std::ranges::any_of(windows, [&](auto& window) { return window->Name == name; });  // asked for in this frame
 }
 
 bool Dialog::IsWindowInProcess() const {

@@ -19,7 +19,7 @@ public:
     void OnBlackOutClicked();
 
     bool Active() const { return started && !windows.empty(); }
-    bool IsAdditionForbidden(const std::string& name) const;  // that window is on the canvas already
+    bool IsAdditionForbidden(const std::string& name) const;  // it has that window already
     bool IsWindowInProcess() const;                           // one is moving or being made
 
 private:

@@ -73,13 +73,16 @@ void DialogManagerController::ShowAbove(const std::string& window, WindowOptions
         stageAbove->object().dontDestroyOnLoad = true;
         dialogAbove = world().Make<Dialog>(*stageAbove, false);
     }
+    if (dialogAbove->IsAdditionForbidden(window))  // it waits for another question that stands in it
+        return dataDialogQueue.push({window, std::move(options)});
     dialogAbove->AddWindow(window, std::move(options));
     if (!dialogAbove->Active())
         dialogAbove->Start();
 }
 
 void DialogManagerController::CheckQueue() {
-    if (dialogAbove && dialogAbove->Active())
+    const bool isCovered = dialogAbove && dialogAbove->Active();
+    if (isCovered)
         dialogAbove->Update();
     if (!currentDialog)
         return;
@@ -88,7 +91,7 @@ void DialogManagerController::CheckQueue() {
     if (currentDialog->Active())
         return;
     if (!dataDialogQueue.empty()) {
-        if (!isProcessAllowed)
+        if (!isProcessAllowed || isCovered)
             return;
         ShowNextDialog();
         if (!std::exchange(HadShowedDialogsLastTime, true))

@@ -174,6 +174,20 @@ TEST_F(Windows, CoverEachOtherAndComeBackOneByOne) {
     EXPECT_EQ(Told(), (Story{"Third cancelled", "Third closed", "First shown"}));
 }
 
+TEST_F(Windows, WaitForTheOneThatStandsAboveAll) {
+    Open("First", TargetDialog::ABOVE);
+    Open("First", TargetDialog::ABOVE);
+    Open("Second");
+    Run();
+    EXPECT_EQ(Told(), Story{"First shown"});
+    world.scenes.FindComponent<ToldWindow>()->Cancel();
+    Run();
+    EXPECT_EQ(Told(), (Story{"First cancelled", "First closed", "First shown"}));
+    world.scenes.FindComponent<ToldWindow>()->Cancel();
+    Run();
+    EXPECT_EQ(Told(), (Story{"First cancelled", "First closed", "Second shown"}));
+}
+
 TEST_F(Windows, WaitForTheirTurnAndForTheNextScene) {
     int started = 0;
     ui->onDialogShowingStarted.Add(&caller, [&] { ++started; });

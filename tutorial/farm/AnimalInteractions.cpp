@@ -62,20 +62,24 @@ Engine::Routine AnimalInteractions::Calm() {
 
 Engine::Routine AnimalInteractions::RemindOfBlocker() {
     constexpr int levelsBetween = 3;
-    co_await Calm();
+    do
+        co_await Calm();
+    while (!IsInView(Dog()));
     triggerSystem->SetIntParameter(
         TriggerIntParameters::clear_blocker_reminder_level, saga->ProceedLevel() + levelsBetween);
-    if (auto* dog = Dog())
-        dog->Say("dog_reminds_block_clearing", speakingTime, false);
+    Dog()->Say("dog_reminds_block_clearing", speakingTime, false);
 }
 
 Engine::Routine AnimalInteractions::ExplainNoLives() {
-    co_await Calm();
-    if (!lives->HasNoLives() || lives->IsInfiniteLives())
-        co_return;  // he can play on
-    auto* selected = animals->SelectedAnimal();
-    if (auto* speaker = IsInView(selected) ? selected : Dog(); IsInView(speaker))
-        speaker->Say("animal_no_lives", speakingTime, false);
+    AnimalView* speaker = nullptr;
+    while (!IsInView(speaker)) {
+        co_await Calm();
+        if (!lives->HasNoLives() || lives->IsInfiniteLives())
+            co_return;  // he can play on
+        auto* selected = animals->SelectedAnimal();
+        speaker = IsInView(selected) ? selected : Dog();
+    }
+    speaker->Say("animal_no_lives", speakingTime, false);
 }
 
 // Another one says it.

@@ -8,10 +8,7 @@ class FinalCascade {
 public:
     enum class Kind : std::int8_t { Default, HardLevel, FirstLevel };
     FinalCascade(Level& level, Kind kind) : level(level), field(level.field), kind(kind) {}
-    void Start() {
-        if (state == State::Waiting)
-            state = State::Started;
-    }
+    void Start();  // the dogs are glad at once; the first Process comes after "All goals done!"
     bool IsLaunched() const { return state == State::Started; }
     bool Process();  // once a tick; true when it is over
     bool Skip();     // false when there is nothing to skip

@@ -481,6 +481,13 @@ TEST(MatchView, TheDogsShowHowTheLevelGoes) {
     EXPECT_FALSE(sounds.GetMinSoundTime("match3_win_big_dog_bark"));
     touch(*dogs.bigDog);
     EXPECT_TRUE(sounds.GetMinSoundTime("match3_win_big_dog_bark"));
+    match.Run(1);
+    state.SetMoves(3);
+    dogs.OnSwap();
+    match.Run(1);
+    EXPECT_TRUE(shows("Afraid"));
+    match.Game().DebugWin();
+    EXPECT_TRUE(shows("Happy"));  // not only after "All goals done!"
 }
 
 // ---- windows ----

@@ -497,15 +497,29 @@ TEST(MatchView, BoardsFitIntoAnyWindow) {
         for (auto [width, height] : {std::pair{630, 1470}, {720, 1280}, {1080, 1440}, {1440, 1080}}) {
             TestMatch match({.seed = 1, .settings = Board(size.x, size.y)});
             Engine::Screen::Of(match.world).Resize(width, height);
+            auto shown = [&](const char* path) {
+                auto* part = match.world.scenes.Find(path);
+                part->SetActive(true);
+                return part;
+            };
+            auto* goals = shown("/Hud/Match3InterfacePanel/Board");
+            shown("/Hud/Match3InterfacePanel/Boosters");
+            auto* taken = shown("/Hud/Match3InterfacePanel/Boosters/Slot1/Glow");
+            auto* dog = shown("/Hud/Dogs/Big");
             match.Frame(2);
+            auto heightOf = [](Engine::SceneObject* part, float share) {
+                auto& rect = part->rect()->rect;
+                return part->ToWorld({0, rect.y + rect.height * share, 0}).y;
+            };
+            float top = std::max(heightOf(taken, 1), heightOf(dog, 1));
             auto first = match.ScreenOf({0, 0}), last = match.ScreenOf(size - Point::One);
             float half = (match.ScreenOf({0, 1}).x - first.x) / 2,
                   unit = std::min(float(width) / 1080, float(height) / 1920);
             auto where = size.ToString() + " in " + std::to_string(width) + "x" + std::to_string(height);
             EXPECT_GT(first.x - half, 20 * unit) << where;  // room for the tray's frame
             EXPECT_LT(last.x + half, float(width) - 20 * unit) << where;
-            EXPECT_LT(first.y + half, float(height) / 2 + 540 * unit) << where;  // below the goals
-            EXPECT_GT(last.y - half, float(height) / 2 - 590 * unit) << where;   // above the boosters
+            EXPECT_LT(first.y + half, heightOf(goals, 0)) << where;
+            EXPECT_GT(last.y - half, top) << where;
             EXPECT_GT(half * 2, 60 * unit) << where << ": too small to touch";
         }
 }

@@ -140,8 +140,9 @@ void CoinTrail::Waving(Vec3 path, float seconds, bool strictAngle) {
 // ---- Chips ----
 
 void CellContainerChip::Slide(Vec3 to, StepTimes T) {
+    constexpr float growing = 0.16f;  // what it becomes begins small: it lies above it until then
     auto& o = object();
-    auto motion = Motion(T[0] + T[1]);
+    auto motion = Motion(T[0] + T[1] + T[2] + growing);
     auto& shown = picture->object();
     motion.Insert(T[0], Tween::LocalMove(o, to, T[1]).Eased(Ease::InOutSine));
     motion.Insert(T[0], Tween::ScaleTo(shown, 1.25f, T[1] * 0.5f).Eased(Ease::OutSine));

@@ -54,8 +54,8 @@ using MaterialPtr = std::shared_ptr<Material>;
 
 // Values of one renderer that leave its material alone. Those that are drawn:
 //   _Color (in place of the renderer's own; particles and trails take _TintColor first)     _MainTex
-//   _Bright and _HighlightFactor (towards white, 0..1)      _Fill (0..1, from below)        _Saturation (0: grey)
-//   _OutlineWidth  _OutlineColor
+//   _Bright (towards white, 0..1)     _HighlightFactor (a shine: half as far)     _Fill (0..1, from below)
+//   _Saturation (0: grey)     _OutlineWidth  _OutlineColor
 class PropertyBlock {
 public:
     void SetFloat(std::string_view name, float value) { Set(name) = Vec4(value, 0, 0, 0); }

@@ -18,8 +18,9 @@ void Renderer::SetProperties(PropertyBlock block) {
     known.color = properties.GetColor("_Color");
     known.hasTint = properties.Has("_TintColor");
     known.tint = properties.GetColor("_TintColor");
-    known.bright =
-        std::clamp(std::max(properties.GetFloat("_Bright"), properties.GetFloat("_HighlightFactor")), 0.0f, 1.0f);
+    constexpr float shine = 0.55f;  // of a highlight: the thing's own colours stay to be seen
+    known.bright = std::clamp(
+        std::max(properties.GetFloat("_Bright"), shine * properties.GetFloat("_HighlightFactor")), 0.0f, 1.0f);
     known.fill = properties.GetFloat("_Fill", 1);
     known.saturation = properties.GetFloat("_Saturation", 1);
     known.outlineWidth = properties.GetFloat("_OutlineWidth");

@@ -19,8 +19,11 @@ static Vec2 MiddleOf(const Engine::SceneObject& button) {  // in pixels
 // What the player looks at when an animal has grown, in pixels: itself, and the ways out, which are just coming.
 static std::vector<Engine::Rect> CloseUp(const Farm::UI::AnimalPanel& panel) {
     std::vector<Engine::Rect> places;
-    for (auto* figure : panel.Owner()->object().GetComponentsInChildren<Farm::Figure>())  // not its younger self
+    constexpr float withJump = 1.2f;                                                        // for joy, times its height
+    for (auto* figure : panel.Owner()->object().GetComponentsInChildren<Farm::Figure>()) {  // not its younger self
         places.push_back(figure->OnScreen());
+        places.back().height *= withJump;
+    }
     constexpr float withHand = 1.6f;  // which points at the way out after a while
     const float unit = Engine::Canvas::Of(panel.object())->ScaleFactor();
     for (auto* name : {"UnlockButton", "PhotoButton"}) {

@@ -68,6 +68,10 @@ void UnlockMainAreaBlock::InitImpl() {
     if (farmControllerArea->IsAreaUnlocked("Main"))
         return;
     auto begin = [this, hold = Hold(Lesson, {"match_3_btn"})](const std::string& text, const Callback<>& dispose) {
+        if (farmControllerArea->IsAreaUnlocked("Main"))
+            return Finish();
+        if (!board->IsCurrentAreaCompleted() || eventQueue->Paused())
+            return AskAgain();  // the board offers no land yet, or the player looks at who has just grown
         billboardController->ShowWaitingGift();  // the lesson would hold it back
         LookAtBrambles();
         hold(text, dispose);

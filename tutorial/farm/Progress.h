@@ -41,6 +41,7 @@ class UnlockMainAreaBlock : public FarmBlock {
     Reference<Farm::Camera::CameraController> cameraController{this};
     Dependency<Farm::FarmControllerAreaHandler> farmControllerArea{this, "MyFarm"};
     Dependency<Farm::Billboard::BillboardControllerHandler> billboardController{this};
+    Dependency<Farm::Billboard::BillboardControllerBuildingHandler> board{this};
 };
 
 class UpgradeBuildingBlock : public FarmBlock {

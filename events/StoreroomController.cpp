@@ -51,7 +51,6 @@ void StoreroomController::Prepare() {
     });
     previousStreak = Streak();
     if (Data()->IsAtStake) {
-        SetAtStake(false);
         SetStreak(0);
         StartRoutine(TellOfBrokenOffLevel());
     }
@@ -67,6 +66,7 @@ void StoreroomController::SetAtStake(bool value) {
 Engine::Routine StoreroomController::TellOfBrokenOffLevel() {
     co_await Engine::Until{[this] { return Tools::IsFarmScene(world().scenes.ActiveScene()) && queue; }};
     auto tell = [this](Callback<> done) {
+        SetAtStake(false);  // a start that ends before tells nobody
         uiManager->ShowSystemWindow(
             {.Data = SystemWindow::Data{"event_storeroom_broken_off"}, .OnCloseCallback = std::move(done)},
             TargetDialog::NEW);

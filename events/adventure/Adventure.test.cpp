@@ -189,6 +189,7 @@ TEST_F(Adventure, ALossOrAKillLeadsBackToTheCheckpoint) {
     schedule.now = schedule.now + std::chrono::seconds(600);
     Restart();
     EXPECT_EQ(road->Get<Lodestar::CloudStorage>().LastSaveTime(), played) << "to look at the farm isn't to play";
+    Restart();  // he hasn't been on the map in between
     EXPECT_EQ(road->progress.Level(), 1);
     road->Enter();
     EXPECT_EQ(shown.changes.back().type, Change::Downgrade);

@@ -22,6 +22,7 @@ void AdventureProgressController::OnInjected() {
 void AdventureProgressController::PutRight(AdventureProgressState& state) {
     state.level = std::clamp(state.level, 1, MaxLevel() + 1);
     state.lastBeatenLevel = std::clamp(state.lastBeatenLevel, 0, MaxLevel());
+    state.brokenOffAt = std::clamp(state.brokenOffAt, 0, MaxLevel());
     state.packNumber = std::clamp(state.packNumber, 0, std::max(settings->packCount - 1, 0));
 }
 
@@ -38,9 +39,14 @@ void AdventureProgressController::Init() {
         if (!match3->IsSagaLevel() && lifeLost)
             RollbackToCheckpoint();
     });
-    isBrokenOff = Data()->wasLevelStarted;
-    if (isBrokenOff)
+    if (Data()->wasLevelStarted) {
+        Data()->brokenOffAt = Level();
         RollbackToCheckpoint();
+    }
+    if (Data()->brokenOffAt) {
+        change = EventProgressChangeType::Downgrade;
+        oldLevel = Data()->brokenOffAt;
+    }
 }
 
 // ---- the way up ----
@@ -108,11 +114,12 @@ void AdventureProgressController::SetVisited(bool value) {
 AdventureChange AdventureProgressController::TakeChange() {
     AdventureChange shown{.type = std::exchange(change, EventProgressChangeType::None),
         .level = Level(),
-        .isBrokenOff = std::exchange(isBrokenOff, false),
+        .isBrokenOff = std::exchange(Data()->brokenOffAt, 0) > 0,
         .stage = GetCurrentStageIndex(),
         .isFinished = IsEventFinished()};
     shown.from = shown.type == EventProgressChangeType::None ? shown.level : oldLevel;
     shown.isNewStage = shown.type == EventProgressChangeType::Upgrade && IsCheckpoint();
+    Save();
     return shown;
 }
 

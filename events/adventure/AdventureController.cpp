@@ -77,6 +77,7 @@ void AdventureController::Activate() {
     auto change = progress->TakeChange();
     auto paid = rewards->PayPendingReward();
     change.diamonds = paid.diamonds;
+    change.hasGift = !paid.gifts.empty();
     auto* view = View();
     if (!view)
         return Log::Error("The scene of the adventure has no map");

@@ -19,6 +19,7 @@ struct AdventureChange {
     int stage = 0;             // that of `level`
     bool isFinished = false;   // there is no further level
     int diamonds = 0;          // just credited for a won level: they are seen arriving
+    bool hasGift = false;      // of a closed stage: it is opened before the player's eyes
 };
 
 // The adventure's map. Whoever draws it names this in the COMPONENT line of the map's component; the rules find it in

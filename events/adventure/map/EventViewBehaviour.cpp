@@ -48,7 +48,7 @@ void EventViewBehaviour::ShowProgress(const AdventureChange& change) {
     pointers->ShowPointers(change.level, change.isNewStage && !change.isFinished);
 
     const int closedStages = change.isFinished ? progress->ClosedStage(change.level - 1).value_or(0) + 1 : change.stage;
-    ShowGiven(closedStages - change.isNewStage);  // the new one's is given soon
+    ShowGiven(closedStages - change.hasGift);
 
     if (change.diamonds && counters) {
         counters->Await(change.diamonds, 0);

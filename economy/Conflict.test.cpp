@@ -7,6 +7,7 @@
 #include "framework/link/IRpcClient.h"
 #include "framework/persistence/TestSaves.h"
 #include "match3/flow/TestRoad.h"
+#include "services/ButtonBackController.h"
 #include "tutorial/FarmTutorialPanel.h"
 #include "ui/SystemWindow.h"
 #include "ui/UiManager.h"
@@ -144,6 +145,10 @@ TEST_F(ConflictTest, WhoseFarmIsPlayedElsewhereHearsItWhateverHeIsDoing) {
     game.Run(5);
     EXPECT_FALSE(Get<SceneLoader>().IsAnySceneLoadingRightNow());
     EXPECT_THAT(touched(), testing::HasSubstr("SystemWindow/Panel/MainButton"));
+    bool isBelowReached = false;
+    Get<ButtonBackController>().EscapeActions.Add(&game.core, [&] { isBelowReached = true; });  // came later
+    Get<ButtonBackController>().TryProcessEscapeActions();
+    EXPECT_FALSE(isBelowReached);
     Sure()->Submit();
     game.Run(0.1);
     EXPECT_FALSE(Sure());

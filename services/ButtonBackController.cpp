@@ -4,9 +4,10 @@
 
 namespace Bramblewick {
 
-int ButtonBackController::Actions::Add(const Engine::Object* owner, std::function<void()> action) {
+int ButtonBackController::Actions::Add(const Engine::Object* owner, std::function<void()> action, bool above) {
     std::erase_if(entries, [](const Entry& entry) { return !entry.owner; });
-    entries.push_back({++lastId, owner->Alive(), std::move(action)});
+    auto at = above ? entries.end() : std::ranges::find(entries, true, &Entry::above);
+    entries.insert(at, {++lastId, above, owner->Alive(), std::move(action)});
     return lastId;
 }
 

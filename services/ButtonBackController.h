@@ -14,7 +14,8 @@ class ButtonBackController : public Engine::Object {
 public:
     class Actions {
     public:
-        int Add(const Engine::Object* owner, std::function<void()> action);  // an action ends with its owner
+        // An action ends with its owner. above: it goes before all others, newer ones too.
+        int Add(const Engine::Object* owner, std::function<void()> action, bool above = false);
         void Remove(int id);
         void Remove(const Engine::Object* owner);  // all of its own
         bool Empty() const { return !Newest(); }
@@ -23,6 +24,7 @@ public:
         friend class ButtonBackController;
         struct Entry {
             int id;
+            bool above;
             Engine::Life owner;
             std::function<void()> action;
         };

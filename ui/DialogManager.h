@@ -26,18 +26,20 @@ public:
     Engine::SceneObject& Hub() const { return *hub; }                      // of windows in view
     Engine::SceneObject& InitializeHub() const { return *initializeHub; }  // while they get their data, unseen
     CachingUiHub& GetCachingUiHub() const { return *cachingUiHub; }
+    bool IsAbove() const { return above; }
     void Show() override;
     void Hide() override;
     void OnUpdate() override;
     COMPONENT(DialogManager, BaseBehaviour, IOverlapWindow)
-    REFLECT(blackout, dusk, windows, hub, overlap, cachingUiHub, initializeHub)
+    REFLECT(above, blackout, dusk, windows, hub, overlap, cachingUiHub, initializeHub)
 private:
     Offered<PlatformDialog> device{this};
     Engine::Link<Blackout> blackout{this};
     Engine::Link<Engine::CanvasGroup> dusk{this}, windows{this};
     Engine::Link<Engine::SceneObject> hub{this}, initializeHub{this}, overlap{this};
     Engine::Link<CachingUiHub> cachingUiHub{this};
-    int holders = 0;  // a window may come while another still goes
+    bool above = false;  // everything, TargetDialog::ABOVE
+    int holders = 0;     // a window may come while another still goes
 };
 
 class DialogManagerSettings : public BaseSettingsAsset {

@@ -1,4 +1,5 @@
 #include "ui/DialogManagerController.h"
+#include "engine/input/Input.h"
 #include "engine/scene/SceneManager.h"
 #include "framework/core/Check.h"
 #include "framework/core/SceneLoader.h"
@@ -75,6 +76,8 @@ void DialogManagerController::ShowAbove(const std::string& window, WindowOptions
     }
     if (dialogAbove->IsAdditionForbidden(window))  // it waits for another question that stands in it
         return dataDialogQueue.push({window, std::move(options)});
+    if (auto* input = world().FindService<Engine::Input>())
+        input->SetTextFocus(nullptr);  // what he types is no name for an animal below
     dialogAbove->AddWindow(window, std::move(options));
     if (!dialogAbove->Active())
         dialogAbove->Start();

@@ -23,7 +23,6 @@ void UiModule(Injectables& module) {
     module.PerResolution<DialogManagerController>();
     module.Singleton<DefaultUiManager, UiManager>();
     module.SceneObject<EventInterceptionOverlay>();
-    module.SceneObject<DialogManager, DialogManager, IOverlapWindow>();
     module.SceneObject<UiCanvas>();
     module.SceneObject<ScreenSpaceAnimalDialog>();
 

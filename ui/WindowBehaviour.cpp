@@ -23,7 +23,7 @@ void WindowBehaviour::OnDestroy() {
 // ---- an opening, step by step ----
 void WindowBehaviour::Initialize(const std::any&) {
     object().SetActive(true);
-    buttonBackController->EscapeActions.Add(this, [this] { Escape(); });
+    buttonBackController->EscapeActions.Add(this, [this] { Escape(); }, stage->IsAbove());
     Wire<SubmitButton>(&WindowBehaviour::Submit);
     Wire<CancelButton>(&WindowBehaviour::Cancel);
     isWorkedOut = false;
@@ -102,13 +102,10 @@ void WindowBehaviour::SetBusy(bool busy) {
         return;
     }
     isBusy = busy;
-    auto* overlap = overlapWindow.get();
-    if (!overlap)
-        return;  // the scene is going
     if (busy)
-        overlap->Show();
+        stage->Show();
     else
-        overlap->Hide();
+        stage->Hide();
 }
 
 template <class Marker> void WindowBehaviour::Wire(void (WindowBehaviour::*action)()) {

@@ -9,7 +9,7 @@
 namespace Bramblewick {
 
 class ButtonBackController;
-struct IOverlapWindow;
+class DialogManager;
 
 // On a button of a window's template, or on an object around it: a tap submits or cancels the window.
 class SubmitButton : public Engine::Component {
@@ -73,7 +73,7 @@ private:
     template <class Marker> void Wire(void (WindowBehaviour::*action)());
 
     Engine::Dependency<ButtonBackController> buttonBackController{this};
-    Reference<IOverlapWindow> overlapWindow{this};
+    Engine::Parent<DialogManager> stage{this};
     WindowMotion animation = WindowMotion::None;
     Engine::Link<Engine::SceneObject> animated{this};                // what moves; none: the whole window
     std::vector<std::pair<Engine::Ptr<Engine::Button>, int>> wired;  // and the handler's id

@@ -2,7 +2,6 @@
 #include "engine/ui/Widgets.h"
 #include "framework/core/BaseBehaviour.h"
 #include "framework/core/Callback.h"
-#include "framework/core/Reference.h"
 
 namespace Bramblewick {
 struct Wallet;
@@ -30,7 +29,7 @@ private:
     Engine::Link<FlyingInterfaceItemObject> coin{this};
     Engine::Dependency<Wallet> wallet{this};
     Engine::Dependency<IObjectRewardProvider> objectRewardProvider{this};
-    Reference<IOverlapWindow> overlap{this};
+    Engine::Parent<IOverlapWindow> overlap{this};
 };
 
 }

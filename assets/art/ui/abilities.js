@@ -37,7 +37,6 @@ for (const [i, d] of ['M6,30Q4,10 26,6Q50,2 52,24Q54,46 34,50Q10,52 6,30Z', 'M6,
 act('snout_print', 150, 120, `<g opacity=".75"><ellipse cx="75" cy="60" rx="66" ry="50" fill="#7A4426"/><ellipse cx="75" cy="64" rx="58" ry="42" fill="#A5663C"/><ellipse cx="54" cy="62" rx="12" ry="18" fill="#6E3A20"/><ellipse cx="96" cy="62" rx="12" ry="18" fill="#6E3A20"/></g>`);
 
 // ---- sheep: wings and wool; a ring marks each place that a seeker flies to
-act('wing', 170, 200, `<g transform="translate(8 6) scale(2.9)">${WING}</g>`, { pivotX: .86, pivotY: .15 });
 const wool = circles => `<g fill="#8A7CB4">${circles.map(([x, y, r]) => `<circle cx="${x}" cy="${y}" r="${r + 4}"/>`).join('')}</g><g fill="#F4F0FF">${circles.map(([x, y, r]) => `<circle cx="${x}" cy="${y}" r="${r}"/>`).join('')}</g>` + gloss(`M${circles[0][0] - 9},${circles[0][1] - 2}q2,-9 11,-9`, 5, 1);
 act('wool_1', 92, 76, wool([[32, 32, 20], [58, 30, 20], [24, 48, 16], [46, 50, 20], [68, 48, 16]]));
 act('wool_2', 70, 60, wool([[28, 26, 16], [46, 28, 15], [22, 38, 13], [42, 40, 14]]));

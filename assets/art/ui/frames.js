@@ -16,7 +16,6 @@ fixed('sign_rope', 24, 64, '<path d="M12,-8V72" stroke="#4A0E32" stroke-width="2
 // ---- small plates: a price inside a button, time left, news, numbers
 piece('pocket_berry', 96, 96, 0, 'border-radius:48px;background:rgba(122,15,55,.55);box-shadow:inset 0 5px 0 rgba(90,5,40,.45)', { edge: [47, 47, 47, 47] });
 piece('pocket_leaf', 76, 76, 0, 'border-radius:38px;background:rgba(37,89,15,.5);box-shadow:inset 0 4px 0 rgba(24,66,8,.45)', { edge: [37, 37, 37, 37] });
-piece('price', 90, 76, 14, 'border-radius:38px;background:linear-gradient(#FFFDF4,#FFE9BF);box-shadow:inset 0 4px 0 #fff,0 0 0 5px #8C4A24,0 7px 0 5px #6E3617', { edge: [54, 50, 54, 50] });
 piece('time', 90, 72, 12, 'border-radius:36px;background:linear-gradient(#8E2460,#6A1645);box-shadow:inset 0 4px 0 #B9508C,0 0 0 4px #54143C,0 6px 0 4px #3E0C2B', { edge: [50, 47, 50, 47] });
 piece('tag_sun', 80, 64, 13, 'border-radius:22px;background:linear-gradient(#FFE680,#FFB92C);box-shadow:inset 0 4px 0 #FFF6C8,0 0 0 5px #54143C,0 6px 0 5px #3E0C2B', { edge: [38, 38, 38, 38] });
 piece('tag_berry', 80, 64, 13, 'border-radius:22px;background:linear-gradient(#FF8FB2,#E42C69);box-shadow:inset 0 4px 0 #FFC4D6,0 0 0 5px #7A0F37,0 6px 0 5px #5C0828', { edge: [38, 38, 38, 38] });

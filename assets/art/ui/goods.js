@@ -29,7 +29,8 @@ for (const [key, [light, face, rim, ribbon]] of Object.entries(BOX)) {
   const box = `${fill}<rect x="10" y="38" width="80" height="58" rx="9" fill="${rim}"/><rect x="13.5" y="38" width="73" height="54" rx="6" fill="url(#gb-${key})"/>${band(41, 38, 18, 54)}<path d="M13.5,38H86.5V47H13.5Z" fill="${rim}" opacity=".35"/><path d="M20,52V82" stroke="#fff" stroke-width="4" stroke-linecap="round" opacity=".6"/>`;
   const bow = `<path d="M50,21C38,-2 14,-2 18,12C20,22 38,24 50,21C62,24 80,22 82,12C86,-2 62,-2 50,21Z" fill="${ribbon}" stroke="${dark}" stroke-width="4" stroke-linejoin="round"/><path d="M26,9Q34,6 42,15M74,9Q66,6 58,15" fill="none" stroke="#fff" stroke-width="3" stroke-linecap="round" opacity=".7"/><circle cx="50" cy="19" r="7" fill="${ribbon}" stroke="${dark}" stroke-width="4"/>`;
   const lid = `${fill}<rect x="4" y="22" width="92" height="24" rx="8" fill="${rim}"/><rect x="7.5" y="25" width="85" height="17" rx="5" fill="url(#gb-${key})"/>${band(40, 25, 20, 17)}<path d="M14,30H34" stroke="#fff" stroke-width="4" stroke-linecap="round" opacity=".7"/>${bow}`;
-  good('gift_' + key, box + lid); good(`gift_${key}_box`, `<path d="M12,44V38Q12,31 20,31H80Q88,31 88,38V44Z" fill="${rim}"/><path d="M16,46V39Q16,35 21,35H79Q84,35 84,39V46Z" fill="${dark}"/>` + box); good(`gift_${key}_lid`, lid);
+  if (key == 'sun') good('gift_sun', box + lid);
+  good(`gift_${key}_box`, `<path d="M12,44V38Q12,31 20,31H80Q88,31 88,38V44Z" fill="${rim}"/><path d="M16,46V39Q16,35 21,35H79Q84,35 84,39V46Z" fill="${dark}"/>` + box); good(`gift_${key}_lid`, lid);
 }
 
 // ---- a day's gift, still closed: a seed packet; torn open it keeps its lower part

@@ -5,34 +5,32 @@ let shelf = 'ui';
 const icon = (name, body, { s = 128, also } = {}) => sprite(shelf, name, { w: s, h: s, also, body: typeof body == 'string' && !body.startsWith('<') ? `<img src="${IMG}/${body}.png" width="${s}" height="${s}">` : svg(s, s, body, '0 0 100 100') });
 
 // goods
-icon('icon_gem', 'gem', { s: 176, also: ['item_coin'] });
+icon('icon_gem', 'gem', { s: 176 });
 icon('icon_heart', 'heart', { s: 176, also: ['item_heart'] });
-icon('icon_heart_infinity', ENDLESS_HEART, { s: 176, also: ['item_infinity_heart'] });
-icon('icon_star', 'star', { s: 176, also: ['item_star', 'resource_star'] });
+icon('icon_heart_infinity', ENDLESS_HEART, { s: 176 });
+icon('icon_star', 'star', { s: 176, also: ['resource_star'] });
 icon('icon_gift', 'gift', { s: 176 });
 
 // farm goods; the six foods are the six chips of the board
 const HORSESHOE = `<path id="hs" d="M24,84Q10,52 20,32Q30,12 50,12Q70,12 80,32Q90,52 76,84" fill="none" stroke="#5A3410" stroke-width="29" stroke-linecap="round"/><path d="M24,84Q10,52 20,32Q30,12 50,12Q70,12 80,32Q90,52 76,84" fill="none" stroke="url(#gold)" stroke-width="20" stroke-linecap="round"/><path d="M17,66Q13,42 24,28Q34,14 50,13" fill="none" stroke="#FFF8C8" stroke-width="4" stroke-linecap="round" opacity=".85"/>${[[21, 74], [17, 54], [25, 32], [75, 32], [83, 54], [79, 74]].map(([x, y]) => `<circle cx="${x}" cy="${y}" r="3.6" fill="#8A4A0C"/>`).join('')}`;
 const grain = (x, y, a) => `<g transform="translate(${x} ${y}) rotate(${a})"><path d="M0,2Q-11,-9 0,-25Q11,-9 0,2Z" fill="url(#gold)" stroke="#7A4A08" stroke-width="4" stroke-linejoin="round"/><path d="M-3,-7Q-4,-12 -1,-17" stroke="#FFFBD8" stroke-width="2.5" stroke-linecap="round" fill="none"/></g>`;
 const SPIKE = `<g transform="rotate(14 50 60)"><path d="M50,97V40" stroke="#5A6414" stroke-width="9" stroke-linecap="round"/><path d="M50,96V40" stroke="#B4CC3A" stroke-width="4.5" stroke-linecap="round"/>${leaf(50, 92, 26, -42, '#9CCB3C')}${[74, 59, 44].map(y => grain(45, y, -38) + grain(55, y, 38)).join('')}${grain(50, 30, 0)}</g>`;
-for (const [name, body, also] of [
+for (const [name, body] of [
   ['apple', 'chip-red'], ['chamomile', 'chip-pink'], ['drop', 'chip-blue'], ['carrot', 'chip-orange'], ['blueberry', 'chip-purple'], ['pea', 'chip-green'],
   ['comb', 'comb'], ['maracas', 'maracas'], ['ball', 'ball'], ['sponge', 'sponge'], ['bone', 'bone'], ['secateurs', 'secateurs'], ['toolbox', 'toolbox'],
-  ['horseshoe', place(7, 8, 86, HORSESHOE)], ['fish', 'fish'], ['spike', SPIKE], ['ladybug', 'ladybug'], ['snow_adventure_button', BUTTON, ['item_button']]]) icon('resource_' + name, body, { also });
+  ['horseshoe', place(7, 8, 86, HORSESHOE)], ['fish', 'fish'], ['spike', SPIKE], ['ladybug', 'ladybug'], ['snow_adventure_button', BUTTON]]) icon('resource_' + name, body);
 
-// boosters that the level's bar shows; all of them, larger, are in "rewards"
-icon('booster_moves', MOVES(5)); icon('booster_delete_chip', shovel(), { also: ['item_delete_chip'] });
-icon('booster_swap_chips', 'glove', { also: ['item_swap_chips'] }); icon('booster_color_bomb', place(4, 4, 92, pinwheel()), { also: ['item_color_bomb'] });
+icon('item_delete_chip', shovel());
 icon('icon_lock', 'lock');
 
 shelf = 'icons';
 icon('icon_heart_broken', 'heart-broken', { s: 176 });
 
 for (const name of ['farmer', 'girl']) icon('face_' + name, 'face-' + name);
-for (const name of ['sunhat', 'cap', 'scarf', 'sunglasses', 'glasses', 'top-hat', 'beads', 'bouquet', 'bow', 'bell', 'crown', 'medal']) icon('accessory_' + name.replace('-', '_'), name, { also: ['bow', 'bell'].includes(name) ? ['icon_' + name] : [] });
+for (const name of ['sunhat', 'cap', 'scarf', 'sunglasses', 'glasses', 'top-hat', 'beads', 'bouquet', 'bow', 'crown', 'medal']) icon('accessory_' + name.replace('-', '_'), name, { also: name == 'bow' ? ['icon_bow'] : [] });
 
 // marks and places of the menus
-for (const name of ['book', 'cart', 'gear', 'basket', 'trophy', 'egg', 'hammer', 'hourglass', 'clipboard', 'parcel', 'tools', 'map', 'signal', 'snowflake'])
+for (const name of ['book', 'cart', 'gear', 'basket', 'trophy', 'egg', 'hammer', 'bell', 'hourglass', 'clipboard', 'parcel', 'tools', 'map', 'signal', 'snowflake'])
   icon('icon_' + name.replace('-', '_'), name);
 icon('icon_alarm', 'alarm');
 icon('icon_sunflower', 'sunflower-icon');
@@ -48,4 +46,3 @@ icon('icon_social', `<g transform="translate(94 32) scale(-.74 .78)"><path d="${
 const flag = (name, body) => icon('flag_' + name, `<clipPath id="fl"><circle cx="50" cy="50" r="41"/></clipPath><circle cx="50" cy="52" r="47" fill="#6E3617"/><circle cx="50" cy="50" r="47" fill="#8C4A24"/><circle cx="50" cy="50" r="43" fill="#FFFBEF"/><g clip-path="url(#fl)">${body}<path d="M0,0H100V100H0Z" fill="url(#fsh)"/></g><defs>${radial('fsh', [[0, '#fff', .35], [.5, '#fff', 0], [1, '#20104A', .28]], 'cx=".35" cy=".25" r=".85"')}</defs>`);
 flag('en', '<path d="M0,0H100V100H0Z" fill="#2446A8"/><path d="M0,0L100,100M100,0L0,100" stroke="#fff" stroke-width="19"/><path d="M0,0L100,100M100,0L0,100" stroke="#E02A44" stroke-width="7"/><path d="M50,0V100M0,50H100" stroke="#fff" stroke-width="30"/><path d="M50,0V100M0,50H100" stroke="#E02A44" stroke-width="17"/>');
 flag('de', '<path d="M0,0H100V37H0Z" fill="#33262E"/><path d="M0,36H100V65H0Z" fill="#E8283C"/><path d="M0,64H100V100H0Z" fill="#FFC933"/>');
-sprite('ui', 'finger', { w: 176, h: 176, pivotX: .37, pivotY: .93, body: `<img src="${IMG}/finger.png" width="176" height="176">` });

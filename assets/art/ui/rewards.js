@@ -19,11 +19,8 @@ reward('booster_color_bomb', '<path d="M50,46V96" stroke="#6E3617" stroke-width=
 // taken along: three at once, one in a pot, and what a second chance brings, by itself
 const upright = k => `<g transform="rotate(90 50 50)">${line(k).replace(/<image[^>]*>/, '')}</g>${pic(emblem(k), 29, 29, 42)}`;
 const PINWHEEL = place(4, 4, 92, pinwheel()), three = (a, b, c) => place(1, 1, 56, a) + place(43, 3, 56, b) + place(19, 37, 63, c);
-const POT = `<path d="M14,58H86L79,90Q77,97 69,97H31Q23,97 21,90Z" fill="#7A3010" stroke="#7A3010" stroke-width="6" stroke-linejoin="round"/><path d="M17,62H83L77,89Q75,94 69,94H31Q25,94 23,89Z" fill="#D9703A"/><path d="M26,68L30,86" stroke="#FFC79A" stroke-width="5" stroke-linecap="round"/><rect x="8" y="50" width="84" height="18" rx="8" fill="#7A3010"/><rect x="11.500" y="53" width="77" height="11" rx="5" fill="#F08A4E"/><path d="M18,57H46" stroke="#FFD9B8" stroke-width="4" stroke-linecap="round"/>`;
-const potted = body => place(15, -3, 70, body) + POT;
 for (const [kind, one, trio] of [['line', line('plain'), three(upright('plain'), line('plain'), line('plain'))], ['aoe', bomb('plain'), three(bomb('plain'), bomb('plain'), bomb('plain'))], ['color', PINWHEEL, three(PINWHEEL, PINWHEEL, PINWHEEL)]]) {
   reward(`booster_passive_${kind}_bombs`, trio, [`item_passive_${kind}_bombs`]);
-  reward(`booster_passive_single_${kind}_bomb`, potted(one));
   reward(`booster_escalation_${kind}_bomb`, kind == 'color' ? place(4, 4, 92, pinwheel()) : one);
 }
 
@@ -36,7 +33,7 @@ const LEMUR = `<defs>${radial('lf', [[0, '#D9D4E8'], [.6, '#A49CBC'], [1, '#6E64
  <path d="M50,14Q90,14 89,50Q88,70 72,80Q62,96 50,96Q38,96 28,80Q12,70 11,50Q10,14 50,14Z" fill="url(#lf)" stroke="#3E3454" stroke-width="5"/><path d="M50,36Q60,26 72,32Q86,40 82,58Q76,74 66,80Q60,91 50,91Q40,91 34,80Q24,74 18,58Q14,40 28,32Q40,26 50,36Z" fill="#FFFCF6"/>
  ${[0, 1].map(m => `<g ${m ? 'transform="matrix(-1 0 0 1 100 0)"' : ''}><path d="M32,36Q46,36 45,52Q42,66 31,66Q20,62 21,49Q23,37 32,36Z" fill="#33293F"/><circle cx="33" cy="51" r="9" fill="#FFA21E"/><circle cx="34" cy="51" r="5" fill="#1E1220"/><circle cx="${m ? 31 : 36}" cy="48.500" r="2" fill="#fff"/></g>`).join('')}
  <path d="M50,62Q61,66 59,76Q56,84 50,84Q44,84 41,76Q39,66 50,62Z" fill="#4A3E58"/><path d="M45,69Q50,65 55,69Q53,75 50,75Q47,75 45,69Z" fill="#1E1220"/>`;
-for (const [name, body] of Object.entries({ sheep: 'sheep', horse: 'horse', chicken: 'chicken', pig: 'pig', cow: 'cow', parrot: 'parrot', lemur: LEMUR, duckbill: place(6, 6, 88, PLATYPUS), lizard: 'lizard', turtle: 'turtle' }))
+for (const [name, body] of Object.entries({ parrot: 'parrot', lemur: LEMUR, duckbill: place(6, 6, 88, PLATYPUS), lizard: 'lizard', turtle: 'turtle' }))
   reward('booster_animal_' + name, body.startsWith('<') ? body : pic('face-' + body, 0, 0, 100));
 
 // abilities: blast round the pig's landing; a seeker for two; three moves; crossing lines; one colour goes
@@ -52,4 +49,4 @@ reward('ability_cow', place(0, 2, 44, pic('chip-green', 0, 0, 100)) + place(56, 
 
 // the remaining kinds of reward
 reward('item_coin', pic('gem', 0, 0, 100)); reward('item_star', pic('star', 0, 0, 100)); reward('item_heart', pic('heart', 0, 0, 100));
-reward('item_infinity_heart', ENDLESS_HEART); reward('item_button', BUTTON); reward('item_animal_booster_cooldown_clock', pic('clock', 0, 0, 100));
+reward('item_infinity_heart', ENDLESS_HEART); reward('item_animal_booster_cooldown_clock', pic('clock', 0, 0, 100));

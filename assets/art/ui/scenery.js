@@ -10,6 +10,12 @@ for (const [name, size] of [['daisy', 62], ['blossom', 60], ['hibiscus', 64], ['
 growing('carrot', 84, { pic: 'chip-orange', turn: -28, lift: .12 });
 for (const [name, size, wide] of [['rock', 100, .42], ['log', 120, .4], ['tractor', 214, .42]]) growing(name, size, { wide });
 growing('hay_bale', 140, { wide: .4, body: (x, y) => `<g transform="translate(${x - 70} ${y - 96}) scale(1.4) translate(0 -28)"><rect x="4" y="26" width="92" height="70" rx="15" fill="#8A5A0C"/><rect x="8" y="30" width="84" height="61" rx="11" fill="#F0B02E"/><path d="M9,46Q9,30 22,30H78Q91,30 91,46V50H9Z" fill="#FFE07A"/><path d="M18,60h16M42,65h20M70,59h14M22,76h22M56,80h20M24,39h14M50,38h20" stroke="#C98A1E" stroke-width="3.5" stroke-linecap="round"/><path d="M32,28V93M68,28V93" stroke="#B4423E" stroke-width="6"/></g>` });
+const bushBody = (lobes, berries) => {
+  const circles = (fill, grow) => lobes.map(([x, y, r]) => `<circle cx="${x}" cy="${y}" r="${r + grow}" fill="${fill}"/>`).join('');
+  return `${circles('#174F22', 5)}${circles('url(#leafb)', 0)}
+   ${lobes.map(([x, y, r]) => `<path d="M${x - r * .55},${y - r * .3}Q${x - r * .3},${y - r * .75} ${x + r * .15},${y - r * .75}" stroke="#D6F79A" stroke-width="5" stroke-linecap="round" fill="none" opacity=".75"/>`).join('')}` + berries.map(b => berry(...b)).join('');
+};
+const LOBES = [[50, 100, 42], [190, 102, 40], [92, 64, 46], [152, 68, 44], [120, 98, 46]];
 growing('bush', 150, { w: 230, h: 160, wide: .5, body: (x, y) => `<g transform="translate(${x - 84} ${y - 98}) scale(.7)">${bushBody(LOBES, [])}</g>` });
 growing('bush_berries', 150, { w: 230, h: 160, wide: .5, body: (x, y) => `<g transform="translate(${x - 84} ${y - 98}) scale(.7)">${bushBody(LOBES, [[64, 96, 15], [98, 112, 14], [144, 90, 16], [182, 108, 14], [112, 62, 13]])}</g>` });
 // Long stems with many small blossoms or grains: each drawn once as its rim, then in its colours.

@@ -30,7 +30,7 @@ for (const [key, c] of Object.entries(FACES))
   for (const pressed of key == 'off' ? [0] : [0, 1]) {
     const end = pressed ? '_pressed' : '';
     if (key != 'sun' && key != 'wood') button(`button_${key}${end}`, c, { w: 172, h: 150, r: 68, m: 40, lip: 14, rim: 6, pressed });
-    button(`button_small_${key}${end}`, c, { w: 124, h: 104, r: 46, m: 28, lip: 10, rim: 5, pressed });
+    if (!pressed || key == 'berry' || key == 'leaf') button(`button_small_${key}${end}`, c, { w: 124, h: 104, r: 46, m: 28, lip: 10, rim: 5, pressed });
   }
 
 // ---- loading bar
@@ -52,10 +52,8 @@ row('row', '#FFFBF0', '#F3D9A6', '#EBC68A'); row('row_done', '#EEF6CF', '#CFE39A
 NINE('plate_wood', 120, 100, 32, 'border-radius:34px;background:linear-gradient(#F6BE78,#DD9450);box-shadow:inset 0 5px 0 #FFE0AE,inset 0 -5px 0 #C27A3A,0 0 0 6px #8C4A24,0 9px 0 6px #6E3617,0 18px 12px rgba(64,28,10,.3)', { edge: [74, 72, 74, 72] });
 const FIELD = 'border-radius:42px;background:#FFFDF6;box-shadow:inset 0 8px 0 #EFCB92,';
 NINE('field_input', 100, 104, 14, FIELD + '0 0 0 5px #8C4A24', { edge: [60, 58, 60, 60] });
-// tabs are open below: there they run into the panel
-const TAB = 'border-radius:38px 38px 0 0;clip-path:inset(-8px -8px 0 -8px);';
-NINE('tab', 120, 96, 8, TAB + 'background:linear-gradient(#EBAA63,#C97C3A);box-shadow:inset 0 5px 0 #FFD699,0 0 0 5px #8C4A24', { edge: [50, 16, 50, 50] });
-NINE('tab_active', 120, 96, 8, TAB + 'background:#FFFBF0;box-shadow:inset 0 5px 0 #fff,0 0 0 5px #8C4A24', { edge: [50, 16, 50, 50] });
+// a tab is open below: there it runs into the panel
+NINE('tab_active', 120, 96, 8, 'border-radius:38px 38px 0 0;clip-path:inset(-8px -8px 0 -8px);background:#FFFBF0;box-shadow:inset 0 5px 0 #fff,0 0 0 5px #8C4A24', { edge: [50, 16, 50, 50] });
 const SLOT = 'border-radius:46px;', OUT = 'inset 0 5px 0 #fff,inset 0 -7px 0 #F0C98A,0 0 0 6px #8C4A24,';
 const slot = { edge: [88, 92, 88, 88] };
 NINE('slot', 124, 124, 36, SLOT + `background:linear-gradient(#FFFCF2,#FFE7B8);box-shadow:${OUT}0 12px 0 6px #6E3617,0 22px 14px rgba(40,40,10,.35)`, slot);

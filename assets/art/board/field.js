@@ -68,10 +68,9 @@ function barrel(n){let s=`<path d="${barrelB}" fill="#5E2E18" stroke="#5E2E18" s
  const top=f=>`<ellipse cx="50" cy="15" rx="35" ry="11" fill="#5E2E18"/><ellipse cx="50" cy="14" rx="31" ry="8" fill="${f}"/>`;
  s+=n==0?top('url(#lid)')+`<path d="M38,10V18M50,8V20M62,10V18" stroke="#9A5426" stroke-width="2.400"/>`
   :n==1?top('#6B2A1C')+`<path d="M20,17Q34,11 50,16T80,16Q70,22 50,22Q30,22 20,17Z" fill="#F4487F"/>`
-  :n==2?top('#F4487F')+`<path d="M18,13Q20,2 32,5Q38,-4 50,2Q62,-4 69,5Q81,2 83,14Q70,22 50,22Q30,22 18,13Z" fill="#FF8FB2" stroke="#A5164C" stroke-width="3"/><path d="M24,22Q22,36 28,38Q34,36 32,23M64,22Q63,46 70,48Q77,45 75,20" fill="#FF8FB2" stroke="#A5164C" stroke-width="3"/><circle cx="42" cy="8" r="3" fill="#fff"/>`
-  :top('#3A1808')+`<path d="M28,46L36,56L30,64M70,44L62,52L68,60" stroke="#5E2E18" stroke-width="4" fill="none" stroke-linecap="round" stroke-linejoin="round"/>`;
+  :top('#F4487F')+`<path d="M18,13Q20,2 32,5Q38,-4 50,2Q62,-4 69,5Q81,2 83,14Q70,22 50,22Q30,22 18,13Z" fill="#FF8FB2" stroke="#A5164C" stroke-width="3"/><path d="M24,22Q22,36 28,38Q34,36 32,23M64,22Q63,46 70,48Q77,45 75,20" fill="#FF8FB2" stroke="#A5164C" stroke-width="3"/><circle cx="42" cy="8" r="3" fill="#fff"/>`;
  return s+`<path d="M19,36Q15,52 19,68" stroke="#FFF0CF" stroke-width="5" fill="none" stroke-linecap="round" opacity=".8"/>`}
-for(const n of [0,1,2,3])piece('barrel_'+n,barrel(n));
+for(const n of [0,1,2])piece('barrel_'+n,barrel(n));
 for(const k of KEYS)add('board','barrel_cover_'+k,64,64,`<circle cx="32" cy="32" r="30" fill="#5E2E18"/><circle cx="32" cy="32" r="26" fill="url(#pearl)"/>${img('chip-'+k,10,10,44)}`);
 function well(n){const post=x=>`<rect x="${x}" y="20" width="11" height="48" fill="#5E2E18"/><rect x="${x+2.500}" y="20" width="6" height="48" fill="url(#wood2)"/>`;let s=post(12)+post(77);
  s+=`<rect x="10" y="30" width="80" height="9" rx="4" fill="#5E2E18"/><rect x="12" y="32" width="76" height="5" rx="2.500" fill="#E9A458"/>`;
@@ -79,7 +78,7 @@ function well(n){const post=x=>`<rect x="${x}" y="20" width="11" height="48" fil
  s+=`<ellipse cx="50" cy="66" rx="40" ry="9" fill="#24304F"/>`+(n?bucket:`<path d="M50,35V64" stroke="#5E2E18" stroke-width="5"/><path d="M50,35V64" stroke="#F2C477" stroke-width="2.500"/>`);
  s+=`<path d="M8,64Q50,80 92,64V86Q90,96 50,96Q10,96 8,86Z" fill="#4C4560" stroke="#4C4560" stroke-width="5" stroke-linejoin="round"/><path d="M10,67Q50,82 90,67V85Q88,93 50,93Q12,93 10,85Z" fill="url(#stonew)"/><path d="M12,80Q50,92 88,80M30,74V84M62,75V86M46,87V93M76,83V90M20,82V89" stroke="#6E6788" stroke-width="3" fill="none" stroke-linecap="round"/>`;
  return s+`<path d="M50,-2L98,28H2Z" fill="#8E1A30" stroke="#6B1226" stroke-width="6" stroke-linejoin="round"/><path d="M50,2L90,26H10Z" fill="#F0485A"/><path d="M50,3L18,23" stroke="#FFB0A8" stroke-width="4.500" stroke-linecap="round"/><path d="M34,14V26M50,6V26M66,14V26" stroke="#B92338" stroke-width="2.500"/>`+(n>2?sparkle(24,50,13,'#fff')+sparkle(80,46,10,'#fff'):'')}
-for(const n of [0,1,2,3])piece('well_'+n,well(n));
+for(const n of [0,2,3])piece('well_'+n,well(n));
 
 // ---- doors
 piece('portal',img('basket',4,6,92)+downArrow(50,28,1.05));

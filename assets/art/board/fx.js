@@ -7,8 +7,6 @@ ${glow('puff',[0,'#fff'],[.6,'#fff',.85],[1,'#fff',0])}
 <linearGradient id="beam" x1="0" y1="0" x2="0" y2="1"><stop offset="0" stop-color="#FF7A1C" stop-opacity="0"/><stop offset=".26" stop-color="#FFB52E" stop-opacity=".7"/><stop offset=".41" stop-color="#FFF3A8"/><stop offset=".5" stop-color="#fff"/><stop offset=".59" stop-color="#FFF3A8"/><stop offset=".74" stop-color="#FFB52E" stop-opacity=".7"/><stop offset="1" stop-color="#FF7A1C" stop-opacity="0"/></linearGradient>
 <linearGradient id="beamw" x1="0" y1="0" x2="0" y2="1"><stop offset="0" stop-color="#fff" stop-opacity="0"/><stop offset=".35" stop-color="#fff" stop-opacity=".5"/><stop offset=".5" stop-color="#fff"/><stop offset=".65" stop-color="#fff" stop-opacity=".5"/><stop offset="1" stop-color="#fff" stop-opacity="0"/></linearGradient>
 <linearGradient id="tail" x1="0" y1="0" x2="1" y2="0"><stop offset="0" stop-color="#fff" stop-opacity="0"/><stop offset="1" stop-color="#fff"/></linearGradient>
-<linearGradient id="tailb" x1="0" y1="0" x2="1" y2="0"><stop offset="0" stop-color="#5BD0FF" stop-opacity="0"/><stop offset=".7" stop-color="#5BD0FF" stop-opacity=".8"/><stop offset="1" stop-color="#BDF1FF"/></linearGradient>
-<linearGradient id="bow" x1="0" y1="0" x2="1" y2="0">${['red','orange','plain','green','blue','purple'].map((k,i)=>`<stop offset="${.1+i*.16}" stop-color="${COL[k].b}"/>`).join('')}</linearGradient>
 ${grad('shardw',['#FFFFFF','#D6D6D6'])}${grad('icel',['#FFFFFF','#A6E2FF'])}${grad('honeyl',['#FFE27A','#F5A01C'])}${grad('dropl',['#D8F6FF','#4DB8F0'])}</defs>`;
 fx('glow',256,256,`<circle cx="128" cy="128" r="128" fill="url(#soft1)"/>`);
 fx('core',320,320,`<circle cx="160" cy="160" r="160" fill="url(#core)"/>`);
@@ -22,9 +20,6 @@ fx('puff',96,96,`<circle cx="48" cy="48" r="48" fill="url(#puff)"/>`);
 fx('beam',64,146,`<rect width="64" height="146" fill="url(#beam)"/>`);fx('beam_white',64,64,`<rect width="64" height="64" fill="url(#beamw)"/>`);
 fx('streak',160,12,`<path d="M2,6Q100,2 152,2Q158,6 152,10Q100,10 2,6Z" fill="#fff"/>`);
 fx('trail',256,48,`<path d="M2,24L230,3Q252,7 252,24Q252,41 230,45Z" fill="url(#tail)"/>`,256,24);
-fx('trail_blue',256,64,`<path d="M2,32L222,4Q252,10 252,32Q252,54 222,60Z" fill="url(#tailb)"/><path d="M40,32L236,18Q250,24 250,32Q250,40 236,46Z" fill="url(#tail)"/>`,256,32);
-// the colour bomb's arm: hangs 187 px (one unit) down from its pivot
-fx('tentacle',56,187,`<rect width="56" height="187" fill="url(#bow)" opacity=".55" mask="url(#tm)"/><mask id="tm"><rect width="56" height="187" fill="url(#beamx)"/></mask><linearGradient id="beamx"><stop offset="0" stop-color="#000"/><stop offset=".5" stop-color="#fff"/><stop offset="1" stop-color="#000"/></linearGradient><rect x="14" width="28" height="187" fill="url(#bow)"/><rect x="23" width="10" height="187" fill="#fff"/>`,28,0);
 const AH='M58,38L14,2L20,26L2,24V52L20,50L14,74Z';
 for(const k of ALL)fx('arrowhead_'+k,112,112,`<g transform="translate(12 12) scale(1.35 1.16)"><path d="${AH}" fill="${COL[k].d}" stroke="${COL[k].d}" stroke-width="13" stroke-linejoin="round"/><path d="${AH}" fill="url(#g-${k})" stroke="#fff" stroke-width="4.500" stroke-linejoin="round"/></g>`);
 fx('sparkle',80,80,sparkle(40,40,38));fx('sparkle_gold',80,80,sparkle(40,40,38,'#FFB52E')+sparkle(40,40,30,'#FFF3A8')+sparkle(40,40,18));
@@ -33,7 +28,7 @@ fx('flare',256,64,`<ellipse cx="128" cy="32" rx="128" ry="7" fill="url(#soft1)"/
 // juicy shards: one light spot, dark rim
 const SHARD=['M-13,3Q-12,-11 3,-13Q14,-10 12,4Q6,14 -6,12Z','M-14,-2Q-6,-14 6,-10Q16,-4 13,4Q2,2 -4,10Q-12,10 -14,-2Z','M0,-15Q10,-4 11,4Q10,14 0,14Q-10,14 -11,4Q-10,-4 0,-15Z'];
 const shardA=(d,f,r,l='#fff')=>`<g transform="translate(20 20)"><path d="${d}" fill="${f}" stroke="${r}" stroke-width="3.600" stroke-linejoin="round"/><circle cx="-3.500" cy="-3" r="3" fill="${l}" opacity=".92"/></g>`;
-SHARD.forEach((d,i)=>{for(const k of ALL)fx(`shard_${k}_${i+1}`,40,40,shardA(d,`url(#g-${k})`,COL[k].d));fx('shard_white_'+(i+1),40,40,shardA(d,'url(#shardw)','#8C8C8C'))});
+SHARD.forEach((d,i)=>{for(const k of KEYS)fx(`shard_${k}_${i+1}`,40,40,shardA(d,`url(#g-${k})`,COL[k].d));fx('shard_white_'+(i+1),40,40,shardA(d,'url(#shardw)','#8C8C8C'))});
 fx('leaf_1',52,36,leaf(5,18,34,0));fx('leaf_2',52,36,leaf(5,18,34,0,'#B4E86C'));fx('leaf_3',52,36,leaf(5,18,34,0,'#FFC24A').replace(/#1C5A20/g,'#8A4A0C').replace(/#C9F08A/g,'#FFF0A0'));
 const bit=(name,w,h,d,f,r,hi)=>fx(name,w,h,`<path d="${d}" fill="${f}" stroke="${r}" stroke-width="3.600" stroke-linejoin="round"/><path d="${hi}" stroke="#fff" stroke-width="2.800" stroke-linecap="round" fill="none" opacity=".75"/>`);
 bit('splinter_1',60,28,'M4,9L44,4L56,13L46,23L7,21Z','url(#wood2)','#74401C','M12,13L40,9');bit('splinter_2',48,24,'M4,12L18,4L44,9L38,19L10,20Z','url(#wood)','#74401C','M16,10L34,11');bit('splinter_3',36,30,'M5,6L28,4L32,16L20,26L6,20Z','url(#wood2)','#74401C','M11,11L23,10');
@@ -50,6 +45,5 @@ fx('dust',120,88,cloud('#FFE9C4','#C99A62',1));fx('smoke',120,88,cloud('#F4F1FA'
 fx('wind',256,72,`<path d="M9,40H176Q206,40 206,20Q204,6 190,8Q178,12 184,22M40,56H214Q238,58 236,44" fill="none" stroke="#8FC4E8" stroke-width="13" stroke-linecap="round" opacity=".8"/><path d="M9,40H176Q206,40 206,20Q204,6 190,8Q178,12 184,22M40,56H214Q238,58 236,44" fill="none" stroke="#fff" stroke-width="7" stroke-linecap="round"/>`);
 const feather=`<path d="M6,50Q10,22 34,8Q50,0 58,6Q60,26 44,42Q28,54 12,52Z" fill="url(#feather)" stroke="#3D4F8C" stroke-width="3.600" stroke-linejoin="round"/><path d="M4,58Q22,34 50,12M22,38L20,26M32,29L32,16M26,34L38,36M36,25L48,26" fill="none" stroke="#7F97D0" stroke-width="2.800" stroke-linecap="round"/>`;
 fx('feather',64,62,feather);
-fx('heart',64,64,img('heart',2,2,60));fx('star',64,64,img('star',2,2,60));fx('coin',64,64,coin(32,31,28,cloverMark(32,31,.95)));
+fx('heart',64,64,img('heart',2,2,60));fx('star',64,64,img('star',2,2,60));
 KEYS.forEach((k,i)=>{const c=COL[k];fx('confetti_'+k,36,28,i%2?`<path d="M5,8Q12,2 18,9T31,9L31,19Q24,25 18,18T5,18Z" fill="${c.b}" stroke="${c.d}" stroke-width="2.600" stroke-linejoin="round"/><path d="M9,9Q13,7 16,11" stroke="#fff" stroke-width="2.500" fill="none" stroke-linecap="round" opacity=".8"/>`:`<path d="M6,7L29,4L31,20L8,24Z" fill="${c.b}" stroke="${c.d}" stroke-width="2.600" stroke-linejoin="round"/><path d="M10,10L20,8.500" stroke="#fff" stroke-width="2.500" stroke-linecap="round" opacity=".8"/>`)});
-fx('ribbon',112,32,`<path d="M9,16Q20,3 33,16T57,16T81,16T104,16" fill="none" stroke="#7A7A7A" stroke-width="11" stroke-linecap="round"/><path d="M9,16Q20,3 33,16T57,16T81,16T104,16" fill="none" stroke="#fff" stroke-width="6.500" stroke-linecap="round"/>`);

@@ -41,7 +41,8 @@ const CROSS='M50,3L66,20H57V43H80V34L97,50L80,66V57H57V80H66L50,97L34,80H43V57H2
 const cross=k=>{const c=COL[k];return `<path d="${CROSS}" fill="${c.d}" stroke="${c.d}" stroke-width="9" stroke-linejoin="round"/><path d="${CROSS}" fill="url(#g-${k})" stroke="${c.b}" stroke-width="2" stroke-linejoin="round"/><path d="M41,17L50,8M8,49L17,41M83,41L91,49M41,83L50,92" stroke="#fff" stroke-width="5" stroke-linecap="round" opacity=".9"/><circle cx="50" cy="50" r="25.500" fill="${c.d}"/><circle cx="50" cy="50" r="22.500" fill="url(#pearl)"/>${emb(k,42)}`};
 for(const k of KEYS){piece('chip_'+k,chip(k,92))}
 for(const k of ALL){const fix=s=>k=='plain'?s.replace(/chip-plain/g,'star'):s;
- piece('line_h_'+k,fix(line(k,0)));piece('line_v_'+k,fix(line(k,1)));piece('area_'+k,fix(area(k)));piece('area2_'+k,bomb2(k));piece('seeker_'+k,winged(k));alias('area_combo_'+k,'area2_'+k);piece('line_cross_'+k,cross(k))}
+ piece('line_h_'+k,fix(line(k,0)));piece('line_v_'+k,fix(line(k,1)));piece('area_'+k,fix(area(k)));piece('area2_'+k,bomb2(k));piece('seeker_'+k,winged(k));alias('area_combo_'+k,'area2_'+k)}
+piece('line_cross_plain',cross('plain'));
 for(const k of KEYS){piece('seeker_box_'+k,seekerBox(k));piece('trigger_'+k,emb(k,84,46,46)+clock(72,70,26))}
 piece('color_bomb',pinwheel(),'');
 add('board','seeker_wing_left',58,78,`<g transform="translate(3 -4) scale(1.1)">${WING}</g>`,52,52);

@@ -101,6 +101,19 @@ TEST_F(ConflictTest, KeepingThisDevicesSaveRestartsNothing) {
     EXPECT_EQ(Get<Lodestar::LoginInfo>().AccessToken(), "account-7");
 }
 
+TEST_F(ConflictTest, TwoFarmsInOneAnswerOfTheServerAreOneQuestion) {
+    Start();
+    Play(50);
+    Get<Lodestar::CloudStorage>().conflictDetected(Older());  // the guest's own
+    Get<Lodestar::User>().conflictDetected(Older(), "account-7");
+    game.Run(1.5);
+    ASSERT_TRUE(Window());
+    Window()->Submit();
+    game.Run(2);
+    EXPECT_FALSE(Window());
+    EXPECT_EQ(Get<Lodestar::LoginInfo>().AccessToken(), "account-7");
+}
+
 TEST_F(ConflictTest, AGuestWhoHasChosenHisAccountsFarmIsAskedAgainOnlyOnceHeHasPlayedHisOwn) {
     Start();
     Get<Lodestar::CloudStorage>().OpenFor("");

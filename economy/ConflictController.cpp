@@ -20,10 +20,17 @@ void ConflictController::OnInjected() {
     });
 }
 
+// One answer of the server may tell of two farms: his own as a guest, and that of the account he signs in to. The
+// latter counts.
+void ConflictController::Next(std::function<void()> step) {
+    core->nextUpdate.Remove(this);
+    core->nextUpdate.Add(this, std::move(step));
+}
+
 void ConflictController::ConflictDetected(const Profile& profile) {
     conflictedProfile = profile;
     if (readyToWork)
-        ShowWindow();
+        Next([this] { ShowWindow(); });
 }
 
 void ConflictController::ResolveLoginConflict(const Profile& profile, const std::string& id) {
@@ -33,9 +40,9 @@ void ConflictController::ResolveLoginConflict(const Profile& profile, const std:
     // played only the account's since, has answered.
     bool isClear = saga->ProceedLevel() == 1 || serverCopy->IsLeftFor(id);
     if (isClear && serverCopy->IsGuests() && !profile.collections.empty())
-        core->nextUpdate.Add(this, [this] { ApplyServerData(); });
+        Next([this] { ApplyServerData(); });
     else
-        ShowWindow();
+        Next([this] { ShowWindow(); });
 }
 
 void ConflictController::ShowWindow() {

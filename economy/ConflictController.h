@@ -29,6 +29,7 @@ private:
     void ConflictDetected(const Profile& profile);                                         // another device has saved
     void ResolveLoginConflict(const Profile& profile, const std::string& newLocalUserId);  // signed in to an older game
     void OnSessionConflict();
+    void Next(std::function<void()> step);
     void ShowWindow();
     void Choose(bool servers);
     void Apply(bool servers) { servers ? ApplyServerData() : ApplyLocalData(); }

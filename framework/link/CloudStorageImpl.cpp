@@ -47,6 +47,7 @@ void CloudStorageImpl::OnInjected() {
         user->conflictDetected.Add(this, [this](const Profile& profile, const std::string& id) {
             offeredAccount = id;
             offeredVersion = profile.version;
+            rpc->Paused = true;  // until he has chosen: the server would still answer for the farm that he leaves
         });
     });
     core->onStartComplete.Add(this, [this] {
@@ -329,6 +330,8 @@ void CloudStorageImpl::Agree() {
 }
 
 void CloudStorageImpl::LetPlayerChoose(const ReceiveSaveArguments& arguments) {
+    if (!offeredAccount.empty())
+        return;  // he sees the farm of the account that he signs in to, and either choice settles this one
     auto server = arguments.conflict.value_or(ConflictArguments{});
     auto profile = server.serverProfile;
     profile.collections = arguments.result == "save" ? arguments.save : server.serverSave;

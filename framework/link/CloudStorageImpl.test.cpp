@@ -87,6 +87,39 @@ TEST_F(CloudTest, AKeptLocalSaveReplacesTheServersWholeHoweverOftenItIsSent) {
     EXPECT_THAT(game.Beat(), HasSubstr("\"clearBeforePut\":false"));
 }
 
+// To an account that has a farm, while the guest's own has gone on elsewhere, such as after a backup. He is asked about
+// the account's alone, whether the server tells of the other in the same answer or later.
+struct SigningIn : CloudTest {
+    void Ask(const std::string& alsoTold = "") {
+        game.Get<User>().TryReplaceLocalUserId("account");
+        game.Beat(200,
+            TestServer::Good(
+                R"(["user","ontryReplaceLocalUserId",{"result":false,"new_profile":{"userId":"8","name":"","avatar":"","level":3,"saveTime":4,"collections":{},"version":"account's"}}])" +
+                alsoTold));
+        cloud.Put("barn", Barn{4, {}});
+        game.Run(5);
+    }
+    void Keep() {
+        game.Get<Auth>().Login("account");
+        cloud.ApplyLocalData({});
+    }
+};
+
+TEST_F(SigningIn, NothingOfTheGuestsIsOnItsWayWhenHeChooses) {
+    Ask();
+    EXPECT_TRUE(game.net.open.empty());
+    Keep();
+    EXPECT_THAT(game.Beat(), HasSubstr("\"versions\":[\"account's\",\""));
+}
+
+TEST_F(SigningIn, ASecondFarmInTheSameAnswerIsNoSecondQuestion) {
+    auto guests = Answer("conflict", "guest's");
+    Ask("," + guests.substr(11, guests.find("],\"errorLevel") - 11));
+    EXPECT_TRUE(conflicts.empty());
+    Keep();
+    EXPECT_THAT(game.Beat(), HasSubstr("\"versions\":[\"account's\",\""));
+}
+
 TEST_F(CloudTest, TheChoiceHoldsInTheNextRunUnlessTheServersSaveHasGoneOn) {
     game.Beat(200, Answer("conflict", "theirs"));
     cloud.ApplyLocalData({});

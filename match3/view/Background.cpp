@@ -42,6 +42,8 @@ void BackgroundBehaviour::Cover() {
     float height = camera->orthographicSize * 2, width = height * camera->Aspect();
     float scale = std::max(width / size.x, height / size.y);
     object().SetLocalScale({scale, scale, 1});
+    bool lake = std::ranges::count(backConfig->lakes, picture->sprite.Name()) > 0;  // it stays in view
+    object().SetLocalPosition({0, lake ? (size.y * scale - height) / 2 : 0, 0});
 }
 
 void FieldShakeController::DoPositionShake(const PositionShakeParams& p) {

@@ -269,6 +269,15 @@ TEST_F(TutorialTest, ALessonThatCantGoOnEndsAndSaysSo) {
     }
 }
 
+TEST_F(TutorialTest, TouchesBesideTheButtonsOfAWidePlaceDontEndIt) {
+    Point().SetupInteractionZone(ZoneMode::Click, {540, 960}).SetInteractionZoneSize({1000, 700}).Show();
+    game->Run(0.5);
+    for (int i = 0; i < 5; ++i)
+        EXPECT_EQ(Tap({540, 960}), "|");
+    EXPECT_EQ(Tap(onButton), "down up click |");
+    EXPECT_TRUE(panel->IsShowing());
+}
+
 TEST_F(TutorialTest, WorksWhileTheGameStandsStill) {
     game->world.scheduler.SetTimeScale(0);
     panel->CreateBuilder().SetMode(PanelMode::Empty).Show();

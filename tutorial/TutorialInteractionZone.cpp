@@ -1,4 +1,5 @@
 #include "tutorial/TutorialInteractionZone.h"
+#include "engine/input/Input.h"
 #include "engine/input/PassOn.h"
 #include "engine/ui/Canvas.h"
 #include "sound/AudioManager.h"
@@ -44,6 +45,18 @@ template <class I> SceneObject* TutorialInteractionZone::Target(const PointerEve
                                                                                           : nullptr;
 }
 
+template <class I> void TutorialInteractionZone::Miss() {
+    auto& place = object().rect()->rect;
+    PointerEvent event;
+    for (int i = 0; i < 25; ++i) {  // five rows of five
+        Vec2 at = Vec2(place.x, place.y) + Vec2(place.width, place.height) * (Vec2(i % 5, i / 5) + 0.5f) / 5.0f;
+        event.hits = world().FindService<Input>()->RaycastAll(Vec2(object().ToWorld({at, 0})));
+        if (Target<I>(event))
+            return;
+    }
+    OnNothingFound();
+}
+
 void TutorialInteractionZone::OnPointerDown(PointerEvent& event) {
     dragged = nullptr;
     pressed = TakesClicks() || Takes(ZoneMode::Drag) ? Target<IPointerDown>(event) : nullptr;
@@ -63,7 +76,7 @@ void TutorialInteractionZone::OnPointerClick(PointerEvent& event) {
     hasClicked = !hasClicked;
     auto* target = Target<IPointerClick>(event);
     if (!target && lockedTarget != &object())
-        return OnNothingFound();
+        return Miss<IPointerClick>();
     Tell(target, &IPointerClick::OnPointerClick, event);
     OnClick();
     if (!hasClicked)
@@ -79,7 +92,7 @@ void TutorialInteractionZone::OnBeginDrag(PointerEvent& event) {
     if (!target && pressed)
         target = FindHandler<IBeginDrag>(pressed.get());  // a quick finger has left it already
     if (!target)
-        return OnNothingFound();
+        return Miss<IBeginDrag>();
     if (pressed && pressed != target) {  // the drag takes the press away, from a button in a list for one
         Tell(pressed.get(), &IPointerUp::OnPointerUp, event);
         pressed = nullptr;

@@ -27,7 +27,7 @@ class TutorialInteractionZone : public BaseBehaviour,
 public:
     Engine::Event<> OnClick, OnDoubleClick;  // double: each second one, whatever the time between
     Engine::Event<> OnDragStart, OnDragEnd;
-    Engine::Event<> OnNothingFound;  // a touch that nobody below takes
+    Engine::Event<> OnNothingFound;  // a touch where nobody in the whole place takes one
     bool IgnoreInput = false;
 
     // For the next lesson. target: gets the touches, it or a button below it, and nothing else; perhaps none. With the
@@ -50,6 +50,7 @@ private:
     // Of what lies below the overlay, front to back, the first that hears of I.
     template <class I> Engine::SceneObject* Below(const Engine::PointerEvent& event) const;
     template <class I> Engine::SceneObject* Target(const Engine::PointerEvent& event) const;
+    template <class I> void Miss();  // beside a button of a wide place nothing has happened
     bool Takes(ZoneMode mode) const { return !IgnoreInput && Has(inputMode, mode); }
     bool TakesClicks() const { return Takes(ZoneMode::Click) || Takes(ZoneMode::DoubleClick); }
 

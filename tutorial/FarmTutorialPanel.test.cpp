@@ -312,6 +312,17 @@ TEST_F(TutorialTest, WaitsForAButtonThatSlidesInAndFollowsIt) {
     EXPECT_EQ(Told(), "closed ");
 }
 
+TEST_F(TutorialTest, ItsPlaceFollowsTheSizeOfTheScreen) {
+    Point().Show();
+    game->Run(0.5);
+    for (float scale : {0.5f, 1.5f, 1 / 3.0f}) {
+        Engine::Screen::Of(game->world).Resize(int(1080 * scale), int(1920 * scale));
+        game->Run(0.5);
+        EXPECT_EQ(Tap((onButton + Vec2(80)) * scale), "down up click |") << scale;
+        EXPECT_EQ(Tap((onButton + Vec2(120)) * scale), "|") << scale;
+    }
+}
+
 TEST_F(TutorialTest, NothingButTheNamedButtonGetsTheTouch) {
     auto* window = Button("Window", button->object().parent(), {0, 0});
     window->object().rect()->sizeDelta = {1000, 1000};

@@ -97,6 +97,7 @@ void FarmTutorialPanel::OnLateUpdate() {
         return;
     if (glm::distance(currentBuilder->FollowedPlace(), currentBuilder->InteractionZonePosition) < 0.5f)
         return;
+    Canvas::Of(object())->Layout();  // the screen may have a new size
     currentBuilder->Follow();
     if (zoneOnly)
         return ShowZone();

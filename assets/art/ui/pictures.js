@@ -168,6 +168,7 @@ PICTURES['match_back_snow.jpg'] = () => {
           const x = 30 + i * 172 + (row & 1) * 86 + R() * 40 - 20, y = 1868 + row * 62 + R() * 14, z = 92 + row * 9 + R() * 34;
           const what = ['fir_2', 'fir_1', 'rock', 'fir_1', 'fir_2', 'fir_1', 'snowman', 'fir_2', 'fir_1', 'rock', 'fir_2'][(i + 40 + row * 4) % 11];
           const size = what == 'rock' ? z * .6 : z;
+          if (Math.abs(x - 540) < 640) continue;  // a clearing: the two dogs are larger than any fir
           s += shade(x + size * .16, y - 3, size * .36, size * .08, .35, '#3557AE') + stand('snow_' + what, x, y, size);
         }
       for (let i = 0; i < 150; i++) s += `<circle cx="${LEFT + R() * LAND.w}" cy="${LAND.y + R() * LAND.h}" r="${3 + R() * 6}" fill="#fff" opacity="${.5 + R() * .45}"/>`;

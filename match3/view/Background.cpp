@@ -42,8 +42,11 @@ void BackgroundBehaviour::Cover() {
     float height = camera->orthographicSize * 2, width = height * camera->Aspect();
     float scale = std::max(width / size.x, height / size.y);
     object().SetLocalScale({scale, scale, 1});
-    bool lake = std::ranges::count(backConfig->lakes, picture->sprite.Name()) > 0;  // it stays in view
-    object().SetLocalPosition({0, lake ? (size.y * scale - height) / 2 : 0, 0});
+    // Of a wide view's picture the middle shows, but a lake rises until it lies below the two dogs.
+    constexpr float lakeInPicture = 0.27f, lakeInView = 0.19f;  // shares of the height
+    const float hidden = (size.y * scale - height) / 2, seen = lakeInPicture * size.y * scale - hidden;
+    const bool hasLake = std::ranges::count(backConfig->lakes, picture->sprite.Name()) > 0;
+    object().SetLocalPosition({0, hasLake ? std::clamp(lakeInView * height - seen, 0.0f, hidden) : 0, 0});
 }
 
 void FieldShakeController::DoPositionShake(const PositionShakeParams& p) {

@@ -95,7 +95,11 @@ void FieldEffects::Play(Animation& a) {
     case Act::CreateCombination: {
         auto& pair = Show<Combination>("combination", (from + to) * 0.5f);
         pair.PlaceChips((to - from) * 0.5f, (from - to) * 0.5f);  // the first stands on the second point
-        pair.InitChips(view->GetChipSprites(s.chip), view->GetChipSprites(s.other));
+        auto other = view->GetChipSprites(s.other);
+        for (auto& goal : view->goals)
+            if (goal.type == GoalType::FieldResource && s.other.type == ChipType::FieldResource)
+                other.main = goalLooks->GetDropItemSprites(goal.resource).main;
+        pair.InitChips(view->GetChipSprites(s.chip), other);
         if (s.chip.type == ChipType::ColorBomb || s.other.type == ChipType::ColorBomb)
             pair.Wheel(s.chip.type == ChipType::ColorBomb);
         pair.Combine(steps, a.time.After);

@@ -38,8 +38,9 @@ for(const[c,a,b]of [['up_left','left','up'],['up_right','right','up'],['down_lef
 // ---- water
 // nearly round and pale: chips lie on it, and blue ones must not drown
 piece('lily_pad',`<path d="M54,50L60,3A48,48 0 1 1 44,2.500Z" fill="#3C7F2C" stroke="#3C7F2C" stroke-width="4" stroke-linejoin="round"/><path d="M53,46L57,6A44.500,44.500 0 1 1 46,5.500Z" fill="url(#padl)" stroke="#EFFBC6" stroke-width="2" stroke-linejoin="round"/>`);
-const ripple=(y,w)=>`<path d="M${50-w},${y}q${w/4},-7 ${w/2},0t${w/2},0t${w/2},0t${w/2},0" fill="none" stroke="#D2F7EC" stroke-width="4.500" stroke-linecap="round"/>`;
-add('board','wave',112,64,`<g transform="translate(6 -18)">${ripple(34,34)}<g transform="translate(10 20)">${ripple(34,20)}</g></g>`);
+// lies across a river between two pads, where crops leave room, and points down
+const crest=(c,w)=>`<path d="M20,17Q38,34 56,42Q74,34 92,17" fill="none" stroke="${c}" stroke-width="${w}" stroke-linecap="round" stroke-linejoin="round"/>`;
+add('board','wave',112,64,crest('#126A68',21)+crest('#F4FFFB',12.5));
 add('board','bubble',40,40,`<circle cx="20" cy="20" r="16" fill="#C9F0FF" opacity=".35"/><circle cx="20" cy="20" r="16" fill="none" stroke="#E6F9FF" stroke-width="3"/><path d="M11,18Q12,11 18,10" stroke="#fff" stroke-width="4" fill="none" stroke-linecap="round"/>`);
 // where the current leaves one road end and comes out at the other
 add('board','torn_edge',112,48,`<ellipse cx="56" cy="24" rx="52" ry="20" fill="#14706C"/><ellipse cx="56" cy="26" rx="44" ry="15" fill="#0B474C"/><path d="M14,22Q34,8 60,12Q88,14 94,26Q88,36 62,34Q42,33 44,25Q50,20 64,24" fill="none" stroke="#D2F7EC" stroke-width="5" stroke-linecap="round"/>`);

@@ -15,12 +15,17 @@ void Water::Draw(Painter& painter) {
     float alpha = paint.color.a, now = float(std::fmod(painter.Time(), 3600.0));
     auto part = [](float x) { return x - std::floor(x); };
 
-    if (auto& sprite = wave.Get(world()))
+    if (auto& sprite = wave.Get(world())) {
+        const Mat4 field = painter.Transform();
         for (std::size_t i = 0; i < waves.size(); ++i) {
-            float round = part(now / 2.4f + float(i) * 0.37f);  // out of step with its neighbours
-            DrawAt(painter, *sprite, waves[i].place + waves[i].drift * (round - 0.5f), 0.9f, paint,
-                alpha * std::sin(round * 3.14159f));
+            const auto& [place, way] = waves[i];
+            float push = 0.06f * std::sin((now / 1.6f - float(i) * 0.15f) * 6.28319f);  // runs downstream
+            Mat4 turned = glm::translate(field, Vec3(place + way * push, 0));
+            painter.SetTransform(glm::rotate(turned, std::atan2(way.x, -way.y), Vec3(0, 0, 1)));
+            DrawAt(painter, *sprite, Vec2(0), 0.9f, paint, alpha);
         }
+        painter.SetTransform(field);
+    }
     if (auto& sprite = bubble.Get(world()))
         for (std::size_t i = 0; i < bubbles.size(); ++i)
             for (int n = 0; n < 3; ++n) {

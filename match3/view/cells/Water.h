@@ -4,7 +4,8 @@
 
 namespace Bramblewick::Match3::View {
 
-// What moves on the water: ripples that drift with a river, bubbles that rise in ponds. They follow the clock alone.
+// What moves on the water: crests that show which way a river flows, between the crops on its pads, and bubbles that
+// rise in ponds. They follow the clock alone.
 class Water : public Renderer {
 public:
     SpriteRef wave, bubble;
@@ -12,15 +13,14 @@ public:
         waves.clear();
         bubbles.clear();
     }
-    // drift: the way to the next cell, or none.
-    void AddWave(Vec3 place, Vec2 drift) { waves.push_back({Vec2(place), drift}); }
+    void AddWave(Vec3 from, Vec3 to) { waves.push_back({Vec2(from + to) * 0.5f, Vec2(to - from)}); }
     void AddBubbles(Vec3 place) { bubbles.push_back(Vec2(place)); }
     void Draw(Painter& painter) override;
     COMPONENT(Water, Renderer)
     REFLECT(wave, bubble)
 private:
     struct Wave {
-        Vec2 place, drift;
+        Vec2 place, way;
     };
     std::vector<Wave> waves;
     std::vector<Vec2> bubbles;

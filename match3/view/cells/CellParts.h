@@ -24,10 +24,11 @@ public:
     Link<SpriteRenderer> picture{this};
     std::vector<SpriteRef> looks;  // with 1, 2 … hits left; more look like the last
     std::vector<CellFXEntry> hitFX;
-    std::string spawnFX;    // when it grows or is put there
-    bool showIdle = false;  // its animator runs on between hits
+    Link<SpriteRenderer> chipSprite{this};  // of the box's colour, or of the bonus whose crop a chain's knot covers
+    std::string spawnFX;                    // when it grows or is put there
+    bool showIdle = false;                  // its animator runs on between hits
 
-    virtual void Init(const Blocker& blocker, FieldView& field);
+    virtual void Init(const Blocker& blocker, BaseChip held, FieldView& field);
     virtual void SetValue(int value);
     void Damage(int newValue, float time);  // the animator runs for so many seconds
     void Restore(int newValue, float time);
@@ -39,7 +40,7 @@ public:
     void OnGetFromObjectPool() override { Reset(); }
     void OnPutIntoObjectPool() override { Reset(); }
     COMPONENT(BlockerComponent, BaseBehaviour, PooledObject)
-    REFLECT(picture, looks, hitFX, spawnFX, showIdle)
+    REFLECT(picture, looks, hitFX, chipSprite, spawnFX, showIdle)
 protected:
     void OnAwake() override;
     FieldView* view = nullptr;
@@ -63,12 +64,11 @@ private:
 class ColorBoxComponent : public BlockerComponent {
 public:
     std::vector<Link<SpriteRenderer>> swappableSprites;  // take the colour
-    Link<SpriteRenderer> chipSprite{this};               // shows the chip
     Link<SpriteRenderer> strap{this};                    // there while it takes more than one hit
-    void Init(const Blocker& blocker, FieldView& field) override;
+    void Init(const Blocker& blocker, BaseChip held, FieldView& field) override;
     void SetValue(int value) override;
     COMPONENT(ColorBoxComponent, BlockerComponent)
-    REFLECT(swappableSprites, chipSprite, strap)
+    REFLECT(swappableSprites, strap)
 private:
     Reference<CellSettings> settings{this};
 };
@@ -77,7 +77,7 @@ class SurpriseBoxComponent : public BlockerComponent {
 public:
     Link<SpriteRenderer> itemSprite{this};  // what it holds
     Vec3 itemScale{0.5f, 0.5f, 1};
-    void Init(const Blocker& blocker, FieldView& field) override;
+    void Init(const Blocker& blocker, BaseChip held, FieldView& field) override;
     COMPONENT(SurpriseBoxComponent, BlockerComponent)
     REFLECT(itemSprite, itemScale)
 private:

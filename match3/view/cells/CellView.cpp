@@ -27,7 +27,7 @@ void CellView::Init(const Cell& cell, Point position, FieldView& field, const Ce
 void CellView::InitBlocker(const Blocker& model) {
     OnDestroyBlocker();
     if ((blocker = Take<BlockerComponent>(settings->GetBlocker(model))))
-        blocker->Init(model, *view);
+        blocker->Init(model, view->Field().Chips[Position].Base(), *view);
 }
 
 void CellView::OnDestroyCrashTile() { Return(crashTile); }

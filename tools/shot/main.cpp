@@ -12,7 +12,7 @@ using View::TestMatch;
 
 static const char* help = R"(tools/matchshot OUT.png [option...]: plays a level unseen and writes what it looked like.
   --level N          a level of the game (1)
-  --file LEVEL.json  a level file instead
+  --file LEVEL.json  a level file instead, in the surroundings of --level
   --chips ROWS       places chips before the first move: rows apart by /, "=" leaves one;
                      words as in a level's chips, with ":" for their "/": "= Colorless:Seeker ColorBomb"
   --seed N           of the level (1)

@@ -65,6 +65,7 @@ void BillboardAfterFeedSecondBlock::InitImpl() {
 
 void UnlockMainAreaBlock::InitImpl() {
     BlockId = "tutorial_unlock_main_area";
+    canWait = true;  // and nothing else is taught while the land opens
     if (farmControllerArea->IsAreaUnlocked("Main"))
         return;
     auto begin = [this, hold = Hold(Lesson, {"match_3_btn"})](const std::string& text, const Callback<>& dispose) {
@@ -92,11 +93,17 @@ void UnlockMainAreaBlock::LookAtBrambles() {
 
 // ---- a better house ----
 
-void UpgradeBuildingBlock::TeachUpgrade(const std::string& block) {
+void UpgradeBuildingBlock::TeachUpgrade(const std::string& block, int level) {
     constexpr float beforeHouse = 1.5f, beforeBoard = 1;  // seconds
-    auto unlessDone = [this, begin = Hold(Lesson)](const std::string& text, const Callback<>& dispose) {
+    canWait = true;
+    auto unlessDone = [this, level, begin = Hold(Lesson)](const std::string& text, const Callback<>& dispose) {
         auto* house = House();
-        house && house->Controller() && house->Controller()->IsMaxLevel() ? Finish() : begin(text, dispose);
+        const int built = house && house->Controller() ? house->Controller()->State().Level : 0;
+        if (built > level)
+            return Finish();  // the player has found out himself
+        if (built < level || !house || !house->IsReadyToUpgrade())
+            return AskAgain();  // it isn't there yet, the other lesson comes first, or he can't pay
+        begin(text, dispose);
     };
     Teach(block,
         {{unlessDone, 0, block + "_start"},

@@ -46,8 +46,8 @@ class UnlockMainAreaBlock : public FarmBlock {
 
 class UpgradeBuildingBlock : public FarmBlock {
 protected:
-    void InitImpl() override { TeachUpgrade("tutorial_upgrade_building"); }
-    void TeachUpgrade(const std::string& block);
+    void InitImpl() override { TeachUpgrade("tutorial_upgrade_building", 0); }
+    void TeachUpgrade(const std::string& block, int level);  // of the house that it is about
 
 private:
     Farm::MapObjects::Buildings::BuildingView* House() const;
@@ -64,7 +64,7 @@ private:
     Dependency<Farm::Billboard::BillboardControllerHandler> billboardController{this};
 };
 class UpgradeBuildingLastStageBlock : public UpgradeBuildingBlock {
-    void InitImpl() override { TeachUpgrade("tutorial_upgrade_building_last_stage"); }
+    void InitImpl() override { TeachUpgrade("tutorial_upgrade_building_last_stage", 1); }
 };
 
 class ClearBlockerTutorial : public FarmBlock {

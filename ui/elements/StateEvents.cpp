@@ -11,6 +11,8 @@ void StateReporterEventBroadcaster::AddObjectBroadcastTo(SceneObject& object) {
         added.push_back(&object);
 }
 
+void StateReporterEventBroadcaster::RemoveObjectBroadcastTo(const SceneObject& object) { std::erase(added, &object); }
+
 template <class T> void StateReporterEventBroadcaster::Tell(void (T::*call)(int), int nameHash) {
     std::vector<Ptr<SceneObject>> all;  // a handler may end any of them, or add one
     for (auto& link : objectsBroadcastTo)

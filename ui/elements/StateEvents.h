@@ -16,6 +16,7 @@ class StateReporterEventBroadcaster : public Engine::Component,
 public:
     std::vector<Engine::Link<Engine::SceneObject>> objectsBroadcastTo;  // set by the template
     void AddObjectBroadcastTo(Engine::SceneObject& object);
+    void RemoveObjectBroadcastTo(const Engine::SceneObject& object);  // one that was added
     void OnStateEntered(int nameHash) override;
     void OnStateExited(int nameHash) override;
     void OnStateFinished(int nameHash) override;

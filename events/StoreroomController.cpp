@@ -24,9 +24,9 @@ void StoreroomController::PutRight(StoreroomState& state) {
 void StoreroomController::Prepare() {
     if (std::exchange(isPrepared, true))
         return;
-    match3->OnLevelStarted.Add(this, [this] {  // as for who leaves: before the first move, or with endless lives, free
+    match3->OnLevelStarted.Add(this, [this] {  // from its first move on it costs to close the game, as it does to leave
         if (match3->IsSagaLevel() && Streak())
-            SetAtStake(!match3->IsInfiniteLives());
+            SetAtStake(!match3->IsLevelFree());
     });
     match3->OnLevelWon.Add(this, [this](const Reward&) {
         if (!match3->IsSagaLevel())
@@ -45,7 +45,7 @@ void StoreroomController::Prepare() {
         if (!match3->IsSagaLevel() || !Streak())
             return false;
         uiManager->ShowDialogWindow(
-            match3->IsInfiniteLives() ? "StoreroomConfirmLoseInfinityWindow" : "StoreroomConfirmLoseWindow",
+            match3->IsLevelFree() ? "StoreroomConfirmLoseInfinityWindow" : "StoreroomConfirmLoseWindow",
             {.OnSubmitCallback = std::move(next), .OnCancelCallback = std::move(cancel)}, TargetDialog::NEW);
         return true;
     });

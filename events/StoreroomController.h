@@ -21,7 +21,7 @@ class StoreroomSettings;
 struct StoreroomState {
     bool WasViewed = false;    // the player has been told what it is
     std::uint32_t Streak = 0;  // levels won in a row
-    bool IsAtStake = false;    // a level is played that shuts the boxes unless it is won
+    bool IsAtStake = false;    // by a level that is played, or in which the game was closed, until he has been told
     REFLECT(WasViewed, Streak, IsAtStake)
 };
 

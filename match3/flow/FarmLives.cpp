@@ -240,6 +240,7 @@ bool FarmLives::ApplyInfiniteLives(TimeSpan length, bool clear) {
     }
     if (!AreLivesFull())
         RestoreAllLives();
+    lifeTaken = false;  // it has come back with the others
     Data()->infiniteLivesCooldownTimer = timers->CreateTimer(length, [this] { DropInfiniteLives(); });
     Data()->hasInfiniteLives = true;
     Save();

@@ -173,7 +173,7 @@ void LevelFlow::OnTryExitGame() {
             lives->RestoreLife();
         QuitMatch3();
         match3Events->NotifyLevelQuit();
-    } else if (lives->IsInfiniteLives())
+    } else if (lives->IsLevelFree())
         LoseGame(true, false);
     else
         match3Events->ConfirmLose({this, [this] { LoseGame(true, true); }}, {this, [this] { ResumeGame(); }},

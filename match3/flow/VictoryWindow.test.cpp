@@ -3,6 +3,7 @@
 #include "economy/ResourceInventoryController.h"
 #include "economy/Wallet.h"
 #include "framework/core/Core.h"
+#include "ui/DialogManager.h"
 #include "ui/UiManager.h"
 #include <gtest/gtest.h>
 
@@ -47,6 +48,26 @@ TEST(VictoryWindow, CountsUpFromTheBalanceBeforeAndClosesOnce) {
     game.Run(2);
     EXPECT_EQ(closed, 1);
     EXPECT_TRUE(game.errors.empty()) << game.errors.front();
+}
+
+TEST(VictoryWindow, WaitsForItsPicturesHoweverLongTheyTake) {
+    TestGame game;
+    game.core.CreateCore();
+    auto& scenes = game.world.scenes;
+    scenes.Load("Farm");
+    game.Run(0.5);
+    auto& window = *scenes
+                        .Instantiate(*scenes.FindTemplate("windows/Match3VictoryWindow"),
+                            &scenes.FindComponent<DialogManager>()->InitializeHub())
+                        ->GetComponent<Match3VictoryWindow>();
+    int shown = 0;
+    window.onShowed.Add(&game.core, [&] { ++shown; });
+    window.Initialize(Match3VictoryWindow::RewardData{.Coins = 120, .Stars = 3});
+    game.Run(2);
+    EXPECT_EQ(shown, 0);
+    window.Show();
+    game.Run(2);
+    EXPECT_EQ(shown, 1);
 }
 
 }

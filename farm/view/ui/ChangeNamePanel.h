@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/anim/Tween.h"
 #include "engine/ui/Widgets.h"
 #include "farm/world/AnimalSettings.h"
 #include "framework/core/BaseBehaviour.h"
@@ -39,7 +40,7 @@ protected:
     void OnUpdate() override;
 
 private:
-    void Keep();  // what has been typed, however the player leaves the field
+    void Keep();  // what has been typed, once the player pauses, or however he leaves the field
     Engine::Self<CanvasGroupHandler> fade{this};
     Engine::Child<Engine::Button> randomizeButton{this, "RandomizeNameButton"};
     Engine::Child<Engine::Button> renameConfirmButton{this, "ConfirmButton"};
@@ -49,6 +50,7 @@ private:
     Offered<FarmControllerAnimalHandler> animals{this, "MyFarm"};
     const Settings::FarmAnimalSettingsItem* ownerSettings = nullptr;
     std::string known;  // the name that others have heard of
+    Engine::Tween keeping;
     bool shown = false;
 };
 

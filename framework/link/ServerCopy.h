@@ -9,7 +9,7 @@ struct ServerCopy {
     virtual bool IsWhole() const = 0;
     // A guest's, then: while an account's is played it waits here, and it comes back when he signs out.
     virtual bool IsGuests() const = 0;
-    // As a guest he has chosen this account's save once, and hasn't played his own since.
+    // As a guest he has chosen this account's save once, and has won no level of his own since.
     virtual bool IsLeftFor(const std::string& account) const = 0;
     // This account's save was set aside here, and the server may lack some of it: it comes back with the next start.
     virtual bool Waits(const std::string& account) const = 0;

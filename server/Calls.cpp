@@ -121,7 +121,7 @@ void PutSave(Heartbeat& beat, const Json& argument) {
         throw std::runtime_error("The save is too large");
     if (!data.empty())
         database.Run("UPDATE users SET saveTime = ?, saveDevice = ? WHERE id = ?",
-            std::clamp<std::int64_t>(created, 0, 253402300799), beat.device, beat.user);  // to the year 9999
+            std::clamp<std::int64_t>(created, 0, beat.now), beat.device, beat.user);  // its clock may be ahead
     std::erase(versions, beat.device);  // the name of other players' saves, too
     for (auto& version : versions)
         database.Run("INSERT OR REPLACE INTO versions (user, version) VALUES (?, ?)", beat.user, Shown(version));

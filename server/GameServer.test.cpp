@@ -200,6 +200,15 @@ TEST(GameServer, RefusesWhatTheGameWouldNotSend) {
     }
 }
 
+TEST(GameServer, KeepsNoSaveFromTheFuture) {
+    RunningServer server;
+    server.server.Heartbeat("{1.0.0.0}", "",
+        Form(
+            R"(["save","putSave",{"data":{"barn":"{}"},"created":9999999999,"deviceId":"b","clearBeforePut":false}])"));
+    EXPECT_LE(Server::Database(server.File("server.db")).Run("SELECT saveTime FROM users").at(0).Integer(0),
+        std::time(nullptr));
+}
+
 TEST(GameServer, WithoutAReadableScheduleNobodysEventsEnd) {
     RunningServer server;
     auto file = server.File("miniEvents.json"), schedule = *ReadFile(file);

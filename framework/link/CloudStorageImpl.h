@@ -74,7 +74,7 @@ public:
     void SetShouldClearOld(bool clear) override { meta.clearOld = clear; }
     void ApplyServerData(const Texts& collections, std::int64_t saveTime, std::function<void()> onFinished) override;
     void ApplyLocalData(const Texts& turnedDown) override;
-    std::int64_t LastSaveTime() override { return meta.lastSaveTime; }
+    std::int64_t LastSaveTime() override { return std::min(meta.lastSaveTime, time->Timestamp()); }
     bool IsWhole() const override { return serverHasAll && !IsGuests(); }
     bool IsGuests() const override { return owner.IsGuests(); }
     bool IsLeftFor(const std::string& player) const override {

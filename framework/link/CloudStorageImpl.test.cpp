@@ -144,6 +144,15 @@ TEST_F(CloudTest, TheChoiceHoldsInTheNextRunUnlessTheServersSaveHasGoneOn) {
     }
 }
 
+TEST(CloudStorage, AFarmThatWasPlayedWithAClockAheadIsAtMostFromNow) {
+    TestServer game;
+    auto& cloud = game.Get<CloudStorage>();
+    cloud.Put("barn", Barn{1, {}});
+    ASSERT_GT(cloud.LastSaveTime(), start);
+    game.Get<TimeClientRpc>().onGetServerTime({start});
+    EXPECT_EQ(cloud.LastSaveTime(), start);
+}
+
 TEST(CloudStorage, TheGameStartsWithTheServersSaveOrOffline) {
     struct Case {
         const char* name;

@@ -139,15 +139,17 @@ TEST(HttpRpcClient, WhoIsKickedStaysPausedUntilThePlayerConfirms) {
 // Otherwise an event that runs looks as if it were over on a device whose clock is ahead, and its progress goes.
 TEST(MiniEvents, AreReadByTheServersClockAlsoAfterALostHeartbeat) {
     for (std::int32_t now : {1'200'000'000, 2'100'000'000})  // the device's clock is years ahead, or behind
-        for (bool isLost : {false, true}) {
+        for (std::string lost : {"nothing", "the first question for the time", "both questions"}) {
             TestServer game;
             std::int64_t read = 0;
             auto& events = game.Get<MiniEventsInfo>();
             events.eventsUpdated.Add(&game.core, [&] { read = game.Get<Time>().Timestamp(); });
-            if (isLost)
-                game.world.Step(1 / 60.0);  // with the first question for the time
+            if (lost == "the first question for the time")
+                game.world.Step(1 / 60.0);
             events.UpdateEvents();
-            if (isLost)
+            if (lost == "both questions")
+                game.world.Step(1 / 60.0);
+            if (lost != "nothing")
                 game.net.Answer(500, "");
             game.world.Step(1 / 60.0);
             auto asked = game.net.open.at(0).data;
@@ -155,7 +157,7 @@ TEST(MiniEvents, AreReadByTheServersClockAlsoAfterALostHeartbeat) {
                         schedule = R"(["minievent","onGetCurrent",{"events":[],"next":null}])";
             bool isTimeFirst = asked.find("getServerTime") < asked.find("getCurrent");
             game.net.Answer(200, TestServer::Good(isTimeFirst ? time + "," + schedule : schedule + "," + time));
-            EXPECT_EQ(read, now) << isLost;
+            EXPECT_EQ(read, now) << lost;
         }
 }
 

@@ -21,6 +21,7 @@ protected:
 
 class MiniEventComponent : public Engine::Object, public MiniEventsInfo, public MiniEventClientRpc {
 public:
+    void OnInjected() override;
     const std::optional<std::vector<MiniEvent>>& Current() const override { return current; }
     const std::optional<MiniEvent>& Next() const override { return next; }
     void UpdateEvents() override;
@@ -31,6 +32,8 @@ public:
 
 private:
     Engine::Dependency<IRpcClient> rpc{this};
+    Engine::Dependency<RpcSystem> system{this};
+    bool isAsked = false;  // and hasn't answered
     std::optional<std::vector<MiniEvent>> current;
     std::optional<MiniEvent> next;
     std::function<void(const MiniEvent&)> eventUpdated;

@@ -10,13 +10,18 @@ struct ServerCopy;
 }
 namespace Bramblewick {
 class UiManager;
+namespace User {
+class UserController;
+}
 }
 
 namespace Bramblewick::Conflict {
 
-// Two saves of one player; of each its level and time are shown.
+// Two saves of one player; of each its level, time and diamonds are shown.
 struct ConflictData {
     Profile server, local;
+    std::optional<int> serversDiamonds;  // perhaps a newer version's, which this one can't read
+    int localDiamonds = 0;
 };
 
 // Lets the player choose when his save here and that on the server have gone separate ways, and stops a game whose
@@ -42,6 +47,7 @@ private:
     Dependency<Lodestar::User> user{this};
     Dependency<Lodestar::Auth> auth{this};
     Dependency<SagaInfo> saga{this};
+    Dependency<User::UserController> player{this};
     Dependency<Core> core{this};
     Dependency<Lodestar::IRpcClient> rpcClient{this};
     std::optional<Profile> conflictedProfile;

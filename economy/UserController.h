@@ -40,6 +40,7 @@ public:
     void OnInjected() override;
 
     int Diamonds() const override { return Data() ? Data()->diamonds.value_or(0) : 0; }
+    std::optional<int> DiamondsIn(const Lodestar::CloudStorage::Texts& save) const;  // none: a newer version's
     bool IsSpendCoins(int amount) const override { return Diamonds() >= amount; }
     void AddCoins(int amount, const std::string& location, const std::string& transactionId, bool updateUI) override;
     bool SpendDiamonds(int amount, const std::string& location, Callback<bool> onComplete, bool updateUI) override;

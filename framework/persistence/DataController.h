@@ -86,6 +86,11 @@ protected:
                 Save();
         });
     }
+    std::unique_ptr<T> StateIn(const CloudStorage::Texts& save) const {
+        auto found = save.find(componentName());
+        return found == save.end() ? nullptr
+                                   : serializationProvider->deserialize<DataContainer<T>>(found->second).state;
+    }
     virtual std::unique_ptr<T> CreateDefaultState() { return std::make_unique<T>(); }
     // Of what was read: brings numbers within what the rules can bear. A save may be damaged, or written by hand.
     virtual void PutRight(T& /*state*/) {}
@@ -101,11 +106,6 @@ private:
         if (kept && kept->state)
             PutRight(*kept->state);
         return kept;
-    }
-    std::unique_ptr<T> StateIn(const CloudStorage::Texts& save) const {
-        auto found = save.find(componentName());
-        return found == save.end() ? nullptr
-                                   : serializationProvider->deserialize<DataContainer<T>>(found->second).state;
     }
     bool IsLoaded() const override { return Data(); }
     void Put() override { storage->Put(componentName(), *dataContainer); }

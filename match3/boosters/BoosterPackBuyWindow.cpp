@@ -17,6 +17,7 @@ void BoosterPackBuyWindow::Initialize(const std::any& data) {
     buttonBuy->onClick.Add(this, [this] { Buy(); });
 
     title->Show(KeyFor("help_booster_window_title_", info.Pack.type));
+    description->SetParameters({info.Pack.booster.count});
     description->Show(KeyFor("booster_pack_buy_description_", info.Pack.type));
     countBoosters->SetParameters({info.Pack.booster.count});
     countBoosters->Fill();

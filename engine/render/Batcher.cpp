@@ -449,7 +449,7 @@ Batcher::Tone Batcher::MakeTone(Color color, const Paint& paint) const {
         if (m->blend != BlendMode::Normal)
             blend = m->blend;
     }
-    float alpha = std::clamp(color.a, 0.0f, 1.0f), keep = alpha * (1 - bright), add = alpha * bright;
+    float alpha = std::clamp(color.a * opacity, 0.0f, 1.0f), keep = alpha * (1 - bright), add = alpha * bright;
     return {{Byte(color.r * keep), Byte(color.g * keep), Byte(color.b * keep),
                 blend == BlendMode::Additive ? std::uint8_t(0) : Byte(alpha)},
         {Byte(towards.r * add), Byte(towards.g * add), Byte(towards.b * add)}, Byte(saturation),
@@ -458,6 +458,7 @@ Batcher::Tone Batcher::MakeTone(Color color, const Paint& paint) const {
 
 void Batcher::Use(const Source& source, const Paint& paint, bool rich, bool opaque) {
     State state;
+    opaque = opaque && opacity == 1;
     state.array = source.array;
     state.view = int(views.size()) - 1;
     BlendMode blend = replacement ? replacement->blend : paint.blend;

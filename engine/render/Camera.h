@@ -27,6 +27,8 @@ public:
     float depth = 0;                         // cameras draw in this order
     std::uint32_t cullingMask = 0xFFFFFFFF;  // bits of the layers that are seen
     std::uint32_t restingLayers = 0;         // of these, those that aren't drawn now: something else stands in for them
+    std::uint32_t fadingLayers = 0;          // drawn besides in the window, as strongly as `fading` says
+    float fading = 0;                        // 1: as all else; 0: not at all
     ClearMode clear = ClearMode::Color;
     Color background{0, 0, 0, 0};
     std::shared_ptr<RenderTarget> target;  // none: the window
@@ -53,7 +55,8 @@ public:
     bool Render(RenderTarget& into, std::uint32_t mask = 0);  // mask 0: its own
 
     COMPONENT(Camera, Component)
-    REFLECT(orthographic, orthographicSize, fieldOfView, nearClip, farClip, depth, cullingMask, clear, background)
+    REFLECT(orthographic, orthographicSize, fieldOfView, nearClip, farClip, depth, cullingMask, fadingLayers, clear,
+        background)
 protected:
     void OnEnable() override;
     void OnDisable() override;

@@ -126,10 +126,12 @@ class GlGraphics final : public Graphics {
         });
         for (auto& item : items)
             Guard(home, "drawing", [&] {
+                batcher.opacity = camera.fadingLayers >> item.renderer->object().layer & 1 ? camera.fading : 1;
                 batcher.SetTransform(item.renderer->object().WorldMatrix());
                 item.renderer->Draw(batcher);
             });
         batcher.replacement = nullptr;
+        batcher.opacity = 1;
         if (camera.onDrawn.Empty())
             return;
         auto size = camera.PixelSize();
@@ -140,8 +142,11 @@ class GlGraphics final : public Graphics {
         batcher.Begin(width, height);
         batcher.Clear(true, true, Color{0, 0, 0, 1});
         for (auto* camera : cameras)
-            if (!camera->target)
-                DrawCamera(*camera, camera->cullingMask & ~camera->restingLayers);
+            if (!camera->target) {
+                const bool fades = camera->fading > 0 && camera->cullingMask;
+                DrawCamera(
+                    *camera, (camera->cullingMask | (fades ? camera->fadingLayers : 0)) & ~camera->restingLayers);
+            }
         batcher.View(glm::ortho(0.0f, float(screen.width), 0.0f, float(screen.height), -10000.0f, 10000.0f), {1, 0, 0},
             {0, 1, 0});
         Guard(home, "drawing the canvases", [&] { screen.onOverlay(batcher); });

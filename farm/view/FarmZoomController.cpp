@@ -108,6 +108,8 @@ void FarmZoomController::ZoomAnimal(AnimalView& animal, Wishes::WishInteractor* 
     Check::True(bool(farmPanel), "Farm Panel is null");
     farmPanel->SetPanelCoinsLocked(true);
     animal.LookToCamera(false, false, !interactor);
+    if (!animal.IsZoomed())  // else care begins in its close-up
+        visibility->FadeHidden();
     LockOn(animal, {}, {}, {});
     animalPanel->Show(animal, interactor, false, {}, state);
     if (auto& wish = animal.Controller()->Wish(); wish.IsRealWish() && !wish.CanBuy())

@@ -122,7 +122,7 @@ for code, name, rim, size in [
 
 # Figures that stand in a scene: a thinner rim, feet on the lower edge. Sizes as the scenes show them.
 for code, name, size, rim in [
-        ("1f416", "piggy", 270, (160, 36, 86)), ("1f333", "tree", 300, (24, 84, 34)),
+        ("1f333", "tree", 300, (24, 84, 34)),
         ("1f332", "pine", 240, (20, 78, 40)), ("2601-fe0f", "cloud", 320, (150, 190, 225)), ("1f69c", "tractor", 220, (14, 70, 60)),
         ("1f33b", "sunflower", 128, (110, 60, 10)), ("1f33c", "daisy", 96, (90, 84, 140)), ("1f338", "blossom", 96, (170, 44, 90)),
         ("1f33a", "hibiscus", 96, (140, 20, 90)), ("1fab7", "lotus", 128, (30, 90, 40)), ("1f337", "tulip", 96, (140, 20, 100)),

@@ -52,7 +52,10 @@ void Blur::OnDisable() {
     Screen::Of(world()).onResized.Remove(this);
     StopRoutine(renewal);
     ShowWorld();
-    image->SetEnabled(false);
+    constexpr float fadeTime = 0.2f;  // seconds
+    fading = Tween::To(image.get(), image->color.a, 0, fadeTime).RealTime().OnComplete(this, [this] {
+        image->SetEnabled(false);
+    });
     BaseBehaviour::OnDisable();
 }
 
@@ -60,6 +63,8 @@ void Blur::Bake() {
     ShowWorld();
     auto* graphics = world().FindService<Graphics>();
     image->SetEnabled(graphics);
+    fading.Kill();
+    image->color.a = 1;
     if (!graphics)
         return;
     auto above = Canvases(world(), Canvas::Of(object())->order, false);

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/anim/Tween.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Widgets.h"
 #include "framework/core/BaseBehaviour.h"
@@ -6,7 +7,7 @@
 namespace Bramblewick {
 
 // A blurred picture of everything that lies lower than its own canvas, taken anew whenever it is switched on and when
-// the screen's size changes. It stands in for that, which has nothing to draw meanwhile.
+// the screen's size changes. It stands in for that, which has nothing to draw meanwhile, and fades when switched off.
 class Blur : public BaseBehaviour {
 public:
     int factor = 1;  // passes; each widens the blur by about two pixels of the picture
@@ -26,6 +27,7 @@ private:
     std::uint32_t ownMask = 0;                  // of that camera
     std::vector<Engine::Ptr<Engine::Canvas>> restingCanvases;
     Engine::RoutineHandle renewal;
+    Engine::Tween fading;
 };
 
 }

@@ -75,6 +75,9 @@ TEST_F(HudTest, FewMovesPulseUntilThereAreMore) {
     hud.ChangeUpdate(5, true);
     EXPECT_FALSE(pulses());
     EXPECT_EQ(counter.GetComponentInChildren<Engine::Text>("Count")->text, "8");
+    hud.MovesUpdate(2, true);
+    hud.ShowEndingPanel([] {});
+    EXPECT_FALSE(pulses()) << "though the level is won";
 }
 
 TEST_F(HudTest, ThePanelMayBeShownAgainByItsOwnCallback) {

@@ -146,7 +146,7 @@ const std::vector<HomeLesson> lessons{
     {"tutorial_booster_three_lines", 8, OpenStartWindow},
     {"tutorial_booster_three_bombs", 9, OpenStartWindow},
     {"tutorial_booster_three_color_bombs", 11, OpenStartWindow},
-    {"tutorial_farm_animal_collection", 10},
+    {"tutorial_farm_animal_collection", 8},
     {"tutorial_clear_blocker", 9},
     {"tutorial_animal_accessory_change", 12},
     {"tutorial_animal_booster_select", 15},

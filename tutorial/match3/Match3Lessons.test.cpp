@@ -1,4 +1,5 @@
 #include "economy/Wallet.h"
+#include "engine/render/Camera.h"
 #include "match3/boosters/BoosterPackBuyWindow.h"
 #include "match3/view/hud/BoosterButton.h"
 #include "match3/view/hud/Match3Hud.h"
@@ -53,6 +54,23 @@ TEST_P(Match3Lessons, HidesNothingOfWhatItShows) {
         }
         EXPECT_TRUE(play.IsLearnt());
     }
+}
+
+TEST(Match3Lesson, LeavesTheBoardsInSightThatTheShovelIsFor) {
+    TestLesson play({.level = 10, .seed = 1});
+    Engine::Screen::Of(play.world).Resize(360, 640);
+    play.Meet(*std::ranges::find(MatchLessons(), std::string_view("tutorial_match3_shovel"), &MatchLesson::block));
+    ASSERT_TRUE(play.WaitForStep());
+    auto& words = *play.panel.object().FindChild("Balloon");
+    int boards = 0;
+    play.Game().level.field.ForEach([&](Point p, auto&, auto& cell) {
+        if (!cell.HasBlocker())
+            return;
+        ++boards;
+        auto place = Engine::Camera::Main(play.world)->WorldToScreen(play.View().Grid().FieldToWorld(p));
+        EXPECT_FALSE(FreePlace::Drawn(words).Contains(Vec2(words.ToLocal({place.x, place.y, 0})))) << p.ToString();
+    });
+    EXPECT_GT(boards, 0);
 }
 
 TEST(Match3Lesson, GivesUpWhenItsMoveIsNoneAnyMore) {

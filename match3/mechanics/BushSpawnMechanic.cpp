@@ -42,8 +42,8 @@ void BushSpawnMechanic::Process() {
         field.ForNeighbors(bush, [&](Point p) {
             auto& chip = field.Chips[p];
             auto& cell = field.Cells[p];
-            if ((chip.Exists() || !holdsChip) && !cell.IsHole && !cell.HasBlocker() && !cell.HasContainer() &&
-                chip.IsRemovableByExplosion() && chip.IsAllowState() && !chip.HasBarrier() &&
+            if ((holdsChip ? chip.Exists() : chip.IsReplaceable()) && !cell.IsHole && !cell.HasBlocker() &&
+                !cell.HasContainer() && chip.IsRemovableByExplosion() && chip.IsAllowState() && !chip.HasBarrier() &&
                 std::find(free.begin(), free.end(), p) == free.end())
                 free.push_back(p);
         });

@@ -290,6 +290,8 @@ public:
         return !(int(State) | int(BonusState) | int(Barrier.State()));
     }
     bool Exists() const { return Type() != ChipType::None; }
+    // Something else may take its place: a ladybird, honey pot or "+3" would be lost with all that it is worth.
+    bool IsReplaceable() const { return !Exists() || IsDismissable(Type()); }
     bool IsStop() const { return State == ChipState::Stop; }
     bool IsAllowState() const {
         return IsOneOf(

@@ -50,7 +50,7 @@ Point SurpriseBoxHandler::SelectPoint(const Field& field, const std::vector<Poin
         auto& chip = field.Chips[p];
         auto& cell = field.Cells[p];
         if (cell.IsHole || cell.HasBlocker() || cell.HasContainer() || !chip.IsAllowState() ||
-            !chip.IsRemovableByExplosion() || !chip.IsBonusInactive() || chip.HasBarrier())
+            !chip.IsRemovableByExplosion() || !chip.IsBonusInactive() || chip.HasBarrier() || !chip.IsReplaceable())
             continue;
         (chip.IsBonus() ? bonuses : chip.Type() == goal && goal != ChipType::None ? wanted : plain).push_back(p);
     }

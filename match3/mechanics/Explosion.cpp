@@ -23,14 +23,18 @@ ProcessInfo Explosion::InfoFor(Point start, Point combination) const {
     return info;
 }
 
-// One of a pair goes without a blast of its own. It may be gone already: another explosion can reach it before the
-// pair's turn.
-void Explosion::Vanish(Point p, const Delays& delays, bool finishes) {
+void Explosion::Vanish(Point p, Point partner, const Delays& delays, bool finishes) {
     if (!level.view.ChipAt(p))
-        return;
+        return;  // another explosion has reached it before the pair's turn
     auto chip = field.Chips.Hold(p);
     chip->State = ChipState::Dismiss;
     auto& events = level.view.DismissChipSilently(p, delays);
+    if (auto goal = level.goals.CheckChipGoal(chip->Base()); !goal.IsDefault())
+        events.OnFinish([this, p, partner, kind = chip->Base(), goal] {
+            level.view.AnimateChipGoalCollectedBetween(partner, p, kind, goal.Spot, {}).OnFinish([this, goal] {
+                level.goals.Apply(goal);
+            });
+        });
     if (finishes)
         events.AfterAll([chip] { chip->Finish(ChipState::Dismiss); });
 }

@@ -20,7 +20,8 @@ class Explosion {
 protected:
     explicit Explosion(Level& l) : level(l), field(l.field) {}
     ProcessInfo InfoFor(Point start, Point combination = Point::Default) const;
-    void Vanish(Point p, const Delays& delays, bool finishes = true);
+    // One of a pair goes without a blast of its own. If a goal wants its colour, it flies there from between the two.
+    void Vanish(Point p, Point partner, const Delays& delays, bool finishes = true);
     void CollectCoinIfWin(const Delays& delays, Point p);
 
     Level& level;

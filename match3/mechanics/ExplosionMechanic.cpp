@@ -34,7 +34,7 @@ void ExplosionMechanic::Process(const Delays& cause, Point p) {
     // Its cell may just have been hit by something else, and so have been closed to the explosion.
     Point partner = chip->Combo->point;
     if (auto& other = field.Chips[partner]; partner != p && other.IsBonusActivated() && other.IsAllowState())
-        Vanish(partner, cause);
+        Vanish(partner, p, cause);
     chip->Combo.reset();  // a pair goes off once
 }
 
@@ -151,9 +151,9 @@ void ExplosionMechanic::StartExplosionLineAndBomb(const Delays& delays, Point st
     chip->BonusState = ChipBonusState::Activated;
     auto info = InfoFor(start, other);
 
-    Vanish(start, delays);
+    Vanish(start, other, delays);
     if (other != start) {
-        Vanish(other, delays);
+        Vanish(other, start, delays);
         level.ProcessPosition(delays, other, info);
     }
     // One band after the other, when the two have come together.

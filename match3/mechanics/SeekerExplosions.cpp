@@ -110,7 +110,7 @@ void SeekerExplosions::FireSeekerWithBonus(const Delays& delays, Point p, const 
     auto seekerKind = field.Chips[origin].Base(), otherKind = field.Chips[other].Base();
 
     field.Chips.Change(other).BonusState = ChipBonusState::Activated;
-    Vanish(other, delays);
+    Vanish(other, origin, delays);
     field.Chips.Change(origin).BonusState = ChipBonusState::Activated;
     BaseChip flying{seekerKind.type, B::None};
     level.ProcessPosition(delays, origin, info);

@@ -8,6 +8,7 @@ struct SpawnMechanic : FieldMechanic {
     using FieldMechanic::FieldMechanic;
     void ProcessDropSpots();
     void Process(bool open, PlaceSet& places);  // whether there may be room for a new chip, and where
+    bool MoreDropItems() const { return !field.DropItems.empty() || !dropItemChips.empty(); }
 
 private:
     struct ReadyDropItem {

@@ -2,6 +2,7 @@
 #include "engine/base/Files.h"
 #include "engine/base/Json.h"
 #include "match3/mechanics/Boosters.h"
+#include "match3/model/GoalSupply.h"
 #include "tools/bot/Wishes.h"
 #include "tutorial/match3/Match3Lessons.h"
 #include <charconv>
@@ -106,6 +107,20 @@ struct Game {
         return count;
     }
 
+    // The goal for which the board holds too little, and nothing more comes; nothing: each can be reached.
+    const LevelGoal* GoalOutOfReach() const {
+        auto& level = controller.level;
+        const auto colors = level.field.ChipTypes();
+        for (auto& goal : level.state.AllGoals) {
+            bool more = goal.Type() == GoalType::Chip
+                ? std::ranges::count(colors, goal.ChipType()) > 0
+                : goal.Type() == GoalType::DropItem && controller.field.spawns.MoreDropItems();
+            if (!more && CountOnBoard(level.field, goal.Item()) < goal.Remainder())
+                return &goal;
+        }
+        return nullptr;
+    }
+
     std::string Run(Play& play) {
         auto& c = controller;
         int rests = 0;
@@ -117,6 +132,8 @@ struct Game {
             FindAllMatches(c.level.field, matches);
             if (!matches.empty())
                 return "left a match standing at " + matches[0].Points[0].ToString();
+            if (auto* goal = GoalOutOfReach())
+                return "left the goal " + goal->ToString() + " out of reach";
             auto move = Choose();
             if (move.startPos.IsDefault())
                 return "stuck: the board is at rest without a move";

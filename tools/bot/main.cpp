@@ -24,8 +24,8 @@ Beside what the player won stands what he is meant to win: the level's "difficul
 the plays of 100 that are lost. "Moves left" are those of the wins: on average, how far they spread around it, and how many of 100
 wins were close, with three moves or fewer. A * marks a level that is further from it than chance explains: --seeds 1-300 is sure enough.
 
-The same seeds give the same checksum on every run. The exit status is 1 when a level got stuck, threw an error, or left a
-match standing that the rules say must go; 2 when an option or a level can't be read.
+The same seeds give the same checksum on every run. The exit status is 1 when a level got stuck, threw an error, left a match
+standing that the rules say must go, or a goal out of reach; 2 when an option or a level can't be read.
 )";
 
 constexpr const char* saga = "assets/resources/levels";

@@ -479,11 +479,9 @@ struct Checker {
             }
             case GoalType::Blocker: {
                 int n = Count([&](const Cell& c, BaseChip) { return c.Blocker.Type() == g.blocker; });
-                bool grows = IsBushBlocker(g.blocker) && n;
                 if (g.blocker == BlockerType::Honey)
                     n += Count([](auto&, BaseChip c) { return c.type == ChipType::Honey; });
-                if (!grows)
-                    atLeast(n, Engine::ToText(g.blocker).c_str());
+                atLeast(n, Engine::ToText(g.blocker).c_str());  // bushes, too: who cuts the last one sees no more grow
                 break;
             }
             case GoalType::DropItem:

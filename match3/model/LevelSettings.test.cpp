@@ -74,8 +74,8 @@ TEST(LevelFile, NamesCellAndCureOfEachFault) {
             "cell [1,1]: \"Jelly9\": layers go from 1 to 3"},
         {R"({"mainStage":{"field":{"chipTypes":["Red"],"cells":[". . .",". . .",". . ."]},"conditions":{"levelGoals":[{"type":"Chip","chip":"Blue"}]}}})",
             "no Blue ever comes"},
-        {R"({"mainStage":{"field":{"chipTypes":["Red","Blue"],"cells":[". . .",". Stone1 .",". . ."]},"conditions":{"levelGoals":[{"type":"Blocker","blocker":"Stone","target":2}]}}})",
-            "wants 2 Stone, the level has 1"},
+        {R"({"mainStage":{"field":{"chipTypes":["Red","Blue"],"cells":[". . .",". Bush1 .",". . ."]},"conditions":{"levelGoals":[{"type":"Blocker","blocker":"Bush","target":2}]}}})",
+            "wants 2 Bush, the level has 1"},
     };
     for (auto& c : cases) {
         auto fault = FaultOf(c.level);

@@ -1,6 +1,7 @@
 #include "farm/objects/animals/AnimalAnimator.h"
 #include "farm/objects/animals/AnimalBehaviours.h"
 #include "farm/objects/animals/AnimationSequence.h"
+#include "farm/world/Vocabulary.h"
 #include "framework/core/Log.h"
 #include <algorithm>
 
@@ -8,14 +9,16 @@ namespace Bramblewick::Farm::Animals {
 
 static constexpr NameHash activeState = "ActiveState", interactionState = "PlayerInteractionState";
 
-const std::vector<BehaviourData>* AnimalAnimatorBehavioursDB::GetBehaviours(Info::AnimalType type) const {
-    const Item* usual = nullptr;
-    for (auto& item : items)
-        if (std::ranges::find(item.types, type) != item.types.end())
-            return &item.behaviours;
-        else if (item.types.empty() && !usual)
-            usual = &item;
-    return usual ? &usual->behaviours : nullptr;
+std::vector<const BehaviourData*> AnimalAnimatorBehavioursDB::GetBehaviours(Info::AnimalType type) const {
+    std::vector<const BehaviourData*> found;
+    for (auto& item : items) {
+        if (item.kinds != Info::AnimalArchetype::None && !Info::Has(item.kinds, Info::GetArchetype(type)))
+            continue;
+        for (auto& row : item.behaviours)
+            if (std::ranges::find(found, row.Behaviour, &BehaviourData::Behaviour) == found.end())
+                found.push_back(&row);
+    }
+    return found;
 }
 
 AnimalAnimator::AnimalAnimator() : current(std::make_shared<EmptyBehaviour>()) {}
@@ -25,9 +28,8 @@ void AnimalAnimator::Init(Info::AnimalType type) {
         return;
     BuildUp();
     animalType = type;
-    if (auto* rows = behavioursDB->GetBehaviours(type))
-        for (auto& row : *rows)
-            loadedBehaviours.emplace(row.Behaviour, row.GenerateBehaviour(type));
+    for (auto* row : behavioursDB->GetBehaviours(type))
+        loadedBehaviours.emplace(row->Behaviour, row->GenerateBehaviour(type));
 }
 
 void AnimalAnimator::PlayBehaviour(AnimalBehaviour kind, bool instantly, Callback<> onBehaviorChanged,

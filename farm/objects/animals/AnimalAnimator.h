@@ -4,6 +4,7 @@
 #include "framework/core/BaseBehaviour.h"
 #include "framework/core/BaseSettingsAsset.h"
 #include "framework/core/Callback.h"
+#include "kinds/AnimalArchetype.h"
 #include "kinds/AnimalType.h"
 #include <any>
 
@@ -55,17 +56,17 @@ struct BehaviourData {
     std::shared_ptr<AnimalAnimatorBehaviour> GenerateBehaviour(Info::AnimalType animal) const;
 };
 
-// How each kind of animal does what it is asked for: "GameDesign/AnimalBehaviours".
+// How each kind of animal does what it is asked for: "GameDesign/AnimalBehaviours". The first item that says it counts.
 class AnimalAnimatorBehavioursDB : public BaseSettingsAsset {
 public:
     struct Item {
-        std::vector<Info::AnimalType> types;  // those that share these; none: all that are in no other
+        Info::AnimalArchetype kinds{};  // whose ways these are; None: everybody's
         std::vector<BehaviourData> behaviours;
-        REFLECT(types, behaviours)
+        REFLECT(kinds, behaviours)
     };
     std::vector<Item> items;
     REFLECT(items)
-    const std::vector<BehaviourData>* GetBehaviours(Info::AnimalType type) const;
+    std::vector<const BehaviourData*> GetBehaviours(Info::AnimalType type) const;  // one for each that it can do
 };
 
 // Between an animal's mind and its body. It is asked for behaviours, not for states.

@@ -1,6 +1,7 @@
 #include "farm/objects/animals/AnimalAnimator.h"
 #include "app/TestGame.h"
 #include "engine/scene/SceneManager.h"
+#include "farm/figures/Figure.h"
 #include "farm/objects/animals/AnimationSequence.h"
 #include <gmock/gmock.h>
 
@@ -63,9 +64,7 @@ TEST_F(AnimalAnimatorTest, EveryKindDoesWhateverItIsAskedFor) {
         Make(body, type);
         for (auto value : TypeOf<AnimalBehaviour>().values) {
             const auto behaviour = AnimalBehaviour(value);
-            const bool isCare = value >= 10 && value <= 12;
-            if (behaviour == AnimalBehaviour::None || behaviour == AnimalBehaviour::Custom ||
-                (isCare && type == Dog_Big))
+            if (behaviour == AnimalBehaviour::None || behaviour == AnimalBehaviour::Custom)
                 continue;
             entered.clear();
             Ask(behaviour);
@@ -129,6 +128,25 @@ TEST_F(AnimalAnimatorTest, CareGoesFromStrokeToStrokeToItsEnd) {
                 Run(0.1);
             EXPECT_EQ(Playing(), "EvolutionStart") << what << " lets it grow";
         }
+    }
+}
+
+// Then the larger body takes its place.
+TEST_F(AnimalAnimatorTest, AHorseSwellsJustToTheSizeThatItWillHave) {
+    auto height = [&] {
+        auto& body = *animator->GetComponent<Figure>();
+        return body.Height() * body.pose.size * body.pose.stretch * body.object().localScale().y;
+    };
+    for (auto [before, after] : {std::pair{"Horse_0", "Horse_1"}, {"Horse_1", "Horse_2"}}) {
+        Make(after, Info::AnimalType::Horse_Red);
+        const float grown = animator->GetComponent<Figure>()->Height();
+        Make(before, Info::AnimalType::Horse_Red);
+        Ask(AnimalBehaviour::EvolutionStart);
+        float last = 0, largest = 0;
+        for (Run(0.02); Playing() == "EvolutionStart"; Run(0.02))
+            largest = std::max(largest, last = height());
+        EXPECT_NEAR(last / grown, 1, 0.05) << before;
+        EXPECT_LT(largest / grown, 1.05) << before;
     }
 }
 

@@ -71,12 +71,21 @@ void ResourcesIconsOverlay::Present(
     ShowTitle(type);
     animatorForOneItem->object().SetActive(false);
     canvasGroup->alpha = 0;
-    fade.Kill();
-    fade = Tween::To(canvasGroup.get(), canvasGroup->alpha, 1, 0.4f).RealTime().OnComplete(this, [this] {
-        canvasGroup->interactable = true;
-    });
+    Fade(1, 0.4f);
+    fade.OnComplete(this, [this] { canvasGroup->interactable = true; });
     presentation = StartRoutine(PresentRewards());
     interrupted();  // whoever waits for that show goes on
+}
+
+// Animals' names and words give way: they would be read between the rewards.
+void ResourcesIconsOverlay::Fade(float alpha, float seconds) {
+    auto* labels = world().scenes.Find("/Labels");
+    Ptr<CanvasGroup> words = labels ? labels->GetComponent<CanvasGroup>() : nullptr;
+    fade.Kill();
+    fade = Tween::To(canvasGroup.get(), canvasGroup->alpha, alpha, seconds).RealTime().OnUpdate(this, [this, words] {
+        if (words)
+            words->alpha = 1 - canvasGroup->alpha;
+    });
 }
 
 void ResourcesIconsOverlay::ShowTitle(TypeShow type) {
@@ -175,8 +184,7 @@ Routine ResourcesIconsOverlay::Collect() {
         FlySeveral();
         co_await RealSeconds{0.75f};
     }
-    fade.Kill();
-    fade = Tween::To(canvasGroup.get(), canvasGroup->alpha, 0, std::max(0.4f, timeFlyObjects - 0.75f)).RealTime();
+    Fade(0, std::max(0.4f, timeFlyObjects - 0.75f));
     co_await fade.Finished();
     canvasGroup->blocksRaycasts = false;
     buttonBack->EscapeActions.Remove(this);

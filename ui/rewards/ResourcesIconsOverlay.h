@@ -48,6 +48,7 @@ protected:
 
 private:
     void Present(Rewards given, Callback<> completion, bool waitTap, FlyingInterfaceItemObject* newGift, TypeShow type);
+    void Fade(float alpha, float seconds);
     void ShowTitle(TypeShow type);
     void AwaitTap(bool awaited);
     Engine::Routine PresentRewards();

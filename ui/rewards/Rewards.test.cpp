@@ -77,10 +77,13 @@ TEST_F(FlyingRewards, ATapCollectsThemAndAnotherShowDropsNobody) {
     EXPECT_EQ(done, 1) << "who waited for the first one";
     game.Run(2);
     EXPECT_EQ(Icons("Group/Icons"), 2u);
+    auto& names = *game.world.scenes.Find("/Labels")->GetComponent<CanvasGroup>();
+    EXPECT_EQ(names.alpha, 0) << "animals' names would be read between them";
     ASSERT_TRUE(dusk->IsInteractable());
     dusk->onClick();
     game.Run(2);
     EXPECT_EQ(done, 2);
+    EXPECT_EQ(names.alpha, 1);
 }
 
 TEST_F(FlyingRewards, TheBackKeyIsATapAndOpensNothingBelowThem) {

@@ -59,7 +59,9 @@ Routine Figure::Sharpen() {
     if (!assets.Has("atlases/" + names[0] + ".json"))
         co_return;
     auto loan = assets.Borrow(names);
-    while (isClose && assets.Loading(names))
+    // Until it is as large as its usual pictures, finer ones would only be shrunk, and their edges become steps.
+    constexpr float usual = 128;  // pixels a unit
+    while (isClose && (assets.Loading(names) || OnScreen().height < usual * (bounds.max.y - bounds.min.y)))
         co_await NextFrame{};
     if (!isClose)
         co_return;

@@ -21,7 +21,7 @@ public:
 
     void Show(std::string newFigure, std::string newLook = {});
     void SetLook(std::string newLook) { Show(figure, std::move(newLook)); }
-    // Finer pictures for a close-up, from the moment at which they are there, until it is switched off.
+    // Finer pictures for a close-up, as soon as they are there and can be seen, until it is switched off.
     void SetClose(bool close);
 
     // On the object's plane, where the pose has it now. An unknown slot: the origin.

@@ -40,10 +40,14 @@ const PICTURES = {};
 
 PICTURES['loading_back.jpg'] = () => {
   seed(77);
-  let s = country(900) + ground('-740,940 -460,900 -200,940 0,950 310,906 640,950 880,972 1080,932 1300,896 1540,930 1820,920', 'url(#near)');
-  s += `<defs>${grad('lane', [[0, '#FFE9B8'], [1, '#EFC077']], userY(1006, 1960))}</defs>
-   <path d="M676,1006Q548,1040 558,1130Q576,1230 420,1420Q300,1540 250,1920L215,${FOOT}H882L860,1920Q870,1500 800,1360Q736,1220 704,1130Q696,1070 784,1006Z" fill="#4F9E30" opacity=".35" transform="translate(0 -8)"/>
-   <path d="M690,1010Q560,1040 570,1130Q590,1230 440,1420Q320,1540 270,1920L240,${FOOT}H860L840,1920Q850,1500 780,1360Q720,1220 690,1130Q680,1070 770,1010Z" fill="url(#lane)"/>`;
+  const meadow = ground('-740,940 -460,900 -200,940 0,950 310,906 640,950 880,972 1080,932 1300,896 1540,930 1820,920', 'url(#near)');
+  let s = country(900) + meadow;
+  // The lane goes on behind the hill; where there is a house, it stands at the lane's last bend.
+  s += `<defs>${grad('lane', [[0, '#FFE9B8'], [1, '#EFC077']], userY(1006, 1960))}<clipPath id="meadow">${meadow}</clipPath></defs>
+   <g clip-path="url(#meadow)">
+    <path d="M736,930C734,1010 548,1030 558,1130Q576,1230 420,1420Q300,1540 250,1920L215,${FOOT}H882L860,1920Q870,1500 800,1360Q736,1220 704,1130C690,1060 792,1040 794,930Z" fill="#4F9E30" opacity=".35" transform="translate(0 -8)"/>
+    <path d="M746,930C744,1010 560,1040 570,1130Q590,1230 440,1420Q320,1540 270,1920L240,${FOOT}H860L840,1920Q850,1500 780,1360Q720,1220 690,1130C676,1060 780,1030 784,930Z" fill="url(#lane)"/>
+   </g>`;
   for (let i = 0; i < 26; i++) {       // pebbles in the lane
     const y = 1180 + R() * 1000, t = Math.min(1, (y - 1130) / 620), x = 625 - 70 * t + (R() - .5) * (90 + 400 * t);
     s += `<ellipse cx="${x}" cy="${y}" rx="${6 + 9 * t + R() * 6}" ry="${3 + 4 * t + R() * 2}" fill="#DDAE66" opacity=".6"/>`;

@@ -93,6 +93,7 @@ void FarmTutorialPanel::AdvanceBuilderQueue() {
 
 void FarmTutorialPanel::Begin() {
     holding = false;
+    currentBuilder->FitScreen();
     zoneOnly = currentBuilder->ShowAfterWrongClick;
     if (zoneOnly)
         ShowZoneOnly();

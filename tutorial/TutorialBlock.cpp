@@ -8,7 +8,6 @@ namespace Bramblewick::Tutorial {
 using Triggers::BlockStatus;
 
 void TutorialBlock::Init() {
-    gameSize = CameraUtils::GetGameSize(world());
     InitImpl();
     for (std::size_t i = 0; isActive && i < Steps.size(); ++i)
         if (!triggerSystem->HasTrigger(TriggerOf(i)))
@@ -69,6 +68,8 @@ void TutorialBlock::Finish() {
 TutorialBuilder TutorialBlock::Popup() {
     return tutorialPanel().CreateBuilder().SetOnGivenUp({this, [this] { BreakOff(); }});
 }
+
+Vec2 TutorialBlock::GameSize() const { return CameraUtils::GetGameSize(world()); }
 
 void TutorialBlock::ShowEmptyPanel() { Popup().SetMode(PanelMode::Empty).Show(); }
 void TutorialBlock::ClearTutorialPanel() { tutorialPanel().Hide(true); }

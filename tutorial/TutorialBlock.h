@@ -64,13 +64,13 @@ protected:
     void ClearTutorialPanel();
 
     // Of the screen, in pixels.
-    Vec2 ScreenCenter() const { return gameSize * 0.5f; }
-    Vec2 DefaultPopupPosition() const { return gameSize * Vec2(0.5f, 0.25f); }
+    Vec2 GameSize() const;
+    Vec2 ScreenCenter() const { return GameSize() * 0.5f; }
+    Vec2 DefaultPopupPosition() const { return GameSize() * Vec2(0.5f, 0.25f); }
 
     std::vector<Step> Steps;
     bool isActive = false;
     bool AutomaticStatusControl = true;  // the block begins with the first step and is finished after the last
-    Vec2 gameSize{0, 0};
     Dependency<TriggerSystem> triggerSystem{this};
     Reference<FarmTutorialPanel> tutorialPanelRef{this};
 

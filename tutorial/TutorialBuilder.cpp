@@ -1,4 +1,5 @@
 #include "tutorial/TutorialBuilder.h"
+#include "engine/scene/SceneManager.h"
 #include "text/Strings.h"
 #include "tutorial/FarmTutorialPanel.h"
 #include "ui/elements/CameraUtils.h"
@@ -10,7 +11,8 @@ namespace Bramblewick::Tutorial {
 
 using Self = TutorialBuilder;
 
-TutorialBuilder::TutorialBuilder(FarmTutorialPanel& panel) : tutorialPanel(&panel) {}
+TutorialBuilder::TutorialBuilder(FarmTutorialPanel& panel)
+    : tutorialPanel(&panel), screenSize(CameraUtils::GetGameSize(panel.world())) {}
 
 void TutorialBuilder::Show() {
     if (tutorialPanel)
@@ -26,6 +28,27 @@ Self& TutorialBuilder::SetKey(std::string key) {
 void TutorialBuilder::Translate() {
     if (tutorialPanel && !PopupKey.empty())
         PopupText = Strings::Of(tutorialPanel->world()).Get(PopupKey);
+}
+
+Self& TutorialBuilder::SetPlaces(Callback<TutorialBuilder&> find) {
+    findPlaces = std::move(find);
+    findPlaces(*this);
+    return *this;
+}
+
+bool TutorialBuilder::FitScreen() {
+    auto& world = tutorialPanel->world();
+    const Vec2 now = CameraUtils::GetGameSize(world);
+    if (now == screenSize)
+        return false;
+    for (auto& root : world.scenes.Roots())
+        for (auto* canvas : root->GetComponentsInChildren<Engine::Canvas>())
+            canvas->Layout();
+    ScreenPosition *= now / std::exchange(screenSize, now);
+    findPlaces(*this);
+    if (Followed)
+        Follow();
+    return true;
 }
 
 Self& TutorialBuilder::SetupArrow(Vec2 position, float rotation, Tutorial::ArrowType type) {
@@ -44,9 +67,16 @@ Self& TutorialBuilder::SetArrowAtTarget(Tutorial::ArrowType type) {
 }
 
 Self& TutorialBuilder::SetHandAnimation(std::vector<Vec2> points, float length, float angle) {
+    handFollows = false;
     HandAngle = angle;
     HandAnimation = std::move(points);
     HandAnimationLength = length;
+    return *this;
+}
+
+Self& TutorialBuilder::SetHandAtTarget() {
+    SetHandAnimation({InteractionZonePosition, InteractionZonePosition}, 0);
+    handFollows = true;
     return *this;
 }
 
@@ -101,6 +131,8 @@ void TutorialBuilder::Follow() {
     InteractionZonePosition = FollowedPlace();
     auto& rect = target.rect()->rect;
     InteractionZoneSize = {rect.width, rect.height};
+    if (handFollows)
+        HandAnimation = {InteractionZonePosition, InteractionZonePosition};
     if (!lightFollows)
         return;
     auto& lit = Lit ? *Lit : target;

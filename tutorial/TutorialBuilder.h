@@ -72,6 +72,10 @@ public:
     Self& SetButtonsWork(bool work) { return Set(ButtonsWork, work); }
     Self& SetTapToContinue(bool shown) { return Set(TapToContinue, shown); }
 
+    // Sets what lies at places of the screen: now, and again whenever that has a new size.
+    Self& SetPlaces(Callback<TutorialBuilder&> find);
+    bool FitScreen();  // false: it has the same size as before
+
     bool ArrowEnabled = false;
     Vec2 ArrowPosition{0, 0};
     float ArrowRotation = 0;  // degrees; of Long: its length in canvas units
@@ -83,6 +87,7 @@ public:
     float HandAnimationLength = 0;    // seconds
     float HandAngle = 0;              // 0: it comes from below, 90: from the right
     Self& SetHandAnimation(std::vector<Vec2> points, float length, float angle = 0);
+    Self& SetHandAtTarget();  // it taps what PointAt names
 
     bool FlashLightEnabled = false;
     Vec2 FlashLightPosition{0, 0}, FlashLightSize{0, 0};  // the size in canvas units
@@ -161,7 +166,9 @@ private:
         return *this;
     }
     Engine::Ptr<FarmTutorialPanel> tutorialPanel;
-    bool lightFollows = false, arrowFollows = false;
+    bool lightFollows = false, arrowFollows = false, handFollows = false;
+    Callback<TutorialBuilder&> findPlaces;
+    Vec2 screenSize{0, 0};  // for which the places are
 };
 
 }

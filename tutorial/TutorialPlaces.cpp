@@ -93,12 +93,14 @@ Routine FarmTutorialPanel::WaitForItsTime() {
 }
 
 void FarmTutorialPanel::OnLateUpdate() {
-    if (!showing || isHiding || !currentBuilder || !currentBuilder->Followed)
+    if (!showing || isHiding || !currentBuilder)
         return;
-    if (glm::distance(currentBuilder->FollowedPlace(), currentBuilder->InteractionZonePosition) < 0.5f)
-        return;
-    Canvas::Of(object())->Layout();  // the screen may have a new size
-    currentBuilder->Follow();
+    auto& request = *currentBuilder;
+    if (!request.FitScreen()) {
+        if (!request.Followed || glm::distance(request.FollowedPlace(), request.InteractionZonePosition) < 0.5f)
+            return;
+        request.Follow();
+    }
     if (zoneOnly)
         return ShowZone();
     ShowPlaces();

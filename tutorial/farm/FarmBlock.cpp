@@ -41,7 +41,7 @@ TutorialBlock::StepActivation FarmBlock::Say(float height) {
         ClearTutorialPanel();
         Popup()
             .SetText(Words(text))
-            .SetPopupPosition(gameSize * Vec2(0.5f, height))
+            .SetPopupPosition(GameSize() * Vec2(0.5f, height))
             .SetCloseOnClick(true)
             .SetOnClose(dispose)
             .Show();
@@ -76,8 +76,8 @@ TutorialBuilder FarmBlock::PointTo(Engine::SceneObject& target, const Place& pla
         .SetLit(place.light.empty() ? nullptr : Named(place.light))
         .PointAt(&target, place.at, ZoneMode::Click, place.light.empty() ? FlashLightType::Circle : FlashLightType{});
     popup.FlashLightEnabled = place.isLit;
-    float words = place.words ? place.words : popup.InteractionZonePosition.y < gameSize.y / 2 ? 0.4f : 0.25f;
-    return popup.SetPopupPosition(gameSize * Vec2(0.5f, words))
+    float words = place.words ? place.words : popup.InteractionZonePosition.y < GameSize().y / 2 ? 0.4f : 0.25f;
+    return popup.SetPopupPosition(GameSize() * Vec2(0.5f, words))
         .SetArrowAtTarget(ArrowType::Simple)
         .SetCloseOnInteraction(true)
         .SetCallOnCloseImmediate(true);  // before what the touch opens is there
@@ -86,27 +86,31 @@ TutorialBuilder FarmBlock::PointTo(Engine::SceneObject& target, const Place& pla
 TutorialBuilder FarmBlock::PointToAnimal(Farm::MapObjects::Animals::AnimalView& animal, const std::string& text) {
     constexpr float middle = 0.9f, size = 260;  // of its height in the world; on the canvas
     auto* camera = Engine::Camera::Main(world());
-    const Vec2 at(camera->WorldToScreen(animal.Position() + Engine::Vec3(0, middle, 0)));
+    auto at = [=, &animal] { return Vec2(camera->WorldToScreen(animal.Position() + Engine::Vec3(0, middle, 0))); };
     const float foot = camera->WorldToScreen(animal.Position()).y;
     for (auto& root : world().scenes.Roots())
         for (auto* trees : root->GetComponentsInChildren<Farm::PlantingRow>())
-            if (trees->Hides(at, foot))
+            if (trees->Hides(at(), foot))
                 Hide(&trees->object());
-    return PointToPlace(at, size, text);
+    return PointToPlace(animal, at, size, text);
 }
 
-TutorialBuilder FarmBlock::PointToPlace(Vec2 at, float size, const std::string& text) {
-    constexpr float reach = 150;  // of the arrow
+TutorialBuilder FarmBlock::PointToPlace(
+    const Engine::Object& thing, std::function<Vec2()> at, float size, const std::string& text) {
+    auto findPlaces = [=, this](TutorialBuilder& popup) {
+        constexpr float reach = 150;  // of the arrow
+        const Vec2 above(0, (size / 2 + reach) * CameraUtils::MainCanvas(world()).ScaleFactor());
+        popup.SetupFlashLight(at(), Vec2(size), 0, FlashLightType::Circle)
+            .SetupInteractionZone(ZoneMode::Click, at())
+            .SetupArrow(at() + above, -90, ArrowType::Simple);
+    };
     auto popup = Popup();
     return popup.SetMode(PanelMode::Arrowed)
         .SetText(Words(text))
-        .SetupFlashLight(at, Vec2(size), 0, FlashLightType::Circle)
-        .SetupInteractionZone(ZoneMode::Click, at)
+        .SetPlaces({&thing, findPlaces})
         .SetInteractionZoneSize(Vec2(size))
         .SetKeepsTouch(true)
-        .SetupArrow(
-            at + Vec2(0, size / 2 + reach) * CameraUtils::MainCanvas(world()).ScaleFactor(), -90, ArrowType::Simple)
-        .SetPopupPosition(gameSize * Vec2(0.5f, 0.25f))
+        .SetPopupPosition(GameSize() * Vec2(0.5f, 0.25f))
         .SetCloseOnInteraction(true)
         .SetCallOnCloseImmediate(true);
 }

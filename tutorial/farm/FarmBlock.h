@@ -47,8 +47,9 @@ protected:
     // animal does nothing by itself: give it an OnInteractionZoneClick.
     TutorialBuilder PointTo(Engine::SceneObject& target, const Place& place, const std::string& text);
     TutorialBuilder PointToAnimal(Farm::MapObjects::Animals::AnimalView& animal, const std::string& text);
-    // The same for any place in the world. at: on the screen; size: across its light, on the canvas.
-    TutorialBuilder PointToPlace(Engine::Vec2 at, float size, const std::string& text);
+    // The same for anything in the world. at: tells where it is on the screen; size: across its light, on the canvas.
+    TutorialBuilder PointToPlace(
+        const Engine::Object& thing, std::function<Engine::Vec2()> at, float size, const std::string& text);
     // What is only looked at; waits until it is there.
     void ShowThing(Engine::SceneObject* thing, const std::string& text, const Callback<>& dispose);
     void ShowWhereToTouch(const Place& place, const std::string& text, const Callback<>& dispose);

@@ -48,11 +48,14 @@ void FreeAccessoryBlock::ShowAccessoryButton(const std::string& text, const Call
         return AskAgain();
     if (!accessoryPanel->IsFree())
         return Finish();
+    auto findPlaces = [this](TutorialBuilder& popup) {
+        popup.SetupInteractionZone(ZoneMode::Click, GameSize() * Vec2(0.5f, 0.2f))
+            .SetInteractionZoneSize(Engine::Canvas::Of(accessoryPanel->object())->Size() * Vec2(1, 0.4f));
+    };
     Popup()
         .SetText(Words(text))
         .SetMode(PanelMode::Empty)  // the panel's own sign says it, and the animal stays in sight
-        .SetupInteractionZone(ZoneMode::Click, gameSize * Vec2(0.5f, 0.2f))
-        .SetInteractionZoneSize(Engine::Canvas::Of(accessoryPanel->object())->Size() * Vec2(1, 0.4f))
+        .SetPlaces({accessoryPanel.get(), findPlaces})
         .Show();
     DoAfterDelay(4, [this] { accessoryPanel->SubmitButton()->PlayAnimation(); });
     dispose();

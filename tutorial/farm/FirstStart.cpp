@@ -175,7 +175,7 @@ TutorialBlock::StepActivation GameStartBlock::DogSays(std::string words) {
         DoAfterDelay(pause, [=, this] {
             audioManager->PlaySound("farm_dog_asks_for_help");
             if (auto* dog = farmAnimals->GetAnimalByType(AnimalType::Dog_Small))
-                dog->Say(words, std::numeric_limits<float>::max(), true, {0, -gameSize.y / 8, 0});
+                dog->Say(words, std::numeric_limits<float>::max(), true, {0, -GameSize().y / 8, 0});
             auto hint = DoAfterDelay(untilHint, [this] { tutorialPanel().SetTapToContinueEnabled(true); });
             Popup()
                 .SetMode(PanelMode::Empty)

@@ -2,6 +2,7 @@
 #include "economy/ResourceInventoryController.h"
 #include "economy/SagaModificator.h"
 #include "events/TestSchedule.h"
+#include "farm/figures/Figure.h"
 #include "farm/objects/animals/AnimalView.h"
 #include "farm/objects/buildings/BuildingView.h"
 #include "farm/view/billboard/BillboardController.h"
@@ -197,6 +198,18 @@ TEST_P(HomeLessons, HidesNothingOfWhatItShows) {
         }
         EXPECT_GT(steps, 0) << pupil.Around();
     }
+}
+
+TEST(HomeLesson, PointsAtItsAnimalAlsoAfterTheWindowWasTurned) {
+    Pupil pupil("tutorial_animal_accessory_change", 12);
+    pupil.Home();
+    ASSERT_TRUE(pupil.WaitForStep()) << pupil.Around();
+    Engine::Screen::Of(pupil.world).Resize(1080, 700);
+    pupil.Pass(0.1);
+    auto* sheep = pupil.Animal(AnimalType::Sheep_White).GetComponentInChildren<Farm::Figure>();
+    EXPECT_TRUE(sheep->OnScreen().Contains(pupil.Shown()->FlashLightPosition));
+    pupil.Follow();
+    EXPECT_TRUE(pupil.Animal(AnimalType::Sheep_White).IsZoomed());
 }
 
 // The farmhouse stands, and the first step of its lesson is shown. Its second lesson could begin as well.

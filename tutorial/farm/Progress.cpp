@@ -141,7 +141,8 @@ void UpgradeBuildingBlock::PointToHouse(Farm::BuildingView* house, const std::st
     const auto seen = figure->OnScreen();
     const float size = std::max(seen.width, seen.height) / Engine::Canvas::Of(tutorialPanel().object())->ScaleFactor();
     ClearTutorialPanel();
-    PointToPlace(seen.Center(), size, text)
+    PointToPlace(
+        *figure, [figure] { return figure->OnScreen().Center(); }, size, text)
         .SetOnInteractionZoneClick({house, [house] { house->PlayClickAction({}, {}); }})
         .SetOnClose(dispose)
         .Show();
@@ -208,16 +209,19 @@ void ClearBlockerTutorial::ShowBrambles(const std::string& text, const Callback<
     cameraController->CenterCamera(place,
         {this,
             [=, this] {
-                constexpr float size = 840;  // with the brambles round it, and the price before them
-                Vec2 at(Engine::Camera::Main(world())->WorldToScreen(place));
-                for (auto* figure : brambles->object().GetComponentsInChildren<Farm::Figure>())
-                    if (figure->object().parent()->name == "Sign")
-                        at = (at + figure->OnScreen().Center()) / 2.0f;
+                auto findPlaces = [=, this](TutorialBuilder& popup) {
+                    constexpr float size = 840;  // with the brambles round it, and the price before them
+                    Vec2 at(Engine::Camera::Main(world())->WorldToScreen(place));
+                    for (auto* figure : brambles->object().GetComponentsInChildren<Farm::Figure>())
+                        if (figure->object().parent()->name == "Sign")
+                            at = (at + figure->OnScreen().Center()) / 2.0f;
+                    popup.SetupFlashLight(at, Vec2(size), 0, FlashLightType::Circle);
+                };
                 ClearTutorialPanel();
                 Popup()
                     .SetText(Words(text))
                     .SetPopupPosition(DefaultPopupPosition())
-                    .SetupFlashLight(at, Vec2(size), 0, FlashLightType::Circle)
+                    .SetPlaces({brambles, findPlaces})
                     .SetCloseOnClick(true)
                     .SetOnClose(dispose)
                     .Show();

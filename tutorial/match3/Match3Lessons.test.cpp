@@ -56,6 +56,20 @@ TEST_P(Match3Lessons, HidesNothingOfWhatItShows) {
     }
 }
 
+TEST_P(Match3Lessons, CanBeFollowedAfterTheWindowWasTurned) {
+    auto& lesson = GetParam();
+    TestLesson play({.level = std::max(lesson.level, 1), .seed = 1});
+    play.Meet(lesson);
+    for (int step = 0; step < 10 && play.WaitForStep(); ++step) {
+        Engine::Screen::Of(play.world).Resize(1080, 700 + 50 * step);  // never as before
+        play.Frame(2);
+        if (auto* shown = play.panel.Shown(); shown->Followed && !shown->HandAnimation.empty())
+            EXPECT_EQ(shown->HandAnimation[0], shown->FollowedPlace()) << "in step " << step;
+        play.Follow();
+    }
+    EXPECT_TRUE(play.IsLearnt());
+}
+
 TEST(Match3Lesson, LeavesTheBoardsInSightThatTheShovelIsFor) {
     TestLesson play({.level = 10, .seed = 1});
     Engine::Screen::Of(play.world).Resize(360, 640);

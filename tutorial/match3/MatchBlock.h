@@ -29,6 +29,7 @@ protected:
 private:
     void Do(const MatchStep& step, const std::string& text, const Callback<>& dispose);
     bool IsPossible(const MatchStep& step) const;
+    void FindPlaces(const MatchStep& step, TutorialBuilder& popup);
     void Show(const Swap& step, TutorialBuilder& popup);
     void Show(const Tap& step, TutorialBuilder& popup);
     void Show(const Look& step, TutorialBuilder& popup);

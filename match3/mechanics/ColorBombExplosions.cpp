@@ -89,7 +89,7 @@ void ColorBombExplosions::Pair(
     auto dismiss = delays + Delays{0, tentacle(n).Before};
     float splash = dismiss.Before + dismiss.After;
     auto splashDelay = delays + Delays{C, 0};
-    if (createsBonuses)
+    if (createsBonuses && n)  // until the first of them goes off
         splashDelay.After += std::max(0.0f, inTurn(0).Before + inTurn(0).After - splash);
     auto& view = level.view;
     Point q = partner.point;

@@ -129,6 +129,15 @@ TEST(Explosion, ColorBombTurnsAColorIntoBonuses) {
     }
 }
 
+TEST(Explosion, ColorBombWaitsOnlyForBonusesThatItMakes) {
+    auto ticks = [](ChipBonusType partner) {
+        TestBoard::Setup setup{With({{{3, 2}, 'C'}, {{3, 3}, 'P'}})};  // there is no other purple one
+        setup.change = [=](StageSettings& stage) { stage.field.Chips[{3, 3}].bonusType = partner; };
+        return TestBoard(setup).Swap({3, 2}, {3, 3}).Game().Ticks();
+    };
+    EXPECT_EQ(ticks(ChipBonusType::Horizontal), ticks(ChipBonusType::None));
+}
+
 TEST(Explosion, ABonusInTheBlastGoesOffOnce) {
     TestBoard board({With({{{3, 3}, 'H'}, {{3, 6}, 'V'}, {{0, 6}, 'H'}})});
     EXPECT_EQ(

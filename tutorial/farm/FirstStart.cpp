@@ -8,6 +8,7 @@
 #include "farm/objects/buildings/BuildingGraphics.h"
 #include "farm/objects/buildings/BuildingView.h"
 #include "farm/view/ui/FarmPanel.h"
+#include "farm/world/Board.h"
 #include "farm/world/FarmHandlers.h"
 #include "farm/world/FarmViewHandlers.h"
 #include "framework/core/SceneLoader.h"
@@ -274,8 +275,16 @@ void PointToFeedBlock::PointToPig(const std::string& text, const Callback<>& dis
 // ---- on to the next level ----
 
 void ClickMatch3ButtonBlock::LeadToLevel(const std::string& block, bool intoIt) {
-    std::vector<Step> steps{{Hold(Lesson, {"billboard_button"}), 0, block + "_start"},
-        {Touch({"match_3_btn"}), 0, block + "_0", block + "_1"}};
+    auto onceAllIsDone = [this, begin = Hold(Lesson, {"billboard_button"}), busyUntil = 0.0](
+                             const std::string& text, const Callback<>& dispose) mutable {
+        constexpr double look = 7;  // seconds, until he has seen what he has just paid for
+        const double now = world().scheduler.Now();
+        if (board->IsExistNotification())
+            busyUntil = now + look;
+        now < busyUntil ? AskAgain() : begin(text, dispose);
+    };
+    std::vector<Step> steps{
+        {onceAllIsDone, 0, block + "_start"}, {Touch({"match_3_btn"}), 0, block + "_0", block + "_1"}};
     auto go = [this](const std::string&, const Callback<>& dispose) {
         auto* play = Named("play_button");
         if (!play)

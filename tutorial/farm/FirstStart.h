@@ -17,6 +17,9 @@ class FarmViewAnimalsInfo;
 class FarmViewBuildingsHandler;
 class FarmViewIndicatorsHandler;
 class FarmViewMiscHandler;
+namespace Billboard {
+class BillboardControllerHandler;
+}
 namespace MapObjects::Animals {
 class AnimalView;
 class DogAnimalView;
@@ -76,10 +79,13 @@ class PointToFeedBlock : public FarmBlock {
     Reference<Farm::FarmViewIndicatorsHandler> farmViewIndicators{this};
 };
 
-// The way back into the saga, after what a player's stars have brought him.
+// The way back into the saga, once a player's stars have brought him all that they can.
 class ClickMatch3ButtonBlock : public FarmBlock {
 protected:
     void LeadToLevel(const std::string& block, bool intoIt);
+
+private:
+    Dependency<Farm::Billboard::BillboardControllerHandler> board{this};
 };
 class ClickMatch3ButtonAfterBuyBlock : public ClickMatch3ButtonBlock {
     void InitImpl() override { LeadToLevel("tutorial_click_match3button_after_buy", true); }

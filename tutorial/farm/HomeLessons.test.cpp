@@ -425,6 +425,28 @@ TEST(HomeCare, TheFirstGrowthIsPraisedBeforeThePlayerCanLeave) {
     EXPECT_EQ(LessonPlaces(pupil.Panel()).Faults(), "");
 }
 
+TEST(HomeCare, ThePraiseDoesNotHideTheNameOnASlowDeviceEither) {
+    for (double frame : {1 / 60.0, 0.1}) {
+        SCOPED_TRACE(frame);
+        Pupil pupil("dynamic_tutorials", 4);
+        auto& farm = pupil.Get<Farm::FarmControllerAnimalHandler>("MyFarm");
+        auto info = pupil.Animal(AnimalType::Pig_Orange).Info();
+        farm.RemoveAnimal(info);
+        info.Level = 0;
+        farm.AddAnimal(info);
+        pupil.Home();
+        pupil.Animal(AnimalType::Pig_Orange).Controller()->Wish().Upgrade();
+        pupil.Pass(3);
+        for (int bites = 0; bites < 6; ++bites)
+            pupil.TapAt({540, 220});
+        for (int i = 0; i < 10 / frame && !pupil.Shown(); ++i)
+            pupil.world.Step(frame);
+        ASSERT_TRUE(pupil.Shown());
+        pupil.Pass(0.5);
+        EXPECT_EQ(LessonPlaces(pupil.Panel()).Faults(), "");
+    }
+}
+
 TEST(HomeCare, EachButtonWorksWhileAGrownAnimalIsPraised) {
     using Triggers::TriggerEvents;
     for (std::string button : {"UnlockButton", "PhotoButton"}) {

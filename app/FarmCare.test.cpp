@@ -90,6 +90,17 @@ TEST_F(FarmCare, GoesOnWhereItWasLeft) {
     EXPECT_EQ(Progress(), 0) << "the next wish begins";
 }
 
+TEST_F(FarmCare, PutsTheBucketBesideTheAnimalAlsoAfterAHitch) {
+    Engine::Tween::Wait(pig, 0.4f).OnComplete(pig, [&] { pig->Controller()->Wish().Upgrade(); });  // as a window ends
+    road->world.Step(0.5);
+    ExpectCare("the board");
+    auto* bucket = road->world.scenes.Find("Apple_bucket");
+    ASSERT_TRUE(bucket);
+    const float distance = Engine::Camera::Main(road->world)->WorldToScreen(pig->Position()).z;
+    EXPECT_NEAR(bucket->localScale().x, distance / 10, 0.01f) << "it has the size for another distance";
+    EXPECT_LT(OnScreen(bucket->WorldPosition()).x, 900);
+}
+
 TEST_F(FarmCare, AnswersToAFingerOnTheAnimalOrTheBasket) {
     pig->Controller()->Wish().Upgrade();
     ExpectCare("the board");

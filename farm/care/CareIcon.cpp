@@ -2,6 +2,7 @@
 #include "engine/render/Camera.h"
 #include "farm/objects/animals/AnimalView.h"
 #include "farm/world/Icons.h"
+#include "farm/world/terrain/CameraController.h"
 #include "framework/core/SceneObjectPool.h"
 #include "ui/elements/CameraUtils.h"
 
@@ -14,7 +15,15 @@ void CareIcon::ShowPicture() { activeIcon->sprite = resourceIcons->GetSprite(res
 void CareIcon::Activate() {
     object().SetActive(true);
     StopRoutine(placing);
-    placing = DoAfterDelay(dropDelay, [this] { PlaceBucket(); });
+    placing = StartRoutine(Placing());
+}
+
+// On the ground that the player will see: a slow device may bring the camera there later.
+Routine CareIcon::Placing() {
+    co_await Seconds{dropDelay};
+    co_await Until{
+        [eye = Camera().GetComponent<Farm::Camera::CameraController>()] { return !eye || !eye->IsFlying(); }};
+    PlaceBucket();
 }
 
 Engine::Camera& CareIcon::Camera() const { return *Engine::Camera::Main(world()); }

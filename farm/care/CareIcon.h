@@ -55,6 +55,7 @@ protected:
     Dependency<Audio::AudioManager> audioManager{this};
 
 private:
+    Engine::Routine Placing();
     void PlaceBucket();
     Engine::Ptr<Engine::SceneObject> bucket;
     Engine::RoutineHandle placing;

@@ -77,6 +77,7 @@ public:
         return isLocking;
     }  // a close-up begins, lasts or ends: taps on the ground don't count
     virtual bool Locked() const { return locked; }  // it has arrived there
+    bool IsFlying() const { return flight.IsActive(); }
     virtual Engine::Vec3 PointCameraLooksAt() const { return pointCameraLooksAt; }
     virtual void SetPointCameraLooksAt(Engine::Vec3 point);
     virtual CurrentZoomParam GetCurrentZoomParams() const { return currentZoomParam; }

@@ -59,7 +59,8 @@ ScreenSpaceAnimalDialog* FarmTutorialPanel::Speech() const {
     if (!currentBuilder || currentBuilder->Mode == PanelMode::Empty)
         return nullptr;
     auto* speech = world().scenes.FindComponent<ScreenSpaceAnimalDialog>();
-    return speech && speech->GetComponent<CanvasGroup>()->alpha > 0.1f ? speech : nullptr;
+    const bool isThere = speech && (speech->IsShowed() || speech->GetComponent<CanvasGroup>()->alpha > 0.1f);
+    return isThere ? speech : nullptr;
 }
 
 // Its object may still slide in, or lie below a window. Fingers are held for a moment only.

@@ -1,4 +1,5 @@
 #include "tutorial/TutorialBuilder.h"
+#include "engine/anim/Animator.h"
 #include "engine/scene/SceneManager.h"
 #include "text/Strings.h"
 #include "tutorial/FarmTutorialPanel.h"
@@ -136,7 +137,8 @@ void TutorialBuilder::Follow() {
     if (!lightFollows)
         return;
     auto& lit = Lit ? *Lit : target;
-    auto whole = FreePlace::Drawn(lit);
+    const bool moves = lit.GetComponent<Engine::Animator>();  // such as a button that hops: it is lit where it rests
+    auto whole = moves ? Engine::Rect{} : FreePlace::Drawn(lit);
     if (whole.width <= 0)
         whole = lit.rect()->rect;
     FlashLightPosition = Vec2(lit.ToWorld({whole.Center(), 0}));

@@ -501,6 +501,19 @@ TEST(HomeCare, ALessonWaitsForWordsThatHaveOnlyBegun) {
     EXPECT_TRUE(pupil.WaitForStep(3));
 }
 
+TEST(HomeCare, ALessonLightsAButtonThatHopsWhereItRests) {
+    Pupil pupil("dynamic_tutorials", 4);
+    pupil.Home();
+    auto& play = *pupil.world.scenes.Find("/Hud/Panel/Locked/Match3Button");
+    for (float moment : {0.1f, 0.3f, 0.5f}) {
+        play.GetComponent<Engine::Animator>()->Play("CatchAttention", 0, moment);
+        pupil.Pass(1 / 60.0);
+        auto popup = pupil.Panel().CreateBuilder();
+        popup.PointAt(&play, "play");
+        EXPECT_EQ(popup.FlashLightPosition, Pupil::PlaceOf(play));
+    }
+}
+
 TEST(HomeCare, WhoTouchesWhatALessonIsAboutToShowNeedsOneTap) {
     for (bool isIt : {true, false}) {
         Pupil pupil("dynamic_tutorials", 4);

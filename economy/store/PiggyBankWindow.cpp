@@ -19,7 +19,7 @@ void PiggyBankWindow::Initialize(const std::any& data) {
     progressText->SetText(std::to_string(piggyBank->CoinsCurrent()));
     buyButtonText->SetText(info.price.empty() ? strings.Get("piggy_bank_window_buy")
                                               : strings.Get("piggy_bank_window_buy_with_price", info.price));
-    opensText->SetText(info.Buy ? "" : strings.Get("piggy_bank_window_opens_at", info.opensAt));
+    opensText->SetText(info.Buy ? "" : strings.Get("piggy_bank_window_opens_at", info.opensAt, piggyBank->CoinsMax()));
     coinPanelTransform->SetActive(false);
     coinRewardTemplate->object().SetActive(false);
 

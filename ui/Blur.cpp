@@ -33,6 +33,8 @@ void Blur::OnEnable() {
 }
 
 void Blur::Renew() {
+    if (!IsActiveAndEnabled())
+        return;
     StopRoutine(renewal);
     renewal = StartRoutine(BakeAgain());
 }

@@ -59,5 +59,26 @@ TEST(Blur, IsWholeAgainWhenTheNextWindowOpensWhileItFades) {
     EXPECT_EQ(image->color.a, 1);
 }
 
+// The logos are over just after an early window was closed, or while one without darkness is open.
+TEST(Blur, HidesNothingWhenItIsRenewedWhileOff) {
+    TestGame game({.width = 192, .height = 192});
+    auto canvas = [&](int order) {
+        auto* made = game.world.scenes.Create("Canvas")->AddComponent<Engine::Canvas>();
+        made->order = order;
+        return made;
+    };
+    auto* low = canvas(0);
+    auto& object = canvas(5)->object();
+    object.AddRect();
+    object.AddComponent<Engine::Image>();
+    auto* blur = object.AddComponent<Blur>();
+    game.Run(0.1);
+    ASSERT_FALSE(low->IsActiveAndEnabled());
+    blur->SetEnabled(false);
+    blur->Renew();
+    game.Run(0.1);
+    EXPECT_TRUE(low->IsActiveAndEnabled());
+}
+
 }
 }

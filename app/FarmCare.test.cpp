@@ -99,6 +99,8 @@ TEST_F(FarmCare, PutsTheBucketBesideTheAnimalAlsoAfterAHitch) {
     const float distance = Engine::Camera::Main(road->world)->WorldToScreen(pig->Position()).z;
     EXPECT_NEAR(bucket->localScale().x, distance / 10, 0.01f) << "it has the size for another distance";
     EXPECT_LT(OnScreen(bucket->WorldPosition()).x, 900);
+    EXPECT_LT(Engine::Camera::Main(road->world)->WorldToScreen(bucket->WorldPosition()).z, distance * 0.95f)
+        << "the animal hides it";
 }
 
 TEST_F(FarmCare, AnswersToAFingerOnTheAnimalOrTheBasket) {

@@ -1,4 +1,7 @@
 #include "app/FarmPlayer.h"
+#include "engine/anim/Animator.h"
+#include "farm/objects/animals/AnimalAnimator.h"
+#include "farm/objects/animals/AnimalGraphics.h"
 #include "ui/Bubble.h"
 
 namespace Bramblewick::Farm {
@@ -107,7 +110,13 @@ TEST_F(FarmCare, AnswersToAFingerOnTheAnimalOrTheBasket) {
     pig->Controller()->Wish().Upgrade();
     ExpectCare("the board");
     road->TapAt(Belly());
-    road->Pass(1.5);
+    auto& motion = pig->AnimalAnimator()->Animator();
+    road->Until("it chews", [&] { return motion.CurrentState() == Engine::NameHash("EatingActive"); }, 2);
+    auto* apple = road->world.scenes.Find("ThrownApple");
+    ASSERT_TRUE(apple);
+    const auto mouth = OnScreen(pig->Graphics()->GetSlotPosition("eating_slot"));
+    EXPECT_LT(glm::distance(OnScreen(apple->WorldPosition()), mouth), 100) << "it chews before the apple is there";
+    road->Pass(1);
     EXPECT_NEAR(Progress(), 1 / 6.0f, 0.01f) << "a tap on the pig feeds it";
     Feed(5);
     road->Until("the sponge's wish", [&] { return pig->Controller()->Info().Level == 1 && Free(); }, 10);

@@ -10,7 +10,8 @@ namespace Bramblewick::Interactions {
 
 using namespace Engine;
 
-static constexpr float flightTime = 0.75f, crumbsTime = 0.75f;
+static constexpr float flightTime = 0.75f;  // as long as the animals' clip "EatingStart": they look at it, then chew
+static constexpr float crumbsTime = 0.75f;
 
 void SwipeInteractionIcon::Init(int interactions, float progressSoFar) {
     Begin(interactions, progressSoFar);

@@ -1,5 +1,6 @@
 #include "economy/SagaModificator.h"
 #include "engine/assets/Assets.h"
+#include "engine/render/Camera.h"
 #include "events/adventure/AdventureController.h"
 #include "events/adventure/AdventureProgress.h"
 #include "events/adventure/AdventureShop.h"
@@ -164,6 +165,33 @@ TEST_F(AdventureMap, PuppiesMakeRoomForWhoComes) {
     road->Until("a free place", [&] { return !way.AreAgentsOnTheirWay(); });
     for (auto* puppy : way.Agents())
         EXPECT_GT(glm::distance(puppy->Position(), place), 1.2f);
+}
+
+TEST_F(AdventureMap, PuppiesCoverNoNumber) {
+    constexpr float digits = 0.75f;  // of their line's height
+    road->progress.SetVisited(true);
+    road->Enter();
+    auto& way = road->Find<WaypointSystem>();
+    auto& camera = *Engine::Camera::Main(road->world);
+    auto numbers =
+        road->Find<LevelPointerProviderBehaviour>().object().GetComponentsInChildren<Engine::TextRenderer>(true);
+    ASSERT_EQ(numbers.size(), 20u);
+    for (int i = 0; i < 100; ++i) {
+        const int level = i % 20 + 1;
+        way.MoveAgentsTo(level);
+        road->Until("the pack", [&] { return !way.AreAgentsOnTheirWay(); });
+        for (auto* puppy : way.Agents())
+            for (auto* number : numbers) {
+                if (puppy->Position().z > number->object().WorldPosition().z)
+                    continue;  // it stands behind
+                const auto seen = puppy->GetComponentInChildren<Farm::Figure>()->OnScreen();
+                const auto box = number->LocalBounds();
+                for (auto corner : {box.min, box.max})
+                    EXPECT_FALSE(
+                        seen.Contains(Engine::Vec2(camera.WorldToScreen(number->object().ToWorld(corner * digits)))))
+                        << number->text << " while " << level << " is next";
+            }
+    }
 }
 
 TEST_F(AdventureMap, APuppyOnItsWayArrivesWhateverElseComesToItsMind) {

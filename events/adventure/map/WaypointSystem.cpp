@@ -23,7 +23,7 @@ const WaypointBehaviour& WaypointSystem::GetWaypointByLevel(int level) const {
 bool WaypointSystem::HidesNumber(Vec3 point) const {
     return std::ranges::any_of(points, [&](auto* waypoint) {
         const Vec3 behind = waypoint->GetLocation() - point;
-        return std::abs(behind.x) < 0.9f && behind.z > 0 && behind.z < 2.7f;
+        return std::abs(behind.x) < waypoint->free && behind.z > 0 && behind.z < 3.8f;
     });
 }
 

@@ -12,8 +12,10 @@ void CloseUpBackdrop::OnLateUpdate() {
     auto& eye = camera->object();
     const View now{eye.WorldPosition(), eye.WorldRotation(), camera->PixelSize()};
     const View before = std::exchange(last, now);
+    if (blurredPicture && now.size != taken.size)  // the window has another shape
+        Drop();
     if (blurredPicture)  // wherever the camera goes during the close-up, it stays behind the animal
-        Focus(wanted && now.size == before.size ? focusTime : -releaseTime);
+        Focus(wanted ? focusTime : -releaseTime);
     else if (wanted && now == before && IsFarmSeen())
         Show();
     else

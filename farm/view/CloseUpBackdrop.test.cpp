@@ -77,5 +77,24 @@ TEST(CloseUpBackdrop, HousesAndFlowersGoLittleByLittleWhenAnAnimalIsTapped) {
     EXPECT_EQ(Engine::Camera::Main(game.world)->fading, 0);
 }
 
+TEST(CloseUpBackdrop, FillsAWindowThatIsTurned) {
+    TestGame game({.width = 192, .height = 192});
+    auto& screen = Engine::Screen::Of(game.world);
+    screen.Resize(108, 192);
+    game.world.scenes.Load("Farm");
+    game.Run(3);
+    auto& scenes = game.world.scenes;
+    auto& dog = *scenes.FindComponent<FarmViewAnimalsInfo>()->GetAnimalByType(Info::AnimalType::Dog_Small);
+    scenes.FindComponent<FarmZoomHandler>()->ZoomAnimal(dog, nullptr, AnimalPanelState::SimpleZoom);
+    game.Run(2.5);
+    auto& blurred = *scenes.Find("/Camera/Backdrop/Blurred");
+    for (auto [width, height] : {std::pair(192, 108), std::pair(108, 192)}) {
+        screen.Resize(width, height);
+        game.Run(2);
+        EXPECT_TRUE(blurred.ActiveInHierarchy());
+        EXPECT_FLOAT_EQ(blurred.GetComponent<Engine::SpriteRenderer>()->size.x, float(width) / float(height));
+    }
+}
+
 }
 }

@@ -96,9 +96,13 @@ void FarmPanel::ShowLives() {
 
 void FarmPanel::SetLocked(bool locked) {
     auto& group = *editModeDisableGroup;
-    group.interactable = group.blocksRaycasts = !locked;
+    group.blocksRaycasts = !locked;
+    if (locked)
+        group.interactable = false;
     lockFade.Kill();
-    lockFade = Tween::To(&group, group.alpha, locked ? 0.0f : 1.0f, 0.5f);
+    lockFade = Tween::To(&group, group.alpha, locked ? 0.0f : 1.0f, 0.5f).OnComplete(this, [&group, locked] {
+        group.interactable = !locked;  // no sooner: a second tap on the close-up's cross lands here
+    });
     if (!locked)
         BringDiamonds();  // an animal that grew in the close-up has brought some
 }

@@ -176,6 +176,31 @@ TEST_F(PhotoTest, FromACloseUpBothWaysBackAreWhole) {
     EXPECT_EQ(game.errors, std::vector<std::string>());
 }
 
+// The task board's button comes back where the cross was.
+TEST_F(PhotoTest, ASecondTapOnTheCloseUpsCrossOpensNothing) {
+    Start({});
+    auto& game = *made;
+    game.world.scenes.Find("/Hud/Panel/Locked/Billboard")->SetActive(true);  // as from level 2 on
+    Find<FarmZoomHandler>()->ZoomAnimal(Dog(), nullptr, AnimalPanelState::SimpleZoom);
+    game.Run(2);
+    auto* cross = Find<AnimalPanel>()->GetComponentInChildren<Engine::Button>("UnlockButton");
+    const Engine::Vec2 place(cross->object().WorldPosition());
+    auto tap = [&] {
+        for (auto phase : {Engine::PointerPhase::Down, Engine::PointerPhase::Up}) {
+            game.world.FindService<Engine::Input>()->Pointer(0, phase, place);
+            game.Run(0.1);
+        }
+    };
+    tap();
+    tap();
+    game.Run(2);
+    EXPECT_EQ(Find<TerrainInputHandler>()->Mode, TerrainInputHandler::InputMode::Normal);
+    EXPECT_FALSE(game.Get<UiManager>().HasActiveDialogs());
+    tap();
+    game.Run(1);
+    EXPECT_TRUE(game.Get<UiManager>().HasActiveDialogs()) << "now the button is seen";
+}
+
 // The back key, from every panel, also when something else came between.
 TEST_F(PhotoTest, EveryWayOutOfTheCloseUpBringsTheWholeFarmBack) {
     Start({});

@@ -61,6 +61,11 @@ const ChipSprites& FieldView::GetChipSprites(BaseChip chip) const {
     return chipSettings->GetSprites(chip.type, chip.bonusType);
 }
 
+Resource FieldView::GoalResource(GoalType type) const {
+    auto goal = std::ranges::find(goals, type, &GoalItem::type);
+    return goal == goals.end() ? Resource::Nothing : goal->resource;
+}
+
 SpriteRef FieldView::GetHiddenObjectSprite(Point corner) {
     static constexpr const char* names[] = {
         "hidden/hidden_bunny", "hidden/hidden_fox", "hidden/hidden_cat", "hidden/hidden_dog", "hidden/hidden_pig"};

@@ -98,6 +98,7 @@ public:
     }
 
     std::vector<GoalItem> goals;                                 // of this level: set before it begins
+    Resource GoalResource(GoalType type) const;                  // what the goal of this kind asks for; none: Nothing
     static SpriteRef GetHiddenObjectSprite(Point leftTopAngle);  // each lies in a casket of its own
     SpriteRef GetDropItemSprite() const;                         // the thing that its drop items are
 

@@ -117,14 +117,6 @@ void ColorBoxComponent::Init(const Blocker& blocker, BaseChip held, FieldView& f
             s->color = settings->GetColorBoxColor(blocker.ColorBox);
 }
 
-// The thing that the level's goal of this kind asks for.
-static Resource GoalResource(const FieldView& view, GoalType type) {
-    for (auto& goal : view.goals)
-        if (goal.type == type)
-            return goal.resource;
-    return Resource::Nothing;
-}
-
 void SurpriseBoxComponent::Init(const Blocker& blocker, BaseChip held, FieldView& field) {
     Super::Init(blocker, held, field);
     SpriteRef shown;
@@ -132,10 +124,10 @@ void SurpriseBoxComponent::Init(const Blocker& blocker, BaseChip held, FieldView
         auto& held = *blocker.SurpriseBox;
         switch (held.type) {
         case SurpriseBoxActionType::ExtraGoal:
-            shown = goals->GetDropItemSprites(GoalResource(field, GoalType::FieldResource)).main;
+            shown = goals->GetDropItemSprites(field.GoalResource(GoalType::FieldResource)).main;
             break;
         case SurpriseBoxActionType::DropItem:
-            shown = goals->GetDropItemSprites(GoalResource(field, GoalType::DropItem)).ui;
+            shown = goals->GetDropItemSprites(field.GoalResource(GoalType::DropItem)).ui;
             break;
         case SurpriseBoxActionType::BonusChip:
             shown = field

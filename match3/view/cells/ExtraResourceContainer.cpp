@@ -5,10 +5,10 @@
 namespace Bramblewick::Match3::View {
 
 void ExtraResourceContainerBehaviour::Initialize(BaseChip chip, FieldView& field) {
-    auto goal = std::ranges::find(field.goals, GoalType::FieldResource, &GoalItem::type);
-    if (goal == field.goals.end())
+    auto wanted = field.GoalResource(GoalType::FieldResource);
+    if (wanted == Resource::Nothing)
         return ContainerBehaviour::Initialize(chip, field);  // nobody collects it: it looks as its kind does
-    spriteRenderer->sprite = goals->GetDropItemSprites(goal->resource).main;
+    spriteRenderer->sprite = goals->GetDropItemSprites(wanted).main;
 }
 
 }

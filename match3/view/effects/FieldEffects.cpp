@@ -96,9 +96,9 @@ void FieldEffects::Play(Animation& a) {
         auto& pair = Show<Combination>("combination", (from + to) * 0.5f);
         pair.PlaceChips((to - from) * 0.5f, (from - to) * 0.5f);  // the first stands on the second point
         auto other = view->GetChipSprites(s.other);
-        for (auto& goal : view->goals)
-            if (goal.type == GoalType::FieldResource && s.other.type == ChipType::FieldResource)
-                other.main = goalLooks->GetDropItemSprites(goal.resource).main;
+        auto wanted = view->GoalResource(GoalType::FieldResource);
+        if (s.other.type == ChipType::FieldResource && wanted != Resource::Nothing)
+            other.main = goalLooks->GetDropItemSprites(wanted).main;
         pair.InitChips(view->GetChipSprites(s.chip), other);
         if (s.chip.type == ChipType::ColorBomb || s.other.type == ChipType::ColorBomb)
             pair.Wheel(s.chip.type == ChipType::ColorBomb);

@@ -54,11 +54,11 @@ TutorialBlock::StepActivation FarmBlock::End() {
 
 void FarmBlock::TakeTurn(std::int32_t order, const Names& hidden, const Callback<>& begin) {
     hasTurn = true;
-    for (auto& name : hidden)
-        Hide(Named(name));
-    Callback<> onTurn(this, [this, begin] {
+    Callback<> onTurn(this, [this, hidden, begin] {
         if (!hasTurn)
             return;  // ended while it waited
+        for (auto& name : hidden)
+            Hide(Named(name));
         ShowEmptyPanel();
         StartRoutine(WatchTheWay());
         begin();

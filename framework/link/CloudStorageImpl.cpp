@@ -345,6 +345,10 @@ void CloudStorageImpl::LetPlayerChoose(const ReceiveSaveArguments& arguments) {
 }
 
 void CloudStorageImpl::Take(const Texts& texts, const std::string& version, std::int64_t saveTime) {
+    // What the server's farm doesn't have is of another one. An answer that names no version may be only a part of it.
+    for (auto& [key, text] : localStorage->Data())
+        if (!version.empty() && key.starts_with(CloudStoragePrefix) && !texts.contains(WithoutPrefix(key)))
+            localStorage->Remove(key);
     for (auto& [key, text] : texts) {
         localStorage->PutSerialized(Local(key), text);
         if (records.Reads(key))

@@ -192,6 +192,7 @@ TEST(CloudStorage, WhatIsFirstOwnedInALaterRunReachesTheServer) {
         TestGame first(folder);
         first.core.CreateCore();
         first.Get<CloudStorage>().Put("barn", Barn{1, {}});
+        first.Get<CloudStorage>().Put("coop", Barn{3, {}});
         first.Store().Save(true);
     }
     FakeNet net;
@@ -214,6 +215,7 @@ TEST(CloudStorage, WhatIsFirstOwnedInALaterRunReachesTheServer) {
     }
     game.Run(0.1);
     ASSERT_TRUE(started);
+    EXPECT_TRUE(cloud.Get<Barn>("coop")) << "an answer without a version may hold only a part";
     net.open.clear();
     cloud.Put("shed", Barn{2, {}});
     Raise(game.world, "onPause", game.world.onPause, true);

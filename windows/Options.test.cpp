@@ -1,6 +1,9 @@
 #include "content/UserGroup.h"
 #include "economy/UserController.h"
 #include "engine/base/Files.h"
+#include "match3/flow/IMatch3Controller.h"
+#include "match3/mechanics/Match3Loader.h"
+#include "match3/view/MatchLevel.h"
 #include "sound/AudioManager.h"
 #include "text/Strings.h"
 #include "ui/elements/UIToggle.h"
@@ -78,6 +81,28 @@ TEST_F(Options, ALanguageChangesAllTextsAtOnce) {
     EXPECT_EQ(Text(*credits, "Panel/Title/Text"), "Mitwirkende");
     auto texts = credits->object().FindChild("Panel/View/Lines")->GetComponentsInChildren<Engine::Text>(true);
     EXPECT_TRUE(std::ranges::any_of(texts, [](auto* text) { return text->text == "Ein Hof voller Tiere"; }));
+}
+
+// Also in words that were hidden when it was chosen.
+TEST_F(Options, ALevelEndsInTheLanguageThatWasChosenInIt) {
+    Resolve<Match3::IMatch3Controller>().StartDebugLevel(
+        std::make_shared<Match3::Match3Level>(Match3::Match3Level{.levelIndex = 2}));
+    game.world.scenes.Load("Match");
+    game.Run(2);
+    auto* window = Open<OptionsWindow>("OptionsWindow");
+    ASSERT_TRUE(window);
+    auto english = AllTexts();
+    Tap(*window, "Panel/Language/German");
+    window->Cancel();
+    game.world.scheduler.SetTimeScale(1);
+    game.world.scenes.FindComponent<Match3::View::MatchLevel>()->Game()->DebugWin();
+    bool isPraised = false;
+    for (int i = 0; i < 300 && game.world.scenes.ActiveScene() == "Match"; ++i) {
+        ExpectNone(english);
+        auto* praise = game.world.scenes.Find("/Hud/LevelComplete/Root");
+        isPraised |= praise && praise->ActiveInHierarchy();
+    }
+    EXPECT_TRUE(isPraised);
 }
 
 TEST_F(Options, ALanguageChangesTheHomeToo) {

@@ -1,7 +1,6 @@
 #include "match3/view/hud/Phrases.h"
 #include "framework/core/Check.h"
 #include "match3/mechanics/Module.h"
-#include "text/Strings.h"
 
 namespace Bramblewick::Match3::View {
 
@@ -71,7 +70,6 @@ void LevelInfo::ShowEnding(Callback onHide) {
 // ---- LevelCompletePhrase ----
 void LevelCompletePhrase::OnAwake() {
     PanelBehaviour::OnAwake();
-    titleText->SetText(Strings::Of(world()).Get("level_complete_message"));
     root->SetActive(false);
 }
 

@@ -59,7 +59,6 @@ private:
     Link<SceneObject> root{this};
     float hideDelay = 2;
     Child<Animator> animator{this};
-    Child<Text> titleText{this, "Title"};
     RoutineHandle hiding;
 };
 

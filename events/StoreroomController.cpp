@@ -28,6 +28,7 @@ void StoreroomController::Prepare() {
         if (match3->IsSagaLevel() && Streak())
             SetAtStake(!match3->IsLevelFree());
     });
+    match3->OnLevelFreed.Add(this, [this] { SetAtStake(false); });
     match3->OnLevelWon.Add(this, [this](const Reward&) {
         if (!match3->IsSagaLevel())
             return;
@@ -80,6 +81,7 @@ bool StoreroomController::HasLevels() const { return !saga->IsEveryLevelWon(); }
 
 void StoreroomController::ResetProgress() {
     match3->OnLevelStarted.Remove(this);
+    match3->OnLevelFreed.Remove(this);
     match3->OnLevelWon.Remove(this);
     match3->OnLevelLose.Remove(this);
     match3->OnConfirmLose().Remove(this);

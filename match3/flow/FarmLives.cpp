@@ -240,7 +240,8 @@ bool FarmLives::ApplyInfiniteLives(TimeSpan length, bool clear) {
     }
     if (!AreLivesFull())
         RestoreAllLives();
-    lifeTaken = false;  // it has come back with the others
+    if (std::exchange(lifeTaken, false))  // it has come back with the others
+        NotifyLevelFreed();
     Data()->infiniteLivesCooldownTimer = timers->CreateTimer(length, [this] { DropInfiniteLives(); });
     Data()->hasInfiniteLives = true;
     Save();

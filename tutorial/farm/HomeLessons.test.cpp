@@ -219,6 +219,28 @@ TEST(HomeLesson, PointsAtItsAnimalAlsoAfterTheWindowWasTurned) {
     EXPECT_TRUE(pupil.Animal(AnimalType::Sheep_White).IsZoomed());
 }
 
+TEST(HomeBook, TheLightsRimCoversNothingOfWhatItShows) {
+    for (auto& screen : LessonPlaces::Screens()) {
+        SCOPED_TRACE(testing::PrintToString(screen));
+        Pupil pupil("tutorial_farm_animal_collection", 8);
+        screen.Use(pupil);
+        pupil.Home();
+        ASSERT_TRUE(pupil.WaitForStep()) << pupil.Around();
+        pupil.Follow();  // opens the book
+        for (auto* name : {"Ability", "Animals"}) {
+            ASSERT_TRUE(pupil.WaitForStep()) << pupil.Around();
+            auto& shown = *pupil.Shown();
+            auto& part = *shown.Followed->parent()->FindChild(name);
+            const auto drawn = FreePlace::Drawn(part);
+            const auto beside = glm::abs(Engine::Canvas::ToCanvas(part, shown.FlashLightPosition) - drawn.Center());
+            const auto room = shown.FlashLightSize / 2.0f - beside - Engine::Vec2(drawn.width, drawn.height) / 2.0f;
+            constexpr float rim = 12;  // inside the light's edge
+            EXPECT_GT(std::min(room.x, room.y), rim) << name;
+            pupil.Follow();
+        }
+    }
+}
+
 // The farmhouse stands, and the first step of its lesson is shown. Its second lesson could begin as well.
 struct HouseOwner : Pupil {
     const std::string secondLesson = block + "_last_stage";

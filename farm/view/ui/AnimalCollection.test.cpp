@@ -55,7 +55,7 @@ TEST(AnimalCollection, HasRoomForASixthColour) {
     ASSERT_TRUE(row);
     row->SetupAnimals(std::vector<AnimalCollectionWindowItem::Entry>(6, {"portraits/Cow_Pink", true}));
     game.Run(0.1);
-    auto icons = row->AnimalIconsRoot().GetComponentsInChildren<Engine::Button>();
+    auto icons = row->object().GetComponentsInChildren<Engine::Button>();
     ASSERT_EQ(icons.size(), 6u);
     for (std::size_t i = 1; i < icons.size(); ++i)
         EXPECT_GT(icons[i]->object().localPosition().x, icons[i - 1]->object().localPosition().x);

@@ -27,7 +27,7 @@ void AnimalCollectionWindowItem::SetupAnimals(const std::vector<Entry>& entries)
     const auto places = std::max(icons.size(), entries.size());
     const float closer = float(icons.size()) / float(places);
     while (icons.size() < places)
-        icons.push_back(Instantiate<Button>(&icons.back()->object(), animalIconsRoot.get()));
+        icons.push_back(Instantiate<Button>(&icons.back()->object(), icons.back()->object().parent()));
     for (std::size_t i = 0; i < icons.size(); ++i) {
         auto& button = *icons[i];
         button.object().SetActive(i < entries.size());

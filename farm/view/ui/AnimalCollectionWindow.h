@@ -31,6 +31,7 @@ public:
         bool owned;
     };
     Engine::Event<Engine::SceneObject&> MissingClicked;  // the picture of one that hasn't grown up here
+    // What lessons light: places with room round the skill's words, and round the pictures with their bar.
     Engine::SceneObject& AbilityDescRoot() const { return *abilityDescRoot; }
     Engine::SceneObject& AnimalIconsRoot() const { return *animalIconsRoot; }
 

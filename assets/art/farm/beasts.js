@@ -568,7 +568,11 @@ BEASTS.sheep = age => {
         ),
       },
       ...legs({ x: A.lx, y: A.y, z: A.lz, r: A.lr, foot: hoof('#7A5348', 1.12) }, leg),
-      { name: 'body', b: [E([0, y, 0], [r[0] + 0.05, r[1] + 0.05, r[2] + 0.05], c), ...seeds([0, y, 0], r, A.n, A.q, c, { k: 0.055 })] },
+      {
+        name: 'body',
+        ...(age == 2 ? { unshaded: ['head', 'ear_near', 'ear_far'] } : {}), // a head that bows bares no dark patch in the wool
+        b: [E([0, y, 0], [r[0] + 0.05, r[1] + 0.05, r[2] + 0.05], c), ...seeds([0, y, 0], r, A.n, A.q, c, { k: 0.055 })],
+      },
       ...pair('ear', q => ({
         at: [q * 0.25 * s, 0.1 * s, -0.03 * s],
         b: at(s, [

@@ -236,6 +236,7 @@ BEASTS.cow = age => {
     parts: [
       {
         name: 'tail',
+        swings: 1,
         at: [0, y + r[1] * 0.5, -r[2] * 0.92],
         parent: 'body',
         b: [
@@ -367,6 +368,7 @@ BEASTS.horse = age => {
     parts: [
       {
         name: 'tail',
+        swings: 1,
         at: [0, y + r[1] * 0.55, -r[2] * 0.9],
         parent: 'body',
         b:

@@ -107,7 +107,7 @@ async function layers(clay, m, px, o = {}) {
       x.globalCompositeOperation = 'source-over';
     }
     x.drawImage(c, g, g);
-    if (!p.hidden && !p.skin) ux.drawImage(c, x0, y0);
+    if (!p.hidden && !p.skin && !p.swings) ux.drawImage(c, x0, y0);
     const piv = clay.at(p.name, p.pivot || [0, 0, 0]);
     const put = (c, d, dye) =>
       out.push({

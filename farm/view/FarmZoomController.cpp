@@ -252,7 +252,9 @@ void FarmZoomController::FinishBuying() {
 }
 
 // ---- aside, for its name or what it wears ----
-void FarmZoomController::ZoomAnimalToAction(Engine::SceneObject&, AnimalPanelState action, bool saveZoom) {
+void FarmZoomController::ZoomAnimalToAction(Engine::SceneObject& owner, AnimalPanelState action, bool saveZoom) {
+    if (auto* animal = owner.GetComponent<AnimalView>())
+        animal->StartZoomIn(nullptr);  // it ends what it says, or was about to say
     oldZoomParam = camera->GetCurrentZoomParams();
     Engine::Vec3 position{0}, angle{0};
     if (action == AnimalPanelState::AccessoryChoosing) {

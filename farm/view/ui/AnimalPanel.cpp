@@ -231,7 +231,8 @@ void AnimalPanel::OnTap() {
     interactionPanel->OnTap();
     if (!canBeTapped || !CanInteract())
         return;
-    if (ChanceForShow(*this).Coin())
+    // Beside its name or the wardrobe there is no room for words: they would hide its face, and what it tries on.
+    if (state == AnimalPanelState::SimpleZoom && ChanceForShow(*this).Coin())
         return owner->TryToSayPhrase(owner->Controller()->Info().Type, MapObjects::Animals::PhraseType::Tap);
     canBeTapped = false;
     Callback<> finished{this, [this] {

@@ -97,12 +97,8 @@ void PhotographyPanel::UpdateAnimalName() { nameAnimalText->SetText(animalPanel-
 
 void PhotographyPanel::TakePhoto() {
     HideBubbles();  // also of those who have come back from a close-up meanwhile
-    if (auto* graphics = world().FindService<Engine::Graphics>()) {
-        auto* canvas = Engine::Canvas::Of(object());
-        canvas->SetEnabled(false);  // its buttons aren't part of the picture
-        photo = graphics->CaptureScreen(2);
-        canvas->SetEnabled(true);
-    }
+    if (auto* graphics = world().FindService<Engine::Graphics>())
+        photo = WhatIsFramed(*graphics);
     objActive->alpha = 0;  // nothing of it looks out from behind the window
     objActive->interactable = false;
     Flash();
@@ -112,6 +108,23 @@ void PhotographyPanel::TakePhoto() {
     });
 }
 
+Engine::SpriteRef PhotographyPanel::WhatIsFramed(Engine::Graphics& graphics) {
+    auto* canvas = Engine::Canvas::Of(object());
+    canvas->SetEnabled(false);  // its buttons aren't part of the picture
+    auto all = graphics.CaptureScreen(2);
+    canvas->SetEnabled(true);
+    auto* frame = objActive->object().FindChild("Frame");
+    const Engine::Vec2 shrink = Engine::Vec2(all->width, all->height) / Engine::Screen::Of(world()).Size();
+    const Engine::Vec2 middle = Engine::Vec2(frame->WorldPosition()) * shrink;
+    const Engine::Vec2 size = frame->rect()->sizeDelta * canvas->ScaleFactor() * shrink;
+    auto part = std::make_shared<Engine::Sprite>(*all->sprite);
+    part->x = middle.x - size.x / 2;
+    part->y = float(all->height) - middle.y - size.y / 2;
+    part->width = size.x;
+    part->height = size.y;
+    return Engine::SpriteRef(part);
+}
+
 // The answer to the press. The window may take a moment.
 void PhotographyPanel::Flash() {
     flash->object().SetActive(true);
@@ -119,10 +132,6 @@ void PhotographyPanel::Flash() {
     Engine::Tween::To(flash.get(), flash->color, flash->color.WithAlpha(0), flashTime)
         .RealTime()
         .OnComplete(this, [this] { flash->object().SetActive(false); });
-}
-
-Engine::SpriteRef PhotographyPanel::Photo() const {
-    return photo ? Engine::SpriteRef(photo->sprite) : Engine::SpriteRef();
 }
 
 void Viewfinder::OnScroll(Engine::PointerEvent& event) { terrainInput->OnScroll(event); }

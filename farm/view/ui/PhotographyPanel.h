@@ -6,7 +6,7 @@
 #include "framework/core/Reference.h"
 
 namespace Engine {
-class RenderTarget;
+class Graphics;
 }
 namespace Bramblewick {
 class ButtonBackController;
@@ -44,8 +44,8 @@ public:
     void SetUnlockBtnActive(bool active) { unlockBtn->object().SetActive(active); }
     void SetAnimalNameActive(bool active) { nameAnimalText->object().SetActive(active); }
     void UpdateAnimalName();
-    Engine::SpriteRef Photo() const;  // the last one; none without a picture
-    void ForgetPhoto() { photo.reset(); }
+    const Engine::SpriteRef& Photo() const { return photo; }  // the last one; none without a picture
+    void ForgetPhoto() { photo = {}; }
 
     COMPONENT(PhotographyPanel, BaseBehaviour)
 protected:
@@ -54,6 +54,7 @@ protected:
 
 private:
     void Frame();  // the viewfinder, as before a photo
+    Engine::SpriteRef WhatIsFramed(Engine::Graphics& graphics);
     void Flash();
     void HideBubbles();
     Dependency<Audio::AudioManager> audioManager{this};
@@ -72,7 +73,7 @@ private:
         unlockBtn{this, "UnlockButton"};
     Engine::Child<Engine::Text> nameAnimalText{this, "NameAnimalText"};
     Engine::Child<Engine::Image> flash{this, "Flash"};
-    std::shared_ptr<Engine::RenderTarget> photo;
+    Engine::SpriteRef photo;
     Engine::RoutineHandle opening;  // of the window with the photo
     bool isCloseUp = false;         // until the player has gone back to the farm
 };

@@ -72,6 +72,8 @@ AnimalView* ShowBoughtAnimal::CreateAnimal() {
     animal->Activate(*controller);
     animal->Lock();
     animal->ChangeIndicatorVisible(false);
+    for (auto* body : animal->object().GetComponentsInChildren<Farm::Figure>(true))
+        body->order = 1;  // in front of signs and trees
     for (auto* shadow : animal->object().GetComponentsInChildren<Farm::FigureShadow>(true))
         shadow->color = Color::Parse("#3557AE90");  // on snow
     return animal;

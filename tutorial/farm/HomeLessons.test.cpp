@@ -534,7 +534,8 @@ TEST(HomeCare, TheLastPraiseWaitsUntilTheAnimalIsDressed) {
 TEST(HomeCare, ALessonWaitsForWordsThatHaveOnlyBegun) {
     Pupil pupil("dynamic_tutorials", 4);
     pupil.Home();
-    pupil.Animal(AnimalType::Pig_Orange).Say("farm_tutorial_animal_feed_1", 3.5f, false);
+    pupil.LookAtDog();
+    pupil.Animal(AnimalType::Dog_Big).Say("farm_tutorial_animal_feed_1", 3.5f, false);
     auto& play = *pupil.world.scenes.Find("/Hud/Panel/Locked/Match3Button");
     pupil.Panel().CreateBuilder().PointAt(&play, "play").Show();
     pupil.Pass(3);

@@ -6,7 +6,8 @@ namespace Bramblewick::Farm {
 
 using namespace Engine;
 
-static constexpr float thickness = 0.3f;  // of what walkers go around
+// Of what walkers go around: a body is broader than its feet, and no picket is to stand before it.
+static constexpr float thickness = 0.9f, beyondEnd = 0.3f;
 
 void Fence::OnAwake() {
     std::vector<Vec2> places;
@@ -15,9 +16,10 @@ void Fence::OnAwake() {
         const int count = std::max(1, int(std::lround(glm::length(way) / distance)));
         for (int k = i ? 1 : 0; k <= count; ++k)
             places.push_back(points[i] + way * (float(k) / float(count)));
-        const Vec2 aside = Vec2(-way.y, way.x) * (thickness / 2 / glm::length(way));
+        const Vec2 on = glm::normalize(way), aside = Vec2(-on.y, on.x) * (thickness / 2);
+        const Vec2 from = points[i] - on * beyondEnd, to = points[i + 1] + on * beyondEnd;
         auto* wall = world().scenes.Create("Wall", &object())->AddComponent<NavArea>();
-        wall->outline = {points[i] - aside, points[i + 1] - aside, points[i + 1] + aside, points[i] + aside};
+        wall->outline = {from - aside, to - aside, to + aside, from + aside};
         wall->Changed();
     }
     for (std::size_t i = 0; i < places.size(); ++i) {

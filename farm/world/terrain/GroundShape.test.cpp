@@ -110,6 +110,7 @@ TEST_F(Ground, NobodyWalksThroughAFence) {
     map.Scan();
     for (Vec3 on : {Vec3(0), Vec3(4, 0, 2)})
         EXPECT_FALSE(map.IsWalkable(on)) << on.x << ", " << on.z;
+    EXPECT_FALSE(map.IsWalkable({-4.2f, 0, 0.2f})) << "the last picket would stand before whoever stops there";
     const auto way = map.FindPath({0, 0, -2}, {0, 0, 2});
     ASSERT_TRUE(way.complete);
     EXPECT_GT(way.points.size(), 2u) << "around its end";

@@ -21,9 +21,13 @@ void CareIcon::Activate() {
 // On the ground that the player will see: a slow device may bring the camera there later.
 Routine CareIcon::Placing() {
     co_await Seconds{dropDelay};
-    co_await Until{
-        [eye = Camera().GetComponent<Farm::Camera::CameraController>()] { return !eye || !eye->IsFlying(); }};
+    co_await Until{[this] { return !IsCameraFlying(); }};
     PlaceBucket();
+}
+
+bool CareIcon::IsCameraFlying() const {
+    auto* eye = Camera().GetComponent<Farm::Camera::CameraController>();
+    return eye && eye->IsFlying();
 }
 
 Engine::Camera& CareIcon::Camera() const { return *Engine::Camera::Main(world()); }

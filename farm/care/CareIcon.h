@@ -39,6 +39,7 @@ protected:
     virtual void OnBucketPlaced() {}
     Engine::SceneObject* Bucket() const { return bucket.get(); }
     Engine::Camera& Camera() const;
+    bool IsCameraFlying() const;  // what is placed now would have the wrong size when it has arrived
     Engine::Vec3 GroundPoint() const;
     // How far the camera is from the animal. Things of care are drawn for ten units, and grow and shrink with it: they
     // look the same beside a chick and a horse.

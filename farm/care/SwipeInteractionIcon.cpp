@@ -35,7 +35,7 @@ void SwipeInteractionIcon::OnEndDrag(PointerEvent& event) {
 }
 
 void SwipeInteractionIcon::Throw() {
-    if (interactionsComplete >= interactionsNeeded || !Owner)
+    if (interactionsComplete >= interactionsNeeded || !Owner || IsCameraFlying())
         return;
     audioManager->PlaySound("animal_feed_" + std::to_string(interactionsComplete % 10 + 1));
     ++interactionsComplete;

@@ -488,6 +488,18 @@ TEST(HomeCare, ThePraiseDoesNotHideTheNameOnASlowDeviceEither) {
     }
 }
 
+// Before, it would be as large as the farm, and fly through the whole screen.
+TEST(HomeCare, FoodFliesOnceTheCameraHasArrived) {
+    Pupil pupil("dynamic_tutorials", 4);
+    pupil.Home();
+    pupil.Animal(AnimalType::Chicken_White).Controller()->Wish().Upgrade();
+    for (bool hasArrived : {false, true}) {
+        pupil.Pass(hasArrived ? 3 : 0.7);
+        pupil.TapAt(Pupil::PlaceOf(*pupil.world.scenes.Find("/CloseUp/AnimalPanel/InteractionPanel/WishIconSlot")));
+        EXPECT_EQ(pupil.triggers.GetBoolValue(Triggers::TriggerBoolParameters::is_interaction_in_progress), hasArrived);
+    }
+}
+
 TEST(HomeCare, EachButtonWorksWhileAGrownAnimalIsPraised) {
     using Triggers::TriggerEvents;
     for (std::string button : {"UnlockButton", "PhotoButton"}) {

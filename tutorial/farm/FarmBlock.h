@@ -31,7 +31,8 @@ protected:
     };
     // ---- steps ----
     // Waits for the lesson's turn, and keeps what else home has to show back until the lesson is over. Then the next
-    // step hears tutorial_farm_event_activated. order: of ShowOrder.
+    // step hears tutorial_farm_event_activated. order: of ShowOrder. hidden: only while it has its turn, which may come
+    // as late as at another return home.
     StepActivation Hold(std::int32_t order, Names hidden = {});
     // Over when it is touched. Waits for a window that isn't there yet; when the player closes that one without having
     // done what the lesson wants there, he is shown the way once more.

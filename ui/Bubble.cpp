@@ -36,6 +36,10 @@ std::optional<Vec2> ScreenSpaceAnimalDialog::ScreenPos() const {
     return place;
 }
 
+std::optional<Vec2> ScreenSpaceAnimalDialog::Aside(Vec2 anchor) {
+    return aside.From(object(), anchor, PlaceOnScreen(*request->ownerTransform, 0).value_or(anchor));
+}
+
 SceneObject& ScreenSpaceAnimalDialog::CanvasTransform() const { return CameraUtils::MainCanvas(world()).object(); }
 
 std::optional<Vec2> ScreenSpaceInterfaceDialog::ScreenPos() const {

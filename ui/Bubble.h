@@ -13,7 +13,7 @@ protected:
     void Show() override;
     std::optional<Engine::Vec2> ScreenPos() const override;
     Engine::SceneObject& CanvasTransform() const override;
-    std::optional<Engine::Vec2> Aside(Engine::Vec2 anchor) override { return aside.From(object(), anchor); }
+    std::optional<Engine::Vec2> Aside(Engine::Vec2 anchor) override;
 
 private:
     StepAside aside;

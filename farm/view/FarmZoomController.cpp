@@ -218,6 +218,7 @@ void FarmZoomController::Land(
     });
     if (backdrop)
         backdrop->TakePicture();  // the camera still rests, and much is taken out of its way at once
+    animal.SetIsZoomed(true);
     LockOn(animal, offsetRenameAnimalPos * (distance / usualDistance), offsetRenameAnimalAngle, there);
     farmPanel->SetLocked(true);
     animalPanel->Show(animal, nullptr, true, {this, [=, this] { Named(textKey, onComplete); }}, state);
@@ -230,11 +231,13 @@ void FarmZoomController::Named(const std::string& textKey, const Callback<>& onC
     overlay->SetTapToContinue(true, hintDelay);
     indicators->UpdateWishIndicators();
     triggers->NotifyEventHappened(TriggerEvents::animal_purchase_finished);
-    if (animalBeingBought)
-        animalBeingBought->RunTutorialBehavior(textKey, true, {this, [this, onComplete] {
-                                                                   onComplete();
-                                                                   indicators->SetAnimalBubblesEnabled(true);
-                                                               }});
+    if (!animalBeingBought)
+        return;
+    camera->LockCamera(*animalBeingBought, {});  // the place for its name is free again: there is room for its words
+    animalBeingBought->RunTutorialBehavior(textKey, true, {this, [this, onComplete] {
+                                                               onComplete();
+                                                               indicators->SetAnimalBubblesEnabled(true);
+                                                           }});
 }
 
 void FarmZoomController::FinishBuying() {

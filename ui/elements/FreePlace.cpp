@@ -91,7 +91,7 @@ static void Gather(const SceneObject& object, FreePlace::Kind kind, Rect area, f
     bool isFrame = image && image->type != ImageType::Simple && !isButton;
     bool isWanted = kind == FreePlace::Kind::Buttons ? isButton
         : kind == FreePlace::Kind::Words             ? bool(object.GetComponent<Text>())
-                                                     : !isFrame;
+                                                     : kind == FreePlace::Kind::Covers || !isFrame;
     auto own = !isWanted ? Rect{} : kind == FreePlace::Kind::Buttons ? FreePlace::Drawn(object) : OwnPicture(object);
     if (own.width > 0) {
         auto seen = Common(onScreen(own), area);

@@ -30,8 +30,8 @@ public:
     Found Near(Engine::Vec2 wanted, Engine::Rect body) const;
     float Cost(Engine::Rect body) const;  // how much it would hide, or stick out of the screen; 0: nothing
 
-    // What is seen on all canvases but this one, from this order on.
-    enum class Kind { All, Buttons, Words };
+    // What is seen on all canvases but this one, from this order on. Covers: with the frames, for what lies below them.
+    enum class Kind { All, Covers, Buttons, Words };
     static std::vector<Engine::Rect> Things(const Engine::Canvas& but, Kind kind = Kind::All, int lowest = -1000);
     // All that is drawn at an object and below it, in its own coordinates: more than its rectangle where a badge sticks
     // out. Without its own scale, which may just grow from nothing.

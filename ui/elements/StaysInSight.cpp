@@ -8,9 +8,10 @@ namespace Bramblewick {
 
 using namespace Engine;
 
-Vec2 StepAside::From(const SceneObject& bubble, Vec2 speaker) {
+Vec2 StepAside::From(const SceneObject& bubble, Vec2 speaker, Vec2 feet) {
     constexpr double pause = 0.2;                          // seconds between two looks
-    constexpr float speed = 8, width = 200, height = 220;  // of the speaker, below its bubble
+    constexpr float speed = 8, width = 300, height = 220;  // of the speaker, below its bubble; larger in a close-up
+    constexpr float frame = 24;                            // of a bubble, outside its rectangle
     auto& clock = bubble.world().scheduler;
     auto& canvas = *Canvas::Of(bubble);
     const float unit = canvas.ScaleFactor();
@@ -18,12 +19,16 @@ Vec2 StepAside::From(const SceneObject& bubble, Vec2 speaker) {
     if (isFirst || clock.RealNow() > lookedAt + pause) {
         lookedAt = clock.RealNow();
         wanted = {0, 0};
-        if (auto size = Screen::Of(bubble.world()).Size(); Rect{0, 0, size.x, size.y}.Contains(speaker)) {
+        auto screen = Screen::Of(bubble.world()).Size();
+        auto isSeen = [&](Vec2 part) { return Rect{0, 0, screen.x, screen.y}.Contains(part); };
+        if (isSeen(speaker) || isSeen(feet)) {
             FreePlace room(bubble);
-            room.kept = FreePlace::Things(canvas, FreePlace::Kind::All, canvas.order + 1);
-            room.minded = {{speaker.x - width / 2 * unit, speaker.y - height * unit, width * unit, height * unit}};
-            auto drawn = FreePlace::Drawn(bubble);
-            Rect body{drawn.x * unit, drawn.y * unit, drawn.width * unit, drawn.height * unit};
+            room.kept = FreePlace::Things(canvas, FreePlace::Kind::Covers, canvas.order + 1);
+            const float bottom = std::min(feet.y, speaker.y - height * unit);
+            room.minded = {{speaker.x - width / 2 * unit, bottom, width * unit, speaker.y - bottom}};
+            auto& own = bubble.rect()->rect;  // not what is drawn of it: it may just be growing in
+            Rect body{
+                (own.x - frame) * unit, own.y * unit, (own.width + 2 * frame) * unit, (own.height + frame) * unit};
             wanted = (room.Near(speaker, body).place - speaker) / unit;
         }
     }
@@ -41,7 +46,7 @@ void StaysInSight::OnLateUpdate() {
     auto* follower = GetComponent<FollowsWorld>();
     const float unit = Canvas::Of(object())->ScaleFactor();
     const Vec2 speaker = Vec2(object().WorldPosition()) - follower->canvasOffset * unit;
-    follower->canvasOffset = aside.From(object(), speaker);
+    follower->canvasOffset = aside.From(object(), speaker, speaker);
     follower->Follow();
     if (tail)
         SlideTail(*tail, follower->canvasOffset);

@@ -6,8 +6,9 @@ namespace Bramblewick {
 // How far a speech bubble steps aside from over its speaker: where the screen's edge or a button would hide it.
 class StepAside {
 public:
-    // speaker: on the screen, in pixels. In units of the bubble's canvas, changing smoothly.
-    Engine::Vec2 From(const Engine::SceneObject& bubble, Engine::Vec2 speaker);
+    // speaker: where its words belong, over its head; both in the screen's pixels. In units of the bubble's canvas,
+    // changing smoothly.
+    Engine::Vec2 From(const Engine::SceneObject& bubble, Engine::Vec2 speaker, Engine::Vec2 feet);
     void Forget() { lookedAt = -1; }  // the next bubble stands where it should at once
 
 private:

@@ -76,7 +76,7 @@ void FarmAnimalView::Say(const std::string& key, float time, bool keepOnScreen, 
         .SetText(Strings::Of(world()).Get(key))
         .SetKeepOnScreen(keepOnScreen)
         .SetLifetime(time)
-        .SetLift(data ? data->Lift : 3)
+        .SetLift((data ? data->Lift : 3) * (levelData ? levelData->CloseUp : 1))
         .SetOffset(offset)
         .SetOnShow({this, [this] { currentBubble = Bubble::Text; }})
         .SetOnHide({this,

@@ -264,8 +264,8 @@ void FarmAnimalView::Rotate(Vec3 euler, float time, Callback<> onComplete) {
 void FarmAnimalView::RunTutorialBehavior(const std::string& text, bool keepOnScreen, Callback<> onComplete) {
     using enum Farm::Animals::AnimalAnimatorState;
     auto show = AnimalAnimator()->CreateSequence();
+    show->AddAnimation(Happy, 1);  // it would jump into its own words
     show->AddCallback({this, [this, text, keepOnScreen] { Say(text, 3.5f, keepOnScreen); }});
-    show->AddAnimation(Happy, 1);
     show->AddAnimation(Look, 1);
     show->SetOnComplete({this, [this, done = std::move(onComplete)] {
                              ChangeBehaviour(AnimalBehaviour::Static);

@@ -41,11 +41,6 @@ SceneObject* ObjectRewardProvider::Container() const {
 FlyingInterfaceItemObject* ObjectRewardProvider::CreateFlyingObject(const FlyingInterfaceItemObject& flyingObject) {
     auto& source = flyingObject.object();
     auto* copy = world().scenes.Instantiate(source, Container());
-    if (copy->rect() && source.rect()) {  // as large as it was, also where it had filled its place
-        auto& rect = *copy->rect();
-        rect.sizeDelta = {source.rect()->rect.width, source.rect()->rect.height};
-        rect.anchorMin = rect.anchorMax = {0.5f, 0.5f};
-    }
     copy->SetWorldPosition(source.WorldPosition());
     copy->SetWorldRotation(source.WorldRotation());
     return copy->GetComponent<FlyingInterfaceItemObject>();

@@ -24,11 +24,12 @@ public:
     struct Day {
         int index;  // from 0
         bool isPast, isCurrentReward, rewardShown;
-        bool isAnimation;  // the pocket opens as the window comes
+        bool isAnimation;  // the pocket will open
         RewardItem reward;
         Engine::SpriteRef picture;  // of the reward
     };
     void Init(const Day& day, const CalendarGraphicsSettings& graphics);
+    void OpenPocket();
     void ClaimReward(Callback<> done);  // the mark comes; then done
     std::vector<FlyingInterfaceItemObject*> GetFlyingObjects() const;
     COMPONENT(DailyBonusCalendarItem, BaseBehaviour)
@@ -55,6 +56,7 @@ public:
         std::vector<RewardItem> CalendarItems;  // one for each day
     };
     void Initialize(const std::any& data) override;
+    void Show() override;
     void Showed() override;
     std::any ExampleData() const override;
     COMPONENT(DailyBonusCalendarWindow, WindowBehaviour)
@@ -73,6 +75,7 @@ private:
     Engine::Link<Engine::Image> picture{this};
     Engine::Link<FlyingInterfaceItemObject> coinObject{this};
     Data data;
+    DailyBonusCalendarItem* pocket = nullptr;  // today's: it opens once the window is in view
     Engine::Dependency<ItemGraphicsSettings> icons{this};
     Engine::Dependency<CalendarGraphicsSettings> graphics{this};
     Engine::Dependency<Triggers::TriggerSystem> triggers{this};

@@ -14,7 +14,7 @@ protected:
 };
 
 // Shows the text of a key on the Text beside it, and follows the language:
-//     "Text": {…}, "TextInitializer": {"key": "shop_title"}
+//     "Text": {…}, "TextInitializer": {"key": "bank_title"}
 class TextInitializer : public BaseBehaviour, public StringsComponent {
 public:
     void SetKey(std::string value) { key = std::move(value); }  // shown from the next Fill on

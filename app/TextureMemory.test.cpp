@@ -101,7 +101,7 @@ TEST_F(TextureMemory, KeepsTheBoostersOfALevelWhateverWindowsCameBefore) {
         }
     };
     borrow("rewards");
-    auto level = std::make_shared<Match3::Match3Level>(Match3::Match3Level{.levelIndex = 9});
+    auto level = std::make_shared<Match3::Match3Level>(Match3::Match3Level{.levelIndex = 30});
     Get<Match3::IMatch3Controller>().StartDebugLevel(level);
     Load("Match");
     borrow("cast");

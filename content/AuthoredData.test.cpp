@@ -5,6 +5,7 @@
 #include "engine/base/Files.h"
 #include "framework/core/Reference.h"
 #include "match3/boosters/BoosterGraphicSettings.h"
+#include "match3/boosters/BoosterShop.h"
 #include "match3/model/LevelSettings.h"
 #include "match3/model/Match3Settings.h"
 #include "match3/view/cells/CellSettings.h"
@@ -135,13 +136,15 @@ TEST_F(AuthoredData, TablesHaveARowForAllThatLevelsAndShopsUse) {
             asker->cells->GetBlocker(Blocker(kind.type, 1, false));
         }
     int levels = 0;
-    std::set<BoosterType> usable;
+    std::map<BoosterType, int> usable;  // from which level of the saga on
     for (auto* folder : {"assets/resources", "assets/bundles"})
         for (auto& entry : fs::recursive_directory_iterator(folder)) {
             auto file = entry.path().string();
             if (file.find("/levels/") == file.npos || entry.path().extension() != ".json")
                 continue;
             SCOPED_TRACE(file);
+            const int number =
+                file.find("event") == file.npos ? std::stoi(entry.path().stem().string().substr(5)) : 1000;
             auto level = LevelSettings::Read(Engine::ReadFile(file).value(), file);
             for (auto& goal : level->mainStage.conditions.levelGoals)
                 EXPECT_TRUE(asker->goals->GetGoalIcon(goal, level->mainStage));
@@ -149,11 +152,14 @@ TEST_F(AuthoredData, TablesHaveARowForAllThatLevelsAndShopsUse) {
                 {&level->mainStage.boosters.passiveBoosters, &level->mainStage.boosters.activeBoosters})
                 for (auto type : *boosters) {
                     EXPECT_NO_THROW(game.Get<BoosterGraphicSettings>().GetBoosterSprite(type));
-                    usable.insert(type);
+                    auto& first = usable.try_emplace(type, number).first->second;
+                    first = std::min(first, number);
                 }
             ++levels;
         }
     EXPECT_GE(levels, 60);
+    for (auto& [type, level] : usable)
+        EXPECT_EQ(game.Get<BoosterShop>().GetBoosterUnlockLevel(type), level) << "is what locks say";
     auto& bank = game.Get<Bank::BankSettings>();
     for (auto* lots : {&bank.coinLots, &bank.premiumCoinLots, &bank.oneTimeOffers})
         for (auto& lot : *lots) {

@@ -34,7 +34,7 @@ struct BoosterRoad : testing::Test, TestRoad {
 
 TEST_F(BoosterRoad, OwnedOnesAreChosenAndOthersBoughtFirst) {
     inventory.AddBooster(PassiveLineBombs, 1, "rewardbox");
-    OpenLevel(8);
+    OpenLevel(15);
     auto& chosen = match3.StartedLevel()->selectedBoosters;
     TapIn(window, "Panel/Boosters/Row/Booster1/Face");
     EXPECT_EQ(chosen, (std::vector{PassiveLineBombs}));
@@ -62,7 +62,7 @@ TEST_F(BoosterRoad, OwnedOnesAreChosenAndOthersBoughtFirst) {
 TEST_F(BoosterRoad, AFullBasketIsServedAndTheShovelBoughtInTheLevelIsInTheHand) {
     inventory.AddBooster(PassiveLineBombs, 1, "rewardbox");
     inventory.AddBooster(PassiveColorBombs, 1, "rewardbox");
-    OpenLevel(8);
+    OpenLevel(15);
     TapIn(window, "Panel/Boosters/Row/Booster1/Face");
     TapIn(window, "Panel/Boosters/Row/Booster3/Face");
     Play();
@@ -85,7 +85,7 @@ TEST_F(BoosterRoad, AFullBasketIsServedAndTheShovelBoughtInTheLevelIsInTheHand) 
 }
 
 TEST_F(BoosterRoad, APackToPlayOnIsUsedUpAtOnce) {
-    OpenLevel(8);
+    OpenLevel(15);
     Play();
     PlayMove();
     WaitForTurn();

@@ -11,7 +11,7 @@ namespace Bramblewick::Match3::View {
 namespace {
 
 struct BoosterBar : testing::Test {
-    TestMatch match{{.level = 9, .seed = 2}};
+    TestMatch match{{.level = 15, .seed = 2}};
     BoosterInventory& inventory = match.world.FindService<Core>()->DiContainer().Resolve<BoosterInventory>();
     Boosters& bar = *match.world.scenes.FindComponent<Boosters>();
 

@@ -225,6 +225,9 @@ TEST(HomeBook, TheLightsRimCoversNothingOfWhatItShows) {
         Pupil pupil("tutorial_farm_animal_collection", 8);
         screen.Use(pupil);
         pupil.Home();
+        auto& farm = pupil.Get<Farm::FarmControllerAnimalHandler>("MyFarm");
+        farm.RemoveAnimal(pupil.Animal(AnimalType::Pig_Orange).Info());
+        pupil.Animal(AnimalType::Chicken_White).Controller()->CompleteWish();  // the book turns to the second row
         ASSERT_TRUE(pupil.WaitForStep()) << pupil.Around();
         pupil.Follow();  // opens the book
         for (auto* name : {"Ability", "Animals"}) {
@@ -236,6 +239,8 @@ TEST(HomeBook, TheLightsRimCoversNothingOfWhatItShows) {
             const auto room = shown.FlashLightSize / 2.0f - beside - Engine::Vec2(drawn.width, drawn.height) / 2.0f;
             constexpr float rim = 12;  // inside the light's edge
             EXPECT_GT(std::min(room.x, room.y), rim) << name;
+            auto& list = part.GetComponentInParent<Engine::ScrollView>()->object();
+            EXPECT_TRUE(list.rect()->rect.Contains(Engine::Canvas::ToCanvas(list, shown.FlashLightPosition))) << name;
             pupil.Follow();
         }
     }

@@ -124,8 +124,6 @@ void AnimalCollectionWindow::BuildRows() {
     for (auto* row : Rows()) {
         auto* view = Instantiate<AnimalCollectionWindowItem>(itemTemplate.get(), itemRoot.get());
         view->object().SetActive(true);
-        if (currentItems.empty())
-            view->object().AddComponent<AnimalCollectionItemTutorialMark>();
         view->SetupAbility(row->abilityNameKey, row->abilityDescKey, row->abilitySprite);
         view->SetupAnimals(Icons(*row));
         view->MissingClicked.Add(this, [this](SceneObject& icon) {
@@ -140,6 +138,11 @@ void AnimalCollectionWindow::BuildRows() {
         view->SetupProgress(shown.previous, shown.max);
         currentItems.push_back(shown);
     }
+    auto marked = std::ranges::find_if(currentItems, [](auto& row) { return row.current != row.previous; });
+    if (marked == currentItems.end())
+        marked = currentItems.begin();
+    if (!currentItems.empty())
+        marked->view->object().AddComponent<AnimalCollectionItemTutorialMark>();
 }
 
 void AnimalCollectionWindow::CountUp() {

@@ -17,7 +17,7 @@ class WishesSequence;
 
 namespace Bramblewick::Farm::AnimalCollection {
 
-// On the first row: lessons point at it.
+// On the row to which the book turns, else on the first: lessons point at it.
 class AnimalCollectionItemTutorialMark : public Engine::Component {
 public:
     COMPONENT(AnimalCollectionItemTutorialMark, Engine::Component)

@@ -194,7 +194,7 @@ void FarmAnimalView::MovementStarted(bool strolls) {
 }
 
 void FarmAnimalView::StartSleeping() {
-    if (selected || activeSlotInteractor || info->Level == 0)
+    if (selected || isZoomed || activeSlotInteractor || info->Level == 0)
         return;
     Raise(Event::StartSleeping, SleepingEventArgs{});
     DoAfterDelay(world().random.Range(15.0f, 60.0f), [this] { StartAwakening(false); });

@@ -74,6 +74,15 @@ std::string Follow(
         } else if (auto* tap = std::get_if<Tutorial::Tap>(&lesson.steps[i].what)) {
             fault = Hinders(game.level.field, *tap);
             game.DoubleTapActivateBonus(tap->at);
+        } else if (auto* second = std::get_if<Tutorial::UseBooster>(&lesson.steps[i].what);
+            auto* first = second ? std::get_if<Tutorial::UseBooster>(&lesson.steps[i - 1].what) : nullptr) {
+            std::vector<MatchLine> matches;
+            game.level.field.SwapChips(first->at, second->at);
+            FindAllMatches(game.level.field, matches);
+            for (Point end : {first->at, second->at})
+                if (std::ranges::none_of(matches, [&](auto& match) { return match.Contains(end); }))
+                    return where + "the glove clears nothing at " + end.ToString();
+            continue;
         } else
             continue;
         if (!fault.empty())

@@ -91,9 +91,11 @@ void LevelBoosterController::OnRetry() {
         game->level.ui.HighlightBooster(helps);
 }
 
-int LevelBoosterController::ApplyAutoApplyBoosters() {
-    return Place(inventory->StoreroomBoosters(), &BoosterInventory::TakeBooster);
+LevelBoosterController::Spend LevelBoosterController::SpendAtStart() const {
+    return game->level.state.NoMoveDone() ? &BoosterInventory::TakeBooster : &BoosterInventory::RemoveBooster;
 }
+
+int LevelBoosterController::ApplyAutoApplyBoosters() { return Place(inventory->StoreroomBoosters(), SpendAtStart()); }
 
 int LevelBoosterController::ApplyPassiveBoosters() {
     auto level = match3 ? match3->StartedLevel() : nullptr;
@@ -103,7 +105,7 @@ int LevelBoosterController::ApplyPassiveBoosters() {
     std::ranges::sort(chosen);
     chosen.erase(std::ranges::unique(chosen).begin(), chosen.end());  // each kind once, however often it was tapped
     std::erase_if(chosen, [&](BoosterType type) { return !inventory->HasBooster(type) && !inventory->IsFree(type); });
-    return Place(chosen, &BoosterInventory::TakeBooster);
+    return Place(chosen, SpendAtStart());
 }
 
 int LevelBoosterController::Place(const std::vector<BoosterType>& types, Spend spend, float starts) {
@@ -168,7 +170,7 @@ float LevelBoosterController::ApplyAnimalAbilityOnStart() {
 bool LevelBoosterController::UseAnimalBooster(BoosterType type, bool isFree) {
     if (isFree)
         inventory->MakeFree(type);
-    if (inventory->TakeBooster(type))
+    if ((inventory.get()->*SpendAtStart())(type))
         Count(type);
     else if (!isFree)
         return false;

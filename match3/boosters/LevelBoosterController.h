@@ -43,6 +43,7 @@ public:
 
 private:
     using Spend = bool (BoosterInventory::*)(BoosterType);
+    Spend SpendAtStart() const;  // a lesson's moves may have come before: then nothing comes back any more
     // Puts their bombs on the board, and spends each kind that finds room there; answers how many did. The first one
     // sets out after so many seconds.
     int Place(const std::vector<BoosterType>& types, Spend spend, float starts = 0);

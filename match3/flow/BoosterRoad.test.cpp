@@ -115,5 +115,23 @@ TEST_F(BoosterRoad, WhatWasTakenComesBackUntilTheFirstMove) {
     }
 }
 
+TEST_F(BoosterRoad, WhatReachesTheBoardAfterALessonsMoveIsUsedUp) {
+    inventory.AddBooster(PassiveAOEBombs, 1, "rewardbox");
+    OpenLevel(16);
+    TapIn(window, "Panel/Boosters/Row/Booster2/Face");
+    TapIn(window, "Panel/MainButton/Face");
+    WaitFor("Match");
+    Until("the lesson", [&] { return world.scenes.FindComponent<TutorialCover>()->IsShowing(); });
+    EXPECT_EQ(inventory.GetBoosterCount(PassiveAOEBombs), 1);
+    Game().TrySwap({5, 5}, {5, 4});
+    Until("the bombs", [&] {
+        WaitForTurn();
+        return !inventory.HasBooster(PassiveAOEBombs);
+    });
+    Get<SceneLoader>().LoadSceneAsync("Farm");
+    WaitFor("Farm");
+    EXPECT_EQ(inventory.GetBoosterCount(PassiveAOEBombs), 0);
+}
+
 }
 }

@@ -21,7 +21,7 @@ void DiamondsPanel::Pay(int count, SceneObject& target, Callback<> onPaid) {
     Refresh();
     overlap->Show();
     if (auto* counter = world().scenes.FindWithTag("CoinsPanel"))
-        coin->object().SetWorldPosition(counter->WorldPosition());
+        coin->object().SetWorldPosition(counter->FindChild("Icon")->WorldPosition());
     for (int i = 1; i <= count; ++i) {
         RewardFlight flight{.timeDeferred = 0.15f * float(i - 1)};
         if (i == count)

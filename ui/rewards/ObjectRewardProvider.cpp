@@ -1,6 +1,7 @@
 #include "ui/rewards/ObjectRewardProvider.h"
 #include "engine/anim/Tween.h"
 #include "engine/scene/SceneManager.h"
+#include "engine/ui/RectLayout.h"
 #include "ui/rewards/FlyingInterfaceItemObject.h"
 #include "ui/rewards/RewardItemObject.h"
 #include "ui/UiCanvas.h"
@@ -41,6 +42,7 @@ SceneObject* ObjectRewardProvider::Container() const {
 FlyingInterfaceItemObject* ObjectRewardProvider::CreateFlyingObject(const FlyingInterfaceItemObject& flyingObject) {
     auto& source = flyingObject.object();
     auto* copy = world().scenes.Instantiate(source, Container());
+    LayoutRect(*copy);  // else the first layout would put it back to where its template stands
     copy->SetWorldPosition(source.WorldPosition());
     copy->SetWorldRotation(source.WorldRotation());
     return copy->GetComponent<FlyingInterfaceItemObject>();

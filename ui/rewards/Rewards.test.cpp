@@ -132,6 +132,14 @@ TEST_F(FlyingRewards, IconsSayWhatTheyAreAndFindTheirWay) {
     EXPECT_EQ(done, 1);
     EXPECT_EQ(Icons("ContainerItemRewards"), 0u);
 
+    icon->SetWorldPosition({300, 400, 0});
+    provider->TryFlyObject(flying, ItemType::Star, nullptr, {.onComplete = Done(), .timeDeferred = 0.5f});
+    game.Run(0.2);
+    auto* waiting = overlay->object().FindChild("ContainerItemRewards/RewardItem_InfinityHeart_3600");
+    ASSERT_TRUE(waiting);
+    EXPECT_LT(glm::distance(waiting->WorldPosition(), icon->WorldPosition()), 1) << "it sets out from elsewhere";
+    game.Run(2);
+
     auto landing = [&](ItemType type) {
         provider->TryFlyObject(flying, type);
         auto flights =

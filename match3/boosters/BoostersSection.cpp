@@ -23,7 +23,9 @@ static bool Contains(const std::vector<BoosterType>& list, BoosterType type) {
 }
 
 void BoosterSlot::Show(Look look, const SpriteRef& picture, const std::string& text) {
-    face->sprite = look == Look::Selected ? selectedSprite : look == Look::Locked ? lockedSprite : slotSprite;
+    button->normalSprite = face->sprite = look == Look::Selected ? selectedSprite
+        : look == Look::Locked                                   ? lockedSprite
+                                                                 : slotSprite;
     image->sprite = picture;
     image->object().SetActive(look != Look::Locked);
     lockImage->SetActive(look == Look::Locked);

@@ -116,6 +116,19 @@ TEST_F(AnimatorTest, AClipMovesWhatItNamesAndThenLetsGo) {
     EXPECT_FALSE(animator.GetBool("Tap")) << "the transition has taken it";
 }
 
+TEST_F(AnimatorTest, WhatComesLateInAFrameIsPosedBeforeItIsSeen) {
+    object.SetActive(false);
+    Run(0.1);
+    world.onTweens.Add(&listener, [&] {
+        object.SetActive(true);
+        animator.SetBool("Fall", true);
+        animator.SetFloat("Start", 0.5f);
+        animator.Play("Fall");
+    });
+    world.Step(1 / 60.0);
+    EXPECT_EQ(body.localPosition().y, 5);
+}
+
 TEST_F(AnimatorTest, FinishesAreReportedOnceARound) {
     animator.Play("Loop");
     Run(1.55);

@@ -32,10 +32,18 @@ void AddStateBehaviour(World& world, std::string_view name, const Type& type, st
 
 void Animators::Step() {
     auto& clock = world().scheduler;
-    for (std::size_t i = 0, count = active.size(); i < count; ++i)
-        if (auto* animator = active[i])
+    const std::size_t count = active.size();
+    for (moved = 0; moved < count; ++moved)
+        if (auto* animator = active[moved])
             Guard(world(), "animator",
                 [&] { animator->Advance(animator->realTime ? clock.RealDeltaTime() : clock.DeltaTime()); });
+}
+
+// What came since then, from a routine for instance, would be seen for one frame as its template has it.
+void Animators::OnLateFrame() {
+    for (; moved < active.size(); ++moved)
+        if (auto* animator = active[moved])
+            Guard(world(), "animator", [&] { animator->Advance(0); });
     std::erase(active, nullptr);
 }
 

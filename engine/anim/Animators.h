@@ -14,6 +14,7 @@ public:
     void Remove(Animator& animator) {
         std::replace(active.begin(), active.end(), &animator, static_cast<Animator*>(nullptr));
     }
+    void OnLateFrame() override;
     std::unique_ptr<StateBehaviour> MakeBehaviour(
         const std::string& name, const Json& members, const std::string& source);
 
@@ -27,6 +28,7 @@ public:
 private:
     void Step();
     std::vector<Animator*> active;
+    std::size_t moved = 0;  // so many of them have been in this frame
     std::map<std::string, std::shared_ptr<const AnimatorController>> controllers;  // nullptr: broken, or being read
 };
 

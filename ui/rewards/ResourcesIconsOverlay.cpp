@@ -110,6 +110,8 @@ Routine ResourcesIconsOverlay::PresentRewards() {
         co_await DrawOne();
     else if (!rewards.empty())
         co_await DrawSeveral();
+    if (gift)  // they have come out of it
+        gift->DestroyObject();
     AwaitTap(waitingTap);
     if (playerState->InFarm())
         animatorFarmRestored->Play("AnimationFarmRestoredStatic");
@@ -126,8 +128,6 @@ Routine ResourcesIconsOverlay::OpenGift() {
         behavior->Open({gift.get(), [this] { giftState = GiftState::Open; }});
         co_await Until{[this] { return giftState == GiftState::Open || !gift; }};
     }
-    if (gift)
-        gift->DestroyObject();
 }
 
 // ---- the rewards appear ----

@@ -115,7 +115,10 @@ TEST_F(FlyingRewards, AGiftBringsThem) {
     overlay->ShowRewardsFromGift({{ItemType::Star, 1}, {ItemType::Heart, 1}}, Done(), false);
     game.Run(0.5);
     EXPECT_EQ(Icons("Group/Icons"), 0u);
-    game.Run(1.7);
+    for (int i = 0; i < 120 && !Icons("Group/Icons"); ++i)
+        game.Run(1 / 60.0);
+    EXPECT_EQ(Icons("ContainerItemRewards"), 1u) << "they come out of nowhere";
+    game.Run(0.6);
     EXPECT_EQ(Icons("Group/Icons"), 2u);
     EXPECT_EQ(Icons("ContainerItemRewards"), 0u) << "the gift is used up";
     game.Run(4);

@@ -79,12 +79,14 @@ void ResourcesIconsOverlay::Present(
 
 // Animals' names and words give way: they would be read between the rewards.
 void ResourcesIconsOverlay::Fade(float alpha, float seconds) {
-    auto* labels = world().scenes.Find("/Labels");
-    Ptr<CanvasGroup> words = labels ? labels->GetComponent<CanvasGroup>() : nullptr;
+    std::vector<Ptr<CanvasGroup>> words;
+    for (auto* name : {"/Labels", "/AnimalBubble"})
+        if (auto* canvas = world().scenes.Find(name))
+            words.push_back(canvas->GetComponent<CanvasGroup>());
     fade.Kill();
     fade = Tween::To(canvasGroup.get(), canvasGroup->alpha, alpha, seconds).RealTime().OnUpdate(this, [this, words] {
-        if (words)
-            words->alpha = 1 - canvasGroup->alpha;
+        for (auto& group : words)
+            group->alpha = 1 - canvasGroup->alpha;
     });
 }
 

@@ -80,12 +80,13 @@ TEST_F(FlyingRewards, ATapCollectsThemAndAnotherShowDropsNobody) {
     game.Run(2);
     EXPECT_EQ(Icons("Group/Icons"), 2u);
     auto& names = *game.world.scenes.Find("/Labels")->GetComponent<CanvasGroup>();
-    EXPECT_EQ(names.alpha, 0) << "animals' names would be read between them";
+    auto& bubble = *game.world.scenes.Find("/AnimalBubble")->GetComponent<CanvasGroup>();
+    EXPECT_EQ(names.alpha + bubble.alpha, 0) << "animals' names and words would be read between them";
     ASSERT_TRUE(dusk->IsInteractable());
     dusk->onClick();
     game.Run(2);
     EXPECT_EQ(done, 2);
-    EXPECT_EQ(names.alpha, 1);
+    EXPECT_EQ(names.alpha * bubble.alpha, 1);
 }
 
 TEST_F(FlyingRewards, TheBackKeyIsATapAndOpensNothingBelowThem) {

@@ -54,6 +54,8 @@ public:
     float Delay = 0;                        // seconds; honoured only for the first one after an arrival
     bool CanWait = false;                   // see FarmViewEventQueue::Announce
     virtual Engine::Routine Perform() = 0;  // the next one waits until this has run to its end
+    // True: it begins only when the player has nothing else in hand.
+    virtual bool OpensWindow() const { return false; }
 };
 
 // Whoever may have something to show right after an arrival; the queue begins when all have decided.

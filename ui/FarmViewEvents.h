@@ -25,6 +25,7 @@ private:
 class ShowDialogWindowEvent : public WaitingEvent {
 public:
     using WaitingEvent::WaitingEvent;
+    bool OpensWindow() const override { return true; }
 };
 
 class ShowNarrativePhraseEvent : public WaitingEvent {

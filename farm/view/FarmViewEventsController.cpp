@@ -1,6 +1,8 @@
 #include "farm/view/FarmViewEventsController.h"
+#include "farm/world/terrain/CameraController.h"
 #include "framework/core/Log.h"
 #include "ui/EventInterceptionOverlay.h"
+#include "ui/UiManager.h"
 #include <algorithm>
 
 namespace Bramblewick::Farm {
@@ -29,6 +31,15 @@ FarmViewEventsController::Events::const_iterator FarmViewEventsController::Next(
     return std::ranges::find_if(eventQueue, [this](auto& event) { return !event->CanWait || !hasAnnounced; });
 }
 
+// Else a window would lie over the close-up that the player leaves, or over what a window of his own leads to.
+bool FarmViewEventsController::MayBegin(const AbstractFarmViewEvent& event) const {
+    if (!event.OpensWindow())
+        return true;
+    auto* camera = world().scenes.FindComponent<Camera::CameraController>();
+    return !(uiManager && uiManager->HasActiveDialogs()) && !(camera && camera->IsLocking()) &&
+        !(eventInterceptionOverlay && eventInterceptionOverlay->IsShowing());
+}
+
 void FarmViewEventsController::Dispose() { StopAllRoutines(); }
 
 Routine FarmViewEventsController::WaitForGenerators() {
@@ -42,7 +53,7 @@ Routine FarmViewEventsController::Run() {
     co_await NextFrame{};  // the scene's lessons take their places first
     Log::Info("Starting queue");
     while (true) {
-        while (paused || Next() == eventQueue.end())
+        while (paused || Next() == eventQueue.end() || !MayBegin(**Next()))
             co_await EndOfFrame{};
         auto next = eventQueue.begin() + (Next() - eventQueue.begin());
         current = std::move(*next);

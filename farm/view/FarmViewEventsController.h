@@ -1,6 +1,11 @@
 #pragma once
 #include "framework/core/Core.h"
+#include "framework/core/Offered.h"
 #include "ui/FarmViewEventQueue.h"
+
+namespace Bramblewick {
+class UiManager;
+}
 
 namespace Bramblewick::Farm {
 
@@ -20,6 +25,7 @@ private:
 
     using Events = std::vector<std::unique_ptr<AbstractFarmViewEvent>>;
     Events::const_iterator Next() const;  // end: nothing is left for this scene
+    bool MayBegin(const AbstractFarmViewEvent& event) const;
 
     Events eventQueue;                               // in the order in which they run
     std::unique_ptr<AbstractFarmViewEvent> current;  // kept when the queue is stopped from inside it
@@ -29,6 +35,7 @@ private:
     bool firstEventExecute = false, paused = false, hasAnnounced = false;
 
     Engine::Dependency<Lodestar::Core> core{this};
+    Offered<UiManager> uiManager{this};
 };
 
 }

@@ -174,28 +174,15 @@ void BillboardController::ShowWaitingGift() {
         ShowGift(*area, ShowOrder::Reward);
 }
 
-// Not over a window of the player's: he would leave with the gift in the air.
-void BillboardController::OpenForGift(const Callback<>& done) {
-    constexpr float again = 0.3f;  // seconds
-    if (!done || !InScene<FarmViewBuildingsHandler>())
-        return;  // he is elsewhere
-    if (uiManager->HasActiveDialogs()) {
-        DoAfterDelay(again, [this, done] { OpenForGift(done); });
-        return;
-    }
-    auto options = Data()->RewardMustBeTaken ? GetBillboardWindowOptions(true, false) : std::nullopt;
-    if (!options)
-        return done();  // the player was faster
-    options->OnCloseCallback = done;
-    uiManager->ShowDialogWindow("BillboardWindow", std::move(*options), TargetDialog::NEW);
-}
-
 void BillboardController::ShowGift(const Area& area, std::int32_t order) {
     if (!queue)
         return;
     auto show = [this](const Callback<>& done) {
-        giftTaken = done;
-        OpenForGift(done);
+        auto options = Data()->RewardMustBeTaken ? GetBillboardWindowOptions(true, false) : std::nullopt;
+        if (!options)
+            return done();  // the player was faster
+        giftTaken = options->OnCloseCallback = done;
+        uiManager->ShowDialogWindow("BillboardWindow", std::move(*options), TargetDialog::NEW);
     };
     queue->AddEvent(std::make_unique<ShowDialogWindowEvent>(Callback<Callback<>>{this, show}, order, 0.0f,
         Callback<>{this, [this, &area] { SetBillboardActive(area, false); }}));

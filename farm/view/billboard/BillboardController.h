@@ -93,7 +93,6 @@ private:
     void AddBuilding(StateArea& board, Info::BuildingController& building);
     void SceneLoaded();
     void FinishArea(const Area& area);
-    void OpenForGift(const Callback<>& done);
     void ShowGift(const Area& area, std::int32_t order);
     void SetBillboardActive(const Area& area, bool active);
     void CollectReward(FlyingInterfaceItemObject* gift);

@@ -1,5 +1,6 @@
 #include "farm/view/ui/AnimalCollectionController.h"
 #include "farm/view/ui/AnimalCollectionWindow.h"
+#include "framework/core/Tools.h"
 #include "ui/FarmViewEvents.h"
 #include "ui/UiManager.h"
 
@@ -19,6 +20,10 @@ void AnimalCollectionController::OnInjected() {
                 std::ranges::find(unseenAnimalTypes, type) == unseenAnimalTypes.end())
                 unseenAnimalTypes.push_back(type);
     });
+    loader->onFarmLoaded.Add(this, [this] {
+        if (isAwaited)  // he has left before it came
+            NotifyAnimalFullyUpgraded();
+    });
 }
 
 bool AnimalCollectionController::IsEnabled() const { return featureManager->IsFeatureEnabled(settings->checkFeature); }
@@ -37,14 +42,18 @@ void AnimalCollectionController::ShowWindow(Callback<> onClose) {
             .CloseOnClick = true,
             .OnCloseCallback = std::move(onClose)},
         TargetDialog::NEW);
+    isAwaited = false;
     unseenAnimalTypes.clear();
     seenAnimalTypes = GetFullyUpgradedAnimals();
 }
 
 void AnimalCollectionController::NotifyAnimalFullyUpgraded() {
-    if (IsEnabled())
-        eventQueue->AddEvent(std::make_unique<ShowDialogWindowEvent>(
-            Callback<Callback<>>{this, [this](Callback<> done) { ShowWindow(done); }}, settings->WindowEventPriority));
+    isAwaited = IsEnabled();
+    if (!isAwaited || !Tools::IsFarmScene(world().scenes.ActiveScene()))
+        return;
+    auto show = [this](Callback<> done) { isAwaited ? ShowWindow(done) : done(); };  // once for several animals
+    eventQueue->AddEvent(
+        std::make_unique<ShowDialogWindowEvent>(Callback<Callback<>>{this, show}, settings->WindowEventPriority));
 }
 
 void AnimalCollectionButton::OnStart() {

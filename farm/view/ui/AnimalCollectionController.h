@@ -28,10 +28,12 @@ public:
 private:
     std::vector<AnimalType> unseenAnimalTypes, seenAnimalTypes;
     FarmId farm = FarmId::None;  // whose animals these are
+    bool isAwaited = false;      // an animal has grown up since it was last open
     Dependency<UiManager> uiManager{this};
     Dependency<FeatureManager> featureManager{this};
     Dependency<FarmControllerAnimalHandler> animalController{this, "MyFarm"};
     Dependency<GeneralFarmInfo> generalInfo{this, "MyFarm"};
+    Dependency<MyFarmLoader> loader{this, "MyFarm"};
     Reference<FarmViewEventQueue> eventQueue{this};
     Reference<AnimalCollectionSettings> settings{this};
 };

@@ -190,7 +190,8 @@ TEST_P(GiftAfterCloseUp, WaitsForTheCameraAndNothingOpensBelowIt) {
     bool isSeen = false;
     for (int i = 0; i < 1200 && !road->Window("Match3StartLevelWindow"); ++i) {
         road->TapAt(play);
-        isSeen |= gift.blocksRaycasts;
+        if (gift.blocksRaycasts && !std::exchange(isSeen, true))
+            EXPECT_TRUE(road->Get<UiManager>().HasActiveDialogs()) << "the board has gone before it is unwrapped";
     }
     EXPECT_TRUE(isSeen) << "the level's window came first";
     EXPECT_FALSE(gift.blocksRaycasts) << "the gift lies over the level's window";

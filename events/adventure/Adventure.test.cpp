@@ -135,12 +135,12 @@ TEST_F(Adventure, ItsLevelsAreStagedAsItsOwn) {
         road->Game().level.listener.NotifyEventHappened(Match3::TriggerEvents::animal_booster_used);
         EXPECT_FALSE(triggers.IsAnyBlockTriggerReady("tutorial_pig_animal_booster_use")) << "nobody has explained it";
 
-        for (auto [window, heart] :
-            {std::pair{"Match3ConfirmExitWindow", "Panel/After"}, {"Match3NoLivesWindow", "Panel/Hearts/Heart1"}}) {
+        for (auto [window, heart] : {std::pair{"Match3ConfirmExitWindow", "Panel/Lost/After"},
+                 {"Match3NoLivesWindow", "Panel/Hearts/Heart1"}}) {
             if (window == std::string("Match3NoLivesWindow"))
                 road->lives.ShowNoMoreLivesDialog({});
             else
-                road->Get<UiManager>().ShowDialogWindow(window, {}, TargetDialog::NEW);
+                road->Get<UiManager>().ShowDialogWindow(window, {.Data = true}, TargetDialog::NEW);
             auto& shown = road->WaitForWindow(window);
             EXPECT_TRUE(isShown(shown.object().FindChild(std::string(heart) + "/Hat"))) << window;
             shown.Cancel();

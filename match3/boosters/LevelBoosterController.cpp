@@ -73,6 +73,7 @@ bool LevelBoosterController::ApplyBooster(BoosterType type, Point from, Point to
 void LevelBoosterController::Used(BoosterType type) {
     if (inventory->RemoveBooster(type))
         Count(type);
+    game->level.state.BoosterUsed = true;
     game->SetIdleField(false);
     game->level.dogs.OnActiveBoosterUsed();
     game->level.ui.ApplyBooster();

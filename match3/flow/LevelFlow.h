@@ -39,7 +39,7 @@ class Match3LivesController;
 // Leads the running level to its end: a win is paid, a loss may be averted or tried again, and all ways lead home.
 class LevelFlow : public Object, public LevelListener {
 public:
-    // The player wants out. Before the first move that is free; later he is asked, since it costs a life.
+    // The player wants out. Before he has done anything he just leaves; later he is asked, also when no life is lost.
     void OnTryExitGame();
     Event<> onUnpause;  // the level was given up or goes on: whoever has paused it lets time run again
 
@@ -61,7 +61,8 @@ private:
     void LoseGame(bool playerEndLevel, bool lifeLost);
     void ReportLoss(bool playerEndLevel);
     void ShowStartMatchDialog();
-    void ShowDefaultConfirmExit();
+    void ShowDefaultConfirmExit(bool lifeLost);
+    void LeaveUnplayed();  // before the first move: the life comes back
     void ResumeGame();
     void QuitMatch3();
     void GoHome();

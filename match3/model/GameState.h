@@ -15,6 +15,7 @@ public:
     void AddMoves(int count) { moves += count; }  // a gift: it neither counts as used nor begins the level
     int UsedMoves() const { return usedMoves; }
     bool NoMoveDone() const { return noMoveDone; }
+    bool BoosterUsed = false;  // by hand: it costs no move
     bool ForceLose = false;
 
     std::vector<LevelGoal> AllGoals;

@@ -10,13 +10,16 @@ namespace Bramblewick::Match3 {
 class Match3LivesController;
 struct PlayedLevel;
 
-// Leaving a level that has begun costs its life. Submit leaves, cancel plays on.
+// Leaving a level that has begun costs all that was done in it and, when the data is true, its life. Submit leaves,
+// cancel plays on.
 class Match3ConfirmExitWindow : public WindowBehaviour {
 public:
-    void Show() override;
+    void Initialize(const std::any& data) override;
+    std::any ExampleData() const override { return true; }
     COMPONENT(Match3ConfirmExitWindow, WindowBehaviour)
-    REFLECT(heartsBefore, heartsAfter, description)
+    REFLECT(lost, kept, heartsBefore, heartsAfter, description)
 private:
+    Engine::Link<Engine::SceneObject> lost{this}, kept{this};  // the life: how many are left, or that it stays
     Engine::Link<Engine::Text> heartsBefore{this}, heartsAfter{this};
     Engine::Link<TextInitializer> description{this};
     Engine::Dependency<Match3LivesController> lives{this};

@@ -14,6 +14,7 @@ void Match3PlayOn::Initialize(const std::any& data) {
     auto* given = std::any_cast<Data>(&data);
     if (!given || !given->OnBuy)
         return Corrupted();
+    CanEscape = false;  // the level would be lost by a slip
     info = *given;
     bought = false;
     buttonBuy->onClick.Remove(this);

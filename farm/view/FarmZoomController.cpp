@@ -218,7 +218,6 @@ void FarmZoomController::Land(
     });
     if (backdrop)
         backdrop->TakePicture();  // the camera still rests, and much is taken out of its way at once
-    animal.SetIsZoomed(true);
     LockOn(animal, offsetRenameAnimalPos * (distance / usualDistance), offsetRenameAnimalAngle, there);
     farmPanel->SetLocked(true);
     animalPanel->Show(animal, nullptr, true, {this, [=, this] { Named(textKey, onComplete); }}, state);

@@ -86,7 +86,8 @@ void ResourcesIconsOverlay::Fade(float alpha, float seconds) {
     fade.Kill();
     fade = Tween::To(canvasGroup.get(), canvasGroup->alpha, alpha, seconds).RealTime().OnUpdate(this, [this, words] {
         for (auto& group : words)
-            group->alpha = 1 - canvasGroup->alpha;
+            if (group)
+                group->alpha = 1 - canvasGroup->alpha;
     });
 }
 

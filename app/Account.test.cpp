@@ -324,6 +324,27 @@ TEST(Account, WhatIsChosenForADeviceStaysWhoeverPlays) {
     EXPECT_EQ(Strings::Of(device.world).CurrentLocale(), "de");
 }
 
+// Before the lessons with which the guest's farm begins.
+TEST(Account, WhoHasSignedOutFindsTheWayBackAtOnce) {
+    LocalServer server;
+    Device device(server);
+    device.SignIn();
+    device.Pass(5);
+    device.Play(9);
+    device.knowing.learns = true;
+    device.Get<SocialController>().Logout();
+    Engine::Ptr<Engine::SceneObject> signIn;
+    ASSERT_TRUE(device.Until([&] {
+        signIn = device.world.scenes.Find("SignIn");
+        return signIn && signIn->FindChild("Content")->ActiveInHierarchy();
+    }));
+    signIn->GetComponent<Engine::Button>()->onClick();
+    device.Answer("Positive");
+    ASSERT_TRUE(device.Until([&] { return !signIn; }));  // the scene begins anew
+    device.WaitAtHome();
+    EXPECT_EQ(device.Level(), 9);
+}
+
 // He signs in again to an account that was played here, and the game ends before the server has answered.
 TEST(Account, AGuestsFarmNeverReplacesTheAccountsUnasked) {
     LocalServer server;

@@ -27,11 +27,6 @@ void SocialButton::OnDisable() {
     BaseBehaviour::OnDisable();
 }
 
-bool SocialButton::IsTimeToOffer() const {
-    int level = saga->ProceedLevel();
-    return !social->IsLoggedIn() && level >= firstLevel && (level - firstLevel) % levelsBetween < levelsOffered;
-}
-
 bool SocialButton::HasConnection() {
     if (connection->HasConnection())
         return true;
@@ -45,7 +40,7 @@ void SocialButton::ShowNoInternetWindow() {
 
 void FacebookStartProfileButton::UpdateState() {
     FacebookProfileButton::UpdateState();
-    bool offered = IsTimeToOffer();
+    const bool offered = !social->IsLoggedIn();
     content->SetActive(offered);
     button->interactable = offered;
 }
@@ -76,6 +71,11 @@ void FacebookLoginButton::OnAwake() {
     SocialButton::OnAwake();
     rewardText->SetText("+" + std::to_string(settings->fBLoginReward));
     button->onClick.Add(this, [this] { SignIn(); });
+}
+
+bool FacebookLoginButton::IsTimeToOffer() const {
+    int level = saga->ProceedLevel();
+    return !social->IsLoggedIn() && level >= firstLevel && (level - firstLevel) % levelsBetween < levelsOffered;
 }
 
 void FacebookLoginButton::UpdateState() {

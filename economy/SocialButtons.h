@@ -25,9 +25,8 @@ protected:
     void OnEnable() override;
     void OnDisable() override;
     virtual void UpdateState() = 0;
-    bool IsTimeToOffer() const;  // to a guest: first after some levels, then now and then
-    void SignIn();               // with a connection
-    bool HasConnection();        // else it says what is missing
+    void SignIn();         // with a connection
+    bool HasConnection();  // else it says what is missing
     virtual void ShowNoInternetWindow();
 
     Engine::Self<Engine::Button> button{this};
@@ -36,7 +35,6 @@ protected:
     Engine::Dependency<User::UserSettingsContainer> settings{this};
     Engine::Dependency<UiManager> uiManager{this};
     Engine::Dependency<NetworkConnection> connection{this};
-    Engine::Dependency<SagaInfo> saga{this};
 
 private:
     Engine::Routine CheckLoginStatus();
@@ -53,8 +51,10 @@ protected:
     void OnAwake() override;
 
 private:
+    bool IsTimeToOffer() const;                       // to a guest: first after some levels, then now and then
     Engine::Link<Engine::SceneObject> content{this};  // all that is seen of it
     Engine::Link<Engine::Text> rewardText{this};
+    Engine::Dependency<SagaInfo> saga{this};
 };
 
 // In the options: signs in, or opens the account's page.
@@ -72,7 +72,7 @@ private:
     Engine::Link<Engine::Text> rewardText{this};
 };
 
-// The same beside the start button, now and then. The loading scene switches its object on once the game has started.
+// The same beside the start button, for guests. The loading scene switches its object on once the game has started.
 class FacebookStartProfileButton : public FacebookProfileButton {
 public:
     COMPONENT(FacebookStartProfileButton, FacebookProfileButton)

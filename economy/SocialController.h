@@ -47,8 +47,9 @@ public:
     void Logout();
     void PresentProfile();
     bool IsLoggedIn() const;
-    bool PromisesPresent() const;  // for signing in: not once somebody who has had it has signed out here
-    bool CanShare() const;         // there is a page to lead others to
+    bool HasSignedOutHere() const;  // somebody, at some time: he may want to come back
+    bool PromisesPresent() const;   // for signing in: not once somebody who has had it has signed out here
+    bool CanShare() const;          // there is a page to lead others to
     // Offers the player to tell others of it. done comes once, whatever the library does; true: it was shared.
     void ShareLink(ShareEvent event, Callback<bool> done);
     void OnLoggedIn();  // once in a run of the game

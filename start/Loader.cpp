@@ -1,5 +1,6 @@
 #include "start/Loader.h"
 #include "content/AssetBundleManager.h"
+#include "economy/SocialController.h"
 #include "engine/assets/Assets.h"
 #include "framework/core/Check.h"
 #include "framework/core/CrashPolicy.h"
@@ -217,7 +218,9 @@ void Loader::LoadUIOrFarm() {
     filling.Kill();
     ShowReason(nullptr);
     progressBar->SetActive(false);
-    if (tutorials && !tutorials->IsBlockFinished("tutorial_game_start"))
+    // Back to his account, before he is taught all that again.
+    const bool mayReturn = social && social->HasSignedOutHere() && !social->IsLoggedIn();
+    if (tutorials && !tutorials->IsBlockFinished("tutorial_game_start") && !mayReturn)
         return LoadFarm();
     for (auto* button : {&startGameButton->object(), facebookBtn.get()}) {
         button->SetActive(true);

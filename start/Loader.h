@@ -16,6 +16,9 @@ class AuthorizationController;
 class ButtonBackController;
 class LoaderCardController;
 class UiManager;
+namespace Social {
+class SocialController;
+}
 namespace Audio {
 class AudioManager;
 }
@@ -71,6 +74,7 @@ private:
     Offered<PublisherGeneral> publisher{this};
     Offered<AuthorizationController> authorization{this};
     Offered<GameStart::Farm> farm{this, "MyFarm"};
+    Offered<Social::SocialController> social{this};
     Offered<ButtonBackController> buttonBack{this};
     Offered<UiManager> uiManager{this};
     Engine::Link<Engine::CanvasGroup> screen{this};  // all but the logos

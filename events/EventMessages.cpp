@@ -71,8 +71,8 @@ void EventsControllerImplementation::QueueIntroduction(const ScheduledEvent& eve
             return done();
         EnterEvent(id, std::move(done));
     };
-    queue->Announce(
-        std::make_unique<Farm::WaitingEvent>(Callback<Callback<>>{this, enter}, Farm::ShowOrder::EventIntroduction));
+    queue->Announce(std::make_unique<Farm::ShowDialogWindowEvent>(
+        Callback<Callback<>>{this, enter}, Farm::ShowOrder::EventIntroduction));
 }
 
 void EventsControllerImplementation::TryToExit() {
@@ -150,8 +150,8 @@ void EventsControllerImplementation::Warn(const ScheduledEvent& event, const std
         ShowMessage(name, postfix, TargetDialog::NEW, std::move(done));
     };
     if (queue)
-        queue->AddEvent(
-            std::make_unique<Farm::WaitingEvent>(Callback<Callback<>>{this, show}, Farm::ShowOrder::EventWarning));
+        queue->AddEvent(std::make_unique<Farm::ShowDialogWindowEvent>(
+            Callback<Callback<>>{this, show}, Farm::ShowOrder::EventWarning));
 }
 
 // At the end, and again at each arrival until he is at home: the player may go into another level before he has read

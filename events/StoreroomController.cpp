@@ -74,7 +74,8 @@ Engine::Routine StoreroomController::TellOfBrokenOffLevel() {
             {.Data = SystemWindow::Data{"event_storeroom_broken_off"}, .OnCloseCallback = std::move(done)},
             TargetDialog::NEW);
     };
-    queue->AddEvent(std::make_unique<Farm::WaitingEvent>(Callback<Callback<>>{this, tell}, Farm::ShowOrder::Window));
+    queue->AddEvent(
+        std::make_unique<Farm::ShowDialogWindowEvent>(Callback<Callback<>>{this, tell}, Farm::ShowOrder::Window));
 }
 
 bool StoreroomController::HasLevels() const { return !saga->IsEveryLevelWon(); }

@@ -148,7 +148,7 @@ void BankController::OnPurchaseComplete(PurchaseInfo& info) {
 void BankController::Give(const BankSettings::Item& lot, PurchaseInfo& info) {
     eventReporter->LogEvent(GameEvent::IAPEvent, Bramblewick::Common::IAPEventInfo{info.ProductId});
     int before = wallet->Diamonds();
-    wallet->AddCoins(lot.realCoins, Locations::Bank, info.ProductId, true);
+    wallet->AddCoins(lot.realCoins, Locations::Bank, info.ProductId, false);  // they fly to their counter first
     info.Given = true;
     rewards->EnrollRewards(lot.additionalItems, Locations::Bank, true);
     Register(lot);

@@ -65,6 +65,18 @@ TEST_F(BankWindowTest, WhoHasTooFewBuysSomeAndGetsWhatHeWanted) {
     EXPECT_FALSE(IsOpen());
 }
 
+TEST_F(BankWindowTest, WhatWasBoughtCountsOnceItHasFlownUp) {
+    const int before = Diamonds().Diamonds();
+    int shown = before;
+    Diamonds().OnCoinsChanged.Add(&player, [&](int now) { shown = now; });
+    Resolve<Bank::BankPurchaseHandler>().RequestToBuy(Bank::BankKey::Diamond_1, {});
+    game.Run(2);
+    EXPECT_EQ(Diamonds().Diamonds(), before + 100);
+    EXPECT_EQ(shown, before);
+    game.Run(6);
+    EXPECT_EQ(shown, before + 100);
+}
+
 TEST_F(BankWindowTest, PricesReadAsThePlayersLanguageWritesThem) {
     auto& strings = Strings::Of(game.world);
     for (auto [language, price] : {std::pair{"en", "€0.99"}, {"de", "0,99 €"}}) {

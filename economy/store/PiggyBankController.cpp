@@ -194,10 +194,11 @@ void PiggyBankController::Pay(BankKey lot) {
     if (lot != BankKey::PiggyBank)
         return;
     int coins = std::max(Data()->PromisedCoins, Data()->Coins);
-    if (OnBought.Empty())
-        purchases->Add({{ItemType::Coin, coins}});  // confirmed late: its window has gone
+    const bool isLate = OnBought.Empty();  // its window has gone
+    if (isLate)
+        purchases->Add({{ItemType::Coin, coins}});
     OnBought();
-    wallet->AddCoins(coins, Locations::PiggyBank, {}, true);
+    wallet->AddCoins(coins, Locations::PiggyBank, {}, !isLate);
     Data()->PromisedCoins = 0;
     Reset(true);
 }

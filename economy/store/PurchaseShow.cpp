@@ -1,5 +1,6 @@
 #include "economy/store/PurchaseShow.h"
 #include "economy/store/BankSettings.h"
+#include "economy/Wallet.h"
 #include "engine/scene/SceneManager.h"
 #include "framework/core/Tools.h"
 #include "ui/FarmViewEvents.h"
@@ -39,10 +40,16 @@ void PurchaseShow::ShowAtHome() {
 }
 
 void PurchaseShow::Show(Callback<> onComplete) {
-    if (overlay && !unseen.empty())
-        overlay->ShowRewardsFromBank(std::exchange(unseen, {}), std::move(onComplete));
+    if (unseen.empty())
+        return onComplete();
+    Callback<> arrived{this, [this, onComplete] {
+                           wallet->UpdateDiamondsUI();
+                           onComplete();
+                       }};
+    if (overlay)
+        overlay->ShowRewardsFromBank(std::exchange(unseen, {}), std::move(arrived));
     else
-        onComplete();
+        arrived();
 }
 
 }

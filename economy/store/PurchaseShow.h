@@ -7,6 +7,7 @@
 namespace Bramblewick {
 
 class ResourcesIconsOverlay;
+struct Wallet;
 namespace Farm {
 class FarmViewEventQueue;
 }
@@ -30,6 +31,7 @@ private:
     Dependency<Core> core{this};
     Dependency<BankPurchaseHandler> bank{this};
     Dependency<BankSettings> settings{this};
+    Dependency<Wallet> wallet{this};
     Reference<ResourcesIconsOverlay> overlay{this};
     Reference<Farm::FarmViewEventQueue> queue{this};
     std::vector<RewardItem> unseen;

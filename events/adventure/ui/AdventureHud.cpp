@@ -16,9 +16,14 @@ void AdventureCanvas::Fade(float alpha, float seconds) {
     });
 }
 
+void AdventureCurrencyPanel::OnStart() {
+    toldDiamonds = wallet->Diamonds();
+    wallet->OnCoinsChanged.Add(this, [this](int count) { toldDiamonds = count; });
+}
+
 void AdventureCurrencyPanel::OnUpdate() {
     if (diamondsIndicator)
-        diamondsIndicator->SetText(std::to_string(std::max(wallet->Diamonds() - comingDiamonds, 0)));
+        diamondsIndicator->SetText(std::to_string(std::max(toldDiamonds - comingDiamonds, 0)));
     buttonsIndicator->SetText(
         std::to_string(std::max(goods->Get(Wishes::Resource::SnowAdventureButton) - comingButtons, 0)));
 }

@@ -44,12 +44,13 @@ public:
     COMPONENT(AdventureCurrencyPanel, BaseBehaviour)
     REFLECT(diamondsIndicator, buttonsIndicator, diamond)
 protected:
+    void OnStart() override;
     void OnUpdate() override;
 
 private:
     Engine::Link<Engine::Text> diamondsIndicator{this}, buttonsIndicator{this};  // the first may be absent
     Engine::Link<FlyingInterfaceItemObject> diamond{this};                       // as that
-    int comingDiamonds = 0, comingButtons = 0;
+    int toldDiamonds = 0, comingDiamonds = 0, comingButtons = 0;
     Engine::Dependency<IObjectRewardProvider> flights{this};
     Engine::Dependency<Wallet> wallet{this};
     Engine::Dependency<ResourceInventoryController> goods{this};

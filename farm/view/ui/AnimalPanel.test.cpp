@@ -164,6 +164,11 @@ TEST_F(AnimalPanelTest, AnimalIsFedAndWashedUntilItIsGrown) {
     game.Run(5);
     Picture("dressing");
     EXPECT_EQ(panel->State(), AnimalPanelState::AccessoryChoosing);
+    game.Get<ButtonBackController>().TryProcessEscapeActions();
+    EXPECT_TRUE(pig->object().GetComponentsInChildren<FigureWear>().empty()) << "it has chosen nothing yet";
+    game.Run(0.5);
+    Press("ShowAccessoryButton");
+    game.Run(1.1);
     auto before = game.Get<Wallet>().Diamonds();
     Press("Accessory2");
     Press("ConfirmAccessoryButton");

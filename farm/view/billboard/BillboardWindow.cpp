@@ -103,7 +103,7 @@ void BillboardWindow::FitBoard(std::size_t rows) {
     for (auto& item : items)
         item->object().rect()->sizeDelta.y = row;
     board->rect()->sizeDelta.y = around + (row + gap) * float(rows);
-    board->rect()->anchoredPosition.y = rows > 3 ? -80 : -20;  // its roof leaves the counters free
+    board->rect()->anchoredPosition.y = rows > 3 ? -125 : -20;  // the counters stay free
 }
 
 void BillboardWindow::SetCountStars(int count) { countStarsText->SetText(std::to_string(count)); }

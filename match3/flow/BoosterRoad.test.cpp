@@ -107,6 +107,7 @@ TEST_F(BoosterRoad, WhatWasTakenComesBackUntilTheFirstMove) {
         match3.StartedLevel()->SelectedAnimalBooster = AnimalChicken;
         Play();
         EXPECT_EQ(inventory.GetBoosterCount(AnimalChicken), 1);
+        Game().level.state.SetMoves(Game().level.state.Moves() + 3);  // as a chip of moves does below a shovel
         if (moves)
             PlayMove();
         Get<SceneLoader>().LoadSceneAsync("Farm");

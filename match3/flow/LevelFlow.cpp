@@ -39,7 +39,9 @@ void LevelFlow::NotifyEventHappened(TriggerEvents triggerEvent) {
         triggers->NotifyEventHappened(triggerEvent);
 }
 void LevelFlow::OnLevelStarted() {
-    if (!won)  // by a developer before the first move: what is left over then goes off like moves
+    // A gift of moves begins no level. Nor does a win by a developer before the first one: what is left over then goes
+    // off like moves.
+    if (!won && !game->level.state.NoMoveDone())
         match3Events->NotifyLevelStarted();
 }
 void LevelFlow::OnMatchLoaded() { match3Events->NotifyMatchLoaded(); }

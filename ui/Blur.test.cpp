@@ -1,6 +1,7 @@
 #include "ui/Blur.h"
 #include "app/TestGame.h"
 #include "engine/assets/Assets.h"
+#include "ui/UiManager.h"
 #include <gtest/gtest.h>
 
 namespace Bramblewick {
@@ -78,6 +79,18 @@ TEST(Blur, HidesNothingWhenItIsRenewedWhileOff) {
     blur->Renew();
     game.Run(0.1);
     EXPECT_TRUE(low->IsActiveAndEnabled());
+}
+
+TEST(Blur, HidesNothingBelowAWindowWithoutDarkness) {
+    TestGame game;
+    game.core.CreateCore();
+    game.world.scenes.Load("Farm");
+    game.Run(0.5);
+    game.Get<UiManager>().ShowDialogWindow("NoInternetWindow", WindowOptions::TransparentBlackout(), TargetDialog::NEW);
+    game.Run(1);
+    EXPECT_TRUE(game.world.scenes.Find("NoInternetWindow")->ActiveInHierarchy());
+    auto* blur = game.world.scenes.Find("/ContainerDialogManager/DialogManager/Darkness/World/Blur");
+    EXPECT_FALSE(blur->GetComponent<Engine::Image>()->IsActiveAndEnabled());
 }
 
 }

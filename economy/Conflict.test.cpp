@@ -85,6 +85,7 @@ TEST_F(ConflictTest, KeepingThisDevicesSaveRestartsNothing) {
     game.Run(1);
     auto& user = Get<Lodestar::User>();
     auto theirs = Older();
+    theirs.level = 3;                                                 // the account's is no less dear than the guest's
     theirs.collections["user"] = R"({"state":{"diamonds":"many"}})";  // as this version can't read it
     user.conflictDetected(theirs, "account-7");
     game.Run(1.5);

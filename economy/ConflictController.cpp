@@ -62,12 +62,14 @@ void ConflictController::ShowWindow() {
         TargetDialog::ABOVE);
 }
 
-// Who would lose the farther farm says so twice. A guest's isn't lost when he signs in.
+// Who would lose the farther farm says so twice. When he signs in, a guest's isn't lost, and of two that are equally
+// far the account's is dearer.
 void ConflictController::Choose(bool servers) {
     if (!conflictedProfile)
         return;
     int here = saga->ProceedLevel(), there = conflictedProfile->level;
-    bool losesMost = servers ? here > there && newLocalUserId.empty() : there > here;
+    const bool signsIn = !newLocalUserId.empty();
+    bool losesMost = servers ? here > there && !signsIn : there > here || (signsIn && there == here);
     if (!losesMost)
         return Apply(servers);
     auto sure = std::make_shared<bool>();

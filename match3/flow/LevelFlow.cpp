@@ -163,7 +163,7 @@ void LevelFlow::ShowStartMatchDialog() {
 // ---- left ----
 
 void LevelFlow::OnTryExitGame() {
-    if (!game || ended || sceneLoader->IsAnySceneLoadingRightNow())
+    if (!game || ended || sceneLoader->IsAnySceneLoadingRightNow() || uiManager->HasActiveDialogs())
         return;
     if (game->level.state.Win())
         return onUnpause();  // the goals are reached: nobody may lose that by leaving a second early
@@ -201,8 +201,10 @@ void LevelFlow::LeaveUnplayed() {
 void LevelFlow::ResumeGame() {
     if (game && game->GetOutcome() == Outcome::OutOfMoves)
         ShowPlayOnWindow();
-    else if (game)
+    else if (game) {
         game->StartProcessing();
+        onUnpause();
+    }
 }
 
 void LevelFlow::QuitMatch3() {

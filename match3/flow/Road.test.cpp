@@ -111,7 +111,6 @@ TEST_F(Road, LeavingIsFreeBeforeTheFirstMoveAndCostsTheLifeAfterIt) {
     TapIn("Match3ConfirmExitWindow", "Panel/MainButton/Face");  // stays
     Pass(1);
     EXPECT_FALSE(Window("Match3ConfirmExitWindow"));
-    Tap("/Hud/PauseMenu/Frame/Panel/MainButton/Face");
     PlayMove();
     EXPECT_LT(Game().level.state.Moves(), moves);
 
@@ -137,10 +136,12 @@ TEST_F(Road, WhoLeavesWithoutLosingALifeIsAskedToo) {
         for (auto* answer : {"Panel/MainButton/Face", "Panel/QuietButton"}) {
             WaitForTurn();
             Get<ButtonBackController>().TryProcessEscapeActions();
+            Get<ButtonBackController>().TryProcessEscapeActions();  // in haste
             WaitForWindow("Match3ConfirmExitWindow");
             Look(digs ? "leaving after a shovel" : "leaving with endless lives");
             TapIn("Match3ConfirmExitWindow", answer);
             Pass(1);
+            EXPECT_FALSE(Window("Match3ConfirmExitWindow"));
         }
         if (!digs)
             TapIn("Match3StartLevelWindow", "Panel/Close");

@@ -4,6 +4,7 @@
 #include "engine/console/Console.h"
 #include "engine/console/DeveloperGui.h"
 #include "events/adventure/AdventureProgress.h"
+#include "framework/persistence/TestSaves.h"
 #include "match3/flow/IMatch3Controller.h"
 
 namespace Bramblewick::Cheater {
@@ -81,7 +82,8 @@ TEST(Cheats, ThePlayerGetsWhatIsPressed) {
 }
 
 TEST(Cheats, TheMenuOutlivesTheGameThatItRestarts) {
-    TestCheats game(true);
+    Lodestar::TestFolder folder;
+    TestCheats game(true, folder.path);
     auto& view = game.Get<CheaterView>();
     view.SetShown(true);
     for (auto* module : view.ActiveModules())

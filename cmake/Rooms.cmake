@@ -17,14 +17,14 @@ add_library(precompiled STATIC cmake/empty.cpp)
 target_precompile_headers(precompiled PRIVATE engine/base/Base.pch.h)
 target_compile_options(precompiled PRIVATE "SHELL:-Xclang -fno-pch-timestamp")    # a cached one outlives updates of the system
 set(PRECOMPILED ${PROJECT_BINARY_DIR}/CMakeFiles/precompiled.dir/cmake_pch.hxx.pch)
-add_custom_command(OUTPUT ${PRECOMPILED}.sum DEPENDS ${PRECOMPILED} VERBATIM COMMAND sh -c
-    "echo '#include \"engine/base/Base.pch.h\"' | ${CMAKE_CXX_COMPILER} ${CMAKE_CXX_FLAGS} -std=c++20 -I'${PROJECT_SOURCE_DIR}' -E -P -x c++ - | sha256sum >'${PRECOMPILED}.sum'")
+add_custom_command(OUTPUT ${PRECOMPILED}.sum DEPENDS ${PRECOMPILED} WORKING_DIRECTORY ${PROJECT_SOURCE_DIR} VERBATIM COMMAND sh -c
+    "echo '#include \"engine/base/Base.pch.h\"' | ${CMAKE_CXX_COMPILER} ${CMAKE_CXX_FLAGS} -std=c++20 -I. -E -P -x c++ - | sha256sum >\"$0\"" ${PRECOMPILED}.sum)
 add_custom_target(precompiled_checksum DEPENDS ${PRECOMPILED}.sum)
 
 function(use_precompiled TARGET)
     get_target_property(sources ${TARGET} SOURCES)
     set_source_files_properties(${sources} PROPERTIES OBJECT_DEPENDS ${PRECOMPILED}.sum)
-    target_compile_options(${TARGET} PRIVATE "SHELL:-include-pch '${PRECOMPILED}'")
+    target_compile_options(${TARGET} PRIVATE -include-pch ${PRECOMPILED})
 endfunction()
 
 # Stops at the first include that points to a room that comes later. Tests may use the whole game.
@@ -90,7 +90,7 @@ function(tests FOLDER)
         set(name ${FOLDER}_tests)
         add_executable(${name} ${sources})
         use_precompiled(${name})
-        target_compile_options(${name} PRIVATE "SHELL:-include '${PROJECT_SOURCE_DIR}/engine/base/TestPrint.h'")
+        target_compile_options(${name} PRIVATE -include ${PROJECT_SOURCE_DIR}/engine/base/TestPrint.h)
         target_link_libraries(${name} PRIVATE ${rooms} GTest::gmock GTest::gtest_main Threads::Threads)
         add_dependencies(tests ${name})
         if(CMAKE_CXX_FLAGS MATCHES "address")
@@ -107,7 +107,6 @@ endfunction()
 
 function(benchmarks)
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS *.bench.cpp)
-    list(FILTER sources EXCLUDE REGEX "^${PROJECT_BINARY_DIR}/")
     if(sources)
         get_property(rooms GLOBAL PROPERTY rooms)
         add_executable(bench ${sources})

@@ -13,6 +13,7 @@
 #include "farm/view/ui/PhotographyPanel.h"
 #include "farm/world/FarmHandlers.h"
 #include "farm/world/terrain/CameraController.h"
+#include "framework/persistence/TestSaves.h"
 #include "match3/boosters/AnimalBoosters.h"
 #include "match3/boosters/BoosterInventory.h"
 #include "match3/flow/IMatch3Lives.h"
@@ -35,14 +36,14 @@ using Farm::Info::AnimalArchetype, Farm::Info::AnimalType;
 constexpr const char *pigsHelp = "animal_booster_unlock_pig", *sheepHelp = "animal_booster_unlock_sheep";
 
 // A player at home who has learnt everything but one lesson, and does with one finger what it shows.
-struct Pupil : TestRoad {
+struct Pupil : Lodestar::TestFolder, TestRoad {
     std::string block;
     TriggerSystem& triggers = Get<TriggerSystem>();
     int steps = 0;
 
     // schedule: of live events
     Pupil(std::string lesson, int level, Events::TestSchedule* schedule = nullptr)
-        : TestRoad("",
+        : TestRoad(schedule ? path : "",  // where its content goes
               [=, this](Lodestar::Core& core) {
                   if (!schedule)
                       return;

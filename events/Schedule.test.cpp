@@ -130,8 +130,8 @@ TEST_F(ScheduleTest, TheTentPromisesSomethingAlsoWhileAnEventRuns) {
     game->Pass(0.8);
     EXPECT_FALSE(game->Window("SystemWindow"));
     auto& window = game->WaitForWindow("SystemWindow");
-    EXPECT_EQ(
-        window.object().FindChild("Panel/Words")->GetComponent<Engine::Text>()->text, "Something new is coming soon!");
+    EXPECT_EQ(window.object().FindChild("Panel/Words")->GetComponent<Engine::Text>()->text,
+        "A surprise is in the making here!");
 }
 
 TEST_F(ScheduleTest, WarnsWhoIsInTheEventAndLeadsHimHomeAtItsEnd) {
@@ -145,8 +145,8 @@ TEST_F(ScheduleTest, WarnsWhoIsInTheEventAndLeadsHimHomeAtItsEnd) {
     struct {
         double after;
         const char* text;
-    } messages[] = {{6 * 3600 + 1, "The adventure ends in less than a day!"},
-        {23 * 3600, "The adventure ends in less than an hour!"}, {3600, "The adventure is over. See you next time!"}};
+    } messages[] = {{6 * 3600 + 1, "Puppy Peak closes in less than a day!"},
+        {23 * 3600, "Puppy Peak closes in less than an hour!"}, {3600, "Puppy Peak is closed for now."}};
     for (auto& message : messages) {
         EXPECT_FALSE(game->Window("SystemWindow"));
         if (message.after == 3600)

@@ -231,7 +231,8 @@ struct FirstWeeks : testing::Test {
                 << testing::PrintToString(visit);
         }
         for (auto* more : {"AnimalBoosterUnlockWindow", "StoreroomEnterWindow", "GoToAdventureWindow", "OfferWindow",
-                 "This book shows how your animals can help you.", "There’s something special going on. Take a look!"})
+                 "This book shows how your animals will soon help you.",
+                 "There’s something special going on. Take a look!"})
             news.push_back(more);
         EXPECT_THAT(All(), testing::IsSupersetOf(news)) << testing::PrintToString(returns);
     }

@@ -105,6 +105,17 @@ TEST_F(Options, ALevelEndsInTheLanguageThatWasChosenInIt) {
     EXPECT_TRUE(isPraised);
 }
 
+TEST_F(Options, HelpComesInTheLanguageThatWasChosen) {
+    auto* window = Open<OptionsWindow>("OptionsWindow");
+    ASSERT_TRUE(window);
+    Tap(*window, "Panel/Language/German");
+    const std::string path = ::getenv("PATH");
+    ::setenv("PATH", "/nowhere", 1);  // a test opens no browser, and the log says what it would have shown
+    Tap(*window, "Panel/Support");
+    ::setenv("PATH", path.c_str(), 1);
+    EXPECT_TRUE(game.Logged("/pages/support.de.html"));
+}
+
 TEST_F(Options, ALanguageChangesTheHomeToo) {
     game.world.scenes.Load("Farm");
     game.Run(2);

@@ -22,7 +22,7 @@ void LocalPages::OnInjected() {
 
 void LocalPages::OpenPage(const char* name) {
     auto page = world().assetFolder + "/pages/" + name;
-    auto translated = page + "." + world().systemLanguage + ".html";
+    auto translated = page + "." + Bramblewick::Strings::Of(world()).CurrentLocale() + ".html";
     Open(std::filesystem::exists(translated) ? translated : page + ".html");
 }
 

@@ -35,13 +35,13 @@ void LevelFlow::Begin(Match3GameController& g) {
 
 // For the lessons of the saga's levels. What they don't see must not lie in wait for them.
 void LevelFlow::NotifyEventHappened(TriggerEvents triggerEvent) {
-    if (match3->IsSagaLevel())
+    if (!ended && match3->IsSagaLevel())
         triggers->NotifyEventHappened(triggerEvent);
 }
 void LevelFlow::OnLevelStarted() {
     // A gift of moves begins no level. Nor does a win by a developer before the first one: what is left over then goes
     // off like moves.
-    if (!won && !game->level.state.NoMoveDone())
+    if (!won && !ended && !game->level.state.NoMoveDone())
         match3Events->NotifyLevelStarted();
 }
 void LevelFlow::OnMatchLoaded() { match3Events->NotifyMatchLoaded(); }
@@ -58,7 +58,7 @@ bool LevelFlow::VictoryWindowFollows() {
 // ---- won ----
 
 void LevelFlow::Win() {
-    if (std::exchange(won, true))
+    if (ended || std::exchange(won, true))
         return;
     reward = match3->WinStartedLevel(rewards->CurrentRewardHandler(),
         {.moves = game->level.state.Moves(),
@@ -94,7 +94,7 @@ void LevelFlow::ShowPlayOnWindow() {
 }
 
 void LevelFlow::BuyEscalationPack(Callback<> onSuccess) {
-    if (!game || game->GetOutcome() != Outcome::OutOfMoves)
+    if (!game || ended || game->GetOutcome() != Outcome::OutOfMoves)
         return;  // it goes on already, or was given up: nothing to pay for
     auto& pack = packs->GetBoosterEscalationPack(attemptsPass);
     if (!wallet->IsSpendCoins(pack.price))

@@ -127,7 +127,7 @@ bool Match3GameController::RunUntilIdle(double limit) {
 
 void Match3GameController::Tick() {
     ++ticks;
-    if (startEvent < 10)
+    if (startEvent < 10 && process && !level.state.Finished())
         RunStartEvents();
     // Nothing comes of looking again until something else has happened, be it by the last look itself.
     if (std::exchange(eventsSeen, level.timeline.events) == level.timeline.events) {

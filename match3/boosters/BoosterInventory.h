@@ -57,6 +57,7 @@ public:
     // level is left, or when the game has been ended.
     bool TakeBooster(BoosterType type);
     void GiveBackTaken();
+    void KeepTaken();  // the first move is made, or the level won without one: what was taken is used
 
     // ---- for nothing; not saved ----
     void MakeFree(BoosterType type);  // its next use, until the player is back on the farm
@@ -81,7 +82,6 @@ private:
         return std::ranges::find(list, type) != list.end();
     }
     void AddMigrations();
-    void KeepTaken();  // the first move is made: what was taken is used
 
     std::vector<BoosterType> freeBoosters, storeroomBoosters;
 

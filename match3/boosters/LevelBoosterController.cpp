@@ -22,6 +22,7 @@ using namespace FieldModifications;
 void LevelBoosterController::Begin(Match3GameController& level) {
     game = &level;
     ability.reset();
+    level.OnGoalsReached.Add(this, [this] { inventory->KeepTaken(); });  // perhaps without a move
 }
 
 void LevelBoosterController::OnInjected() {

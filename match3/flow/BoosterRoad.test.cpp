@@ -102,8 +102,10 @@ TEST_F(BoosterRoad, APackToPlayOnIsUsedUpAtOnce) {
 }
 
 TEST_F(BoosterRoad, WhatWasTakenComesBackUntilTheFirstMove) {
-    inventory.AddBooster(AnimalChicken, 2, "farm");
-    for (bool moves : {false, true}) {
+    for (auto* does : {"nothing", "moves", "wins with shovels alone"}) {
+        SCOPED_TRACE(does);
+        const bool moves = does[0] == 'm', wins = does[0] == 'w';
+        inventory.AddBooster(AnimalChicken, 2 - inventory.GetBoosterCount(AnimalChicken), "farm");
         OpenLevel(4);
         match3.StartedLevel()->SelectedAnimalBooster = AnimalChicken;
         Play();
@@ -111,9 +113,12 @@ TEST_F(BoosterRoad, WhatWasTakenComesBackUntilTheFirstMove) {
         Game().level.state.SetMoves(Game().level.state.Moves() + 3);  // as a chip of moves does below a shovel
         if (moves)
             PlayMove();
+        if (wins)
+            Game().DebugWin();
+        Pass(0.5);
         Get<SceneLoader>().LoadSceneAsync("Farm");
         WaitFor("Farm");
-        EXPECT_EQ(inventory.GetBoosterCount(AnimalChicken), moves ? 1 : 2);
+        EXPECT_EQ(inventory.GetBoosterCount(AnimalChicken), moves || wins ? 1 : 2);
     }
 }
 

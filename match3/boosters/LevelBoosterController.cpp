@@ -22,6 +22,8 @@ using namespace FieldModifications;
 void LevelBoosterController::Begin(Match3GameController& level) {
     game = &level;
     ability.reset();
+    if (auto started = match3 ? match3->StartedLevel() : nullptr)  // perhaps once more
+        started->usedBoosters.clear();
     level.OnGoalsReached.Add(this, [this] { inventory->KeepTaken(); });  // perhaps without a move
 }
 

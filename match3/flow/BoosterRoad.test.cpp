@@ -2,6 +2,7 @@
 #include "economy/Wallet.h"
 #include "match3/boosters/BoosterInventory.h"
 #include "match3/boosters/BoosterShop.h"
+#include "match3/boosters/LevelBoosterController.h"
 #include "match3/flow/TestRoad.h"
 #include "match3/mechanics/Match3Loader.h"
 #include "match3/view/hud/Boosters.h"
@@ -164,6 +165,25 @@ TEST_F(BoosterRoad, AnAnimalThatWasLeftBeforeItsDeedIsNotExplainedInTheNextLevel
     WaitFor("Farm");
     EXPECT_TRUE(inventory.HasBooster(AnimalPig));
     EXPECT_FALSE(Get<TriggerSystem>().IsAnyBlockTriggerReady("tutorial_pig_animal_booster_use"));
+}
+
+TEST_F(BoosterRoad, EachAttemptReportsItsOwn) {
+    OpenLevel(15);
+    Play();
+    inventory.AddBooster(DeleteChip, 1, "rewardbox");
+    EXPECT_TRUE(Get<LevelBoosterController>().ApplyBooster(DeleteChip, {4, 4}));
+    PlayMove();
+    WaitForTurn();
+    Game().DebugLose();
+    TapIn("Match3PlayOn", "Panel/Close");
+    auto level = match3.StartedLevel();
+    EXPECT_EQ(level->usedBoosters.size(), 1u);
+    TapIn(window, "Panel/MainButton/Face");
+    Pass(0.5);
+    WaitFor("Match");
+    WaitForTurn();
+    EXPECT_EQ(match3.StartedLevel(), level);
+    EXPECT_TRUE(level->usedBoosters.empty());
 }
 
 TEST_F(BoosterRoad, WhatReachesTheBoardAfterALessonsMoveIsUsedUp) {

@@ -29,6 +29,7 @@ public:
     bool IsAbove() const { return above; }
     void Show() override;
     void Hide() override;
+    bool IsHeld() const { return holders > 0; }  // nothing takes a touch
     void OnUpdate() override;
     COMPONENT(DialogManager, BaseBehaviour, IOverlapWindow)
     REFLECT(above, blackout, dusk, windows, hub, overlap, cachingUiHub, initializeHub)

@@ -71,7 +71,7 @@ void WindowBehaviour::Closed() {
 }
 
 void WindowBehaviour::Escape() {
-    if (CanEscape && isActive && !isBusy)
+    if (CanEscape && isActive && !stage->IsHeld())
         onEscape();
 }
 

@@ -40,11 +40,6 @@ void BoosterPackBuyWindow::Close(const Callback<>& onClose) {
     placements->LogPlacement(Placements::BoostersMenuClosed);
 }
 
-void BoosterPackBuyWindow::Escape() {
-    if (purchase < Purchase::Bought)
-        WindowBehaviour::Escape();
-}
-
 void BoosterPackBuyWindow::Buy() {
     if (purchase != Purchase::None)
         return;

@@ -23,7 +23,6 @@ public:
     void Show() override;
     void Showed() override;
     void Close(const Callback<>& onClose) override;
-    void Escape() override;
     std::any ExampleData() const override;
     COMPONENT(BoosterPackBuyWindow, WindowBehaviour)
     REFLECT(title, description, iconBooster, countBoosters, countCurrency, buttonBuy, coinsPanel)

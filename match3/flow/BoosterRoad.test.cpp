@@ -1,8 +1,10 @@
 #include "economy/SagaModificator.h"
 #include "economy/Wallet.h"
+#include "match3/boosters/AnimalBoosters.h"
 #include "match3/boosters/BoosterInventory.h"
 #include "match3/boosters/BoosterShop.h"
 #include "match3/boosters/LevelBoosterController.h"
+#include "match3/boosters/SelectAnimalBoosterWindow.h"
 #include "match3/flow/TestRoad.h"
 #include "match3/mechanics/Match3Loader.h"
 #include "match3/view/hud/Boosters.h"
@@ -184,6 +186,26 @@ TEST_F(BoosterRoad, EachAttemptReportsItsOwn) {
     WaitForTurn();
     EXPECT_EQ(match3.StartedLevel(), level);
     EXPECT_TRUE(level->usedBoosters.empty());
+}
+
+TEST_F(BoosterRoad, AnAnimalThatIsBeingPaidForComesAlong) {
+    auto& farm = Get<Farm::FarmControllerAnimalHandler>("MyFarm");
+    Farm::Info::AnimalInfo pig;
+    pig.Type = Farm::Info::AnimalType::Pig_Orange;
+    pig.Level = 1;
+    pig.SpawnLocation = "Farm";
+    farm.AddAnimal(pig);
+    farm.AllAnimals().back()->CompleteWish();  // it grows up
+    Get<Wallet>().AddCoins(500, "bank", "", true);
+    Get<AnimalBoosters>().StartAnimalCooldown(AnimalPig);
+    OpenLevel(15);
+    TapIn(window, "Panel/Boosters/Row/Animal/Face");
+    auto& choice = WaitForWindow("SelectAnimalBoosterWindow");
+    Tap(dynamic_cast<SelectAnimalBoosterWindow&>(choice).GetItem(Farm::Info::AnimalArchetype::Pig)->ButtonObject());
+    Get<ButtonBackController>().TryProcessEscapeActions();  // while the diamond flies
+    EXPECT_EQ(match3.StartedLevel()->SelectedAnimalBooster, None);
+    WaitForWindow(window);
+    EXPECT_EQ(match3.StartedLevel()->SelectedAnimalBooster, AnimalPig);
 }
 
 TEST_F(BoosterRoad, WhatReachesTheBoardAfterALessonsMoveIsUsedUp) {

@@ -201,11 +201,24 @@ TEST_F(AdventureHud, ALevelBeginsWithItsFilmOnceAndSaysWhatGivingUpCosts) {
         road->TapIn("Match3StartLevelWindow", "Panel/MainButton/Face");
         road->WaitFor("Match");
     };
+    auto bombs = [&] {
+        int count = 0;
+        road->Game().level.field.ForEach([&](auto, auto& chip, auto&) { count += chip.IsBonus(); });
+        return count;
+    };
     play();
+    constexpr auto booster = Match3::BoosterType::PassiveLineBombs;
+    road->Get<Match3::BoosterInventory>().MakeFree(booster);
+    road->Get<Match3::IMatch3Controller>().StartedLevel()->selectedBoosters = {booster};
     road->WaitForWindow("AnimatedTutorialWindow");
+    EXPECT_EQ(road->Game().level.state.UsedMoves(), 0);
+    road->Pass(8);
     road->Look("film");
+    EXPECT_EQ(bombs(), 0) << "they wait until the board is seen";
     road->TapIn("AnimatedTutorialWindow", "Panel/MainButton/Face");
-    road->Pass(1);
+    road->WaitForTurn();
+    road->Pass(5);
+    EXPECT_EQ(bombs(), 3);
     road->PlayMove();
     road->WaitForTurn();
     for (auto* answer : {"Panel/MainButton/Face", "Panel/QuietButton"}) {

@@ -239,6 +239,8 @@ AnimalView* PointToFeedBlock::Pig() const { return farmViewAnimals->GetAnimalByT
 
 void PointToFeedBlock::InitImpl() {
     auto unlessGrown = [this, begin = Hold(Lesson)](const std::string& text, const Callback<>& dispose) {
+        if (!triggerSystem->IsBlockFinished("tutorial_feed_animal"))
+            return AskAgain();
         Pig() && Pig()->Controller()->IsBaby() ? begin(text, dispose) : Finish();
     };
     auto thanks = [this](const std::string& text, const Callback<>& dispose) {

@@ -208,6 +208,17 @@ TEST_P(HomeLessons, HidesNothingOfWhatItShows) {
     }
 }
 
+// He has left his first feeding, and closed the game while he was shown the way back.
+TEST(HomeLesson, LeadsBackToThePigInAnotherRunToo) {
+    Pupil pupil("tutorial_point_to_feed", 3);
+    pupil.GivePig(0);
+    pupil.Home();
+    ASSERT_TRUE(pupil.WaitForStep()) << pupil.Around();
+    pupil.Follow();
+    pupil.Pass(2);
+    EXPECT_TRUE(pupil.Animal(AnimalType::Pig_Orange).IsZoomed());
+}
+
 TEST(HomeLesson, PointsAtItsAnimalAlsoAfterTheWindowWasTurned) {
     Pupil pupil("tutorial_animal_accessory_change", 12);
     pupil.Home();

@@ -21,7 +21,7 @@ struct TestLesson : Match3::View::TestMatch {
         using namespace Triggers;
         block = lesson.block;
         if (block == "tutorial_moves_bonus")
-            triggers.DisposeTrigger("tutorial_match3_extra_move_0");  // which is shown just before
+            triggers.ChangeBlockStatus("tutorial_match3_extra_move", BlockStatus::FINISHED);  // perhaps in another run
         if (lesson.level) {
             triggers.SetIntParameter(TriggerIntParameters::saga_level, lesson.level);
             triggers.NotifyEventHappened(TriggerEvents::match3_level_started);

@@ -284,8 +284,13 @@ TEST_F(TutorialTest, WorksWhileTheGameStandsStill) {
     game->Run(40);
     EXPECT_TRUE(panel->IsShowing()) << "what its script waits for comes after the pause";
     panel->Hide(true);
+    auto& place = button->object().rect()->anchoredPosition.x;
+    const float usual = std::exchange(place, -2000);  // comes when the loading screen has gone
     Point().SetCloseOnInteraction(true).Show();
+    game->Run(7);
+    place = usual;
     game->Run(0.5);
+    EXPECT_TRUE(panel->IsShowing());
     EXPECT_EQ(Tap(onButton), "down up click |");
     EXPECT_FALSE(panel->IsShowing());
 }

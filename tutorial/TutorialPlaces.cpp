@@ -85,7 +85,7 @@ Routine FarmTutorialPanel::WaitForItsTime() {
         still = TargetInReach() && glm::distance(before, request.InteractionZonePosition) < 0.5f ? still + 1 : 0;
         if (clock.RealNow() > from + held)
             Block(holding = false);
-        if (uiManager && uiManager->HasActiveDialogs())
+        if (clock.TimeScale() <= 0 || (uiManager && uiManager->HasActiveDialogs()))  // also behind the loading screen
             from = std::max(from, clock.RealNow() - held - 0.1);
         else if (clock.RealNow() > from + patience)
             co_return GiveUp("its object never comes into reach");

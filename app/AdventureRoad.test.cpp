@@ -1,5 +1,6 @@
 #include "economy/ResourceInventoryController.h"
 #include "economy/SagaModificator.h"
+#include "economy/UserController.h"
 #include "economy/Wallet.h"
 #include "events/adventure/AdventureProgress.h"
 #include "events/adventure/AdventureRewardController.h"
@@ -171,6 +172,7 @@ TEST_F(AdventureRoad, TwoDaysOnTheMountain) {
     Look("rolled back");
     EXPECT_EQ(Progress().Level(), 1);
     EXPECT_EQ(Lives().Lives(), 4);
+    EXPECT_EQ(road->Get<User::UserController>().FailLevelCounter(), 0) << "it uses up no help at home";
 
     const int stars = EventStars();
     Play();

@@ -64,7 +64,7 @@ void LevelFlow::Win() {
         {.moves = game->level.state.Moves(),
             .shuffleCounter = game->ShuffleCounter(),
             .usedBoosters = match3->StartedLevel()->usedBoosters});
-    if (!match3->StartedLevel()->IsDebug)
+    if (!match3->StartedLevel()->IsDebug && match3->IsSagaLevel())
         user->ResetFailLevelCounter();
 }
 
@@ -130,7 +130,8 @@ void LevelFlow::LoseGame(bool playerEndLevel, bool lifeLost) {
     match3->LoseStartedLevel();
     triggers->NotifyEventHappened(TriggerEvents::match3_lost);
     ReportLoss(playerEndLevel);
-    user->IncrementFailLevelCounter();
+    if (match3->IsSagaLevel())
+        user->IncrementFailLevelCounter();
     match3Events->NotifyLevelLose(lifeLost);
     onUnpause();
     if (lives->IsInfiniteLives() && !forced)

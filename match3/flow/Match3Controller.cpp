@@ -161,7 +161,7 @@ void Match3Controller::SelectBooster(BoosterType type, Callback<> onComplete) {
 
 void Match3Controller::ShowStartWindow(Callback<> cancel, bool afterLose) {
     uiManager->ShowDialogWindow("Match3StartLevelWindow",
-        {.Data = StartLevelWindowData{.afterLose = afterLose, .infinityHearts = lives->IsInfiniteLives()},
+        {.Data = StartLevelWindowData{.afterLose = afterLose, .infinityHearts = lives->IsLevelFree()},
             .CloseOnClick = true,
             .OnCancelCallback = std::move(cancel)},
         TargetDialog::NEW);
@@ -232,9 +232,13 @@ void Match3Controller::ReportWin(const Reward& reward, const LevelResult& result
 void Match3Controller::OnLoadScene(const std::string& scene) {
     if (!Tools::IsFarmScene(scene) || sceneLoader->PreviousSceneName() != "Match" || Lives() > 0 || IsInfiniteLives())
         return;
-    farmViewEvents->AddEvent(std::make_unique<Farm::ShowDialogWindowEvent>(
-        Callback<Callback<>>{this, [this](Callback<> done) { ShowNoMoreLivesDialog(std::move(done)); }},
-        Farm::ShowOrder::Window));
+    auto tell = [this](Callback<> done) {
+        if (Lives() > 0 || IsInfiniteLives())
+            return done();  // one has come back meanwhile
+        ShowNoMoreLivesDialog(std::move(done));
+    };
+    farmViewEvents->AddEvent(
+        std::make_unique<Farm::ShowDialogWindowEvent>(Callback<Callback<>>{this, tell}, Farm::ShowOrder::Window));
 }
 
 }

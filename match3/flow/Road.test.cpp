@@ -291,6 +291,17 @@ TEST_F(Road, WithoutLivesThereIsAClockAndARefillThatIsPaidOnce) {
     EXPECT_EQ(wallet.Diamonds(), diamonds - 100);
     EXPECT_FALSE(match3.TimerData());
     Until("the window's end", [&] { return !Window("Match3NoLivesWindow"); });
+
+    match3.SetLives(1);
+    StartLevel(3);
+    PlayMove();
+    WaitForTurn();
+    LoseAllMoves();
+    Get<SceneLoader>().OnNextSceneLoaded.Add(&core, [&](auto&) { match3.SetLives(1); });  // before the window's turn
+    TapIn("Match3PlayOn", "Panel/Close");
+    WaitFor("Farm");
+    Pass(8);
+    EXPECT_FALSE(Window("Match3NoLivesWindow"));
 }
 
 TEST(RoadAfterAKill, AWinIsKeptAndPaidOnceAndABrokenOffLevelCostsItsLife) {

@@ -79,6 +79,8 @@ struct Host::Loop {
 
     void Key(const SDL_KeyboardEvent& event) {
         const SDL_Keycode code = event.keysym.sym;
+        if (event.repeat && code != SDLK_BACKSPACE)
+            return;  // held: it was pressed once
         const bool isCommand = event.keysym.mod & (KMOD_CTRL | KMOD_GUI);
         application.Key(code == SDLK_AC_BACK  ? SDLK_ESCAPE
                 : code == SDLK_KP_ENTER       ? SDLK_RETURN

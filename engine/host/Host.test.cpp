@@ -179,6 +179,10 @@ TEST(Host, PassesOnWhatTheSystemReports) {
         event.type = SDL_KEYDOWN;
         event.key.keysym.sym = SDLK_AC_BACK;
         Push(event);
+        event.key.repeat = 1;  // held
+        Push(event);
+        event.key.keysym.sym = SDLK_BACKSPACE;
+        Push(event);
         event = {};
         event.type = SDL_TEXTINPUT;
         std::strcpy(event.text.text, "é");
@@ -192,8 +196,8 @@ TEST(Host, PassesOnWhatTheSystemReports) {
     std::remove(options.screenshot.c_str());
     EXPECT_EQ(application.heard,
         (std::vector<std::string>{"pointer 0 d 10,40 1", "pointer 0 d 32,36 0", "pointer 1 d 32,36 0",
-            "pointer 0 u 32,36 0", "pointer 0 d 32,36 0", "key 27 down", "text é", "no focus", "pause", "hidden",
-            "shown", "resume", "focus", "no focus", "pause", "quit"}));
+            "pointer 0 u 32,36 0", "pointer 0 d 32,36 0", "key 27 down", "key 8 down", "text é", "no focus", "pause",
+            "hidden", "shown", "resume", "focus", "no focus", "pause", "quit"}));
 }
 
 TEST(Host, TellsOfAResize) {

@@ -264,7 +264,7 @@ TEST_F(Windows, NothingTakesATouchWhileOneMoves) {
     EXPECT_EQ(Told(), Story{"Second cancelled"});
 }
 
-// Two taps may reach the game in one long frame.
+// Two taps may reach the game in one long frame, also of two fingers.
 TEST_F(Windows, AHastyDoubleTapOpensOnce) {
     world.scenes.Create("Home")->AddComponent<Canvas>()->order = -1;
     auto* opener = world.scenes.Create("Opener", world.scenes.Find("/Home"));
@@ -273,13 +273,17 @@ TEST_F(Windows, AHastyDoubleTapOpensOnce) {
     opener->AddComponent<Button>()->onClick.Add(&caller, [this] { Open("First"); });
     world.Step(1 / 60.0);
     auto& input = *world.FindService<Input>();
-    for (auto phase : {PointerPhase::Down, PointerPhase::Up, PointerPhase::Down, PointerPhase::Up})
-        input.Pointer(0, phase, Screen::Of(world).Size() / 2.0f);
-    Run();
-    EXPECT_EQ(Told(), Story{"First shown"});
-    Press("First", "Close");
-    Run(2);
-    EXPECT_EQ(Told(), (Story{"First cancelled", "First closed"}));
+    using enum PointerPhase;
+    using Taps = std::vector<std::pair<int, PointerPhase>>;
+    for (auto& taps : {Taps{{0, Down}, {0, Up}, {0, Down}, {0, Up}}, Taps{{0, Down}, {1, Down}, {0, Up}, {1, Up}}}) {
+        for (auto [finger, phase] : taps)
+            input.Pointer(finger, phase, Screen::Of(world).Size() / 2.0f);
+        Run();
+        EXPECT_EQ(Told(), Story{"First shown"});
+        Press("First", "Close");
+        Run(2);
+        EXPECT_EQ(Told(), (Story{"First cancelled", "First closed"}));
+    }
 }
 
 TEST_F(Windows, OneThatCantBeShownIsCancelled) {

@@ -181,8 +181,8 @@ void Input::OnFrame() {
     bool released = false;
     for (auto raw = raws.begin(); raw != raws.end(); ++raw) {
         bool isPointer = raw->kind == Raw::PointerKind;
-        // One tap a frame: what it opens must lie over its button before the next one comes.
-        if (isPointer && raw->phase == PointerPhase::Down && released) {
+        // One tap a frame, also of two fingers: what it opens must lie over the buttons before the next one comes.
+        if (isPointer && released && (raw->phase == PointerPhase::Down || raw->phase == PointerPhase::Up)) {
             queue.insert(queue.begin(), raw, raws.end());
             break;
         }

@@ -84,7 +84,7 @@ void EventsControllerImplementation::TryToExit() {
 
 struct Reminder {
     std::string postfix;
-    std::int32_t secondsToActivate;
+    std::int32_t secondsToActivate, secondsRemain;
 };
 // Those whose moment is still to come.
 static std::vector<Reminder> GetSchedules(const std::vector<NotificationData>& list, const TimerData& timer) {
@@ -92,7 +92,8 @@ static std::vector<Reminder> GetSchedules(const std::vector<NotificationData>& l
     auto left = TotalSeconds(timer.RemainingTimeSpan());
     for (auto& entry : list)
         if (left >= entry.SecondsRemain)
-            schedules.push_back({entry.Postfix, std::int32_t(left - entry.SecondsRemain)});
+            schedules.push_back(
+                {entry.Postfix, std::int32_t(left - entry.SecondsRemain), std::int32_t(entry.SecondsRemain)});
     return schedules;
 }
 
@@ -180,7 +181,8 @@ std::vector<NotificationInfo> EventsControllerImplementation::GetNotificationsIn
     std::vector<NotificationInfo> list;
     for (auto& reminder : GetSchedules(settings->localNotificationsData, *event->timer))
         list.push_back({.notificationType = KeyFor("event_", event->name) + "_" + reminder.postfix,
-            .timeInterval = reminder.secondsToActivate});
+            .timeInterval = reminder.secondsToActivate,
+            .trueFor = reminder.secondsRemain});
     return list;
 }
 }

@@ -29,7 +29,7 @@ void AndroidNotificationController::SetEnabled(bool enabled) {
     state = {enabled, true};
     DeviceSettings::Of(world()).Put(storageKey, *state);
     if (!enabled)
-        CancelAll();
+        system->Replace({});
 }
 
 void AndroidNotificationController::ShowEnableProposeDialog() {
@@ -73,42 +73,32 @@ int AndroidNotificationController::QuietHoursShift(int minuteOfDay) {
     return minuteOfDay > evening ? wholeDay + morning - minuteOfDay : 0;
 }
 
-void AndroidNotificationController::Initialize() {
-    std::time_t now = DateTime::Now().Unix();
+static std::int64_t AfterQuietHours(std::time_t time) {
     std::tm local{};
-    ::localtime_r(&now, &local);
-    timeCorrector = QuietHoursShift(local.tm_hour * 60 + local.tm_min);
-    Log::Info("Notification service Initialized");
-}
-
-void AndroidNotificationController::CancelAll() {
-    auto pending = system->Pending();  // also those of an earlier run
-    for (auto& notification : pending)
-        system->CancelPendingNotification(notification.id);
+    ::localtime_r(&time, &local);
+    return time + AndroidNotificationController::QuietHoursShift(local.tm_hour * 60 + local.tm_min) * 60;
 }
 
 void AndroidNotificationController::ScheduleAllNotifications() {
     if (!Enabled())
         return;
-    CancelAll();
-    Random random(std::uint64_t(DateTime::Now().Unix()));  // its own: a pause changes nothing in a level
+    const std::int64_t now = DateTime::Now().Unix();
+    Random random{std::uint64_t(now)};  // its own: a pause changes nothing in a level
+    std::vector<SystemNotification> all;
     for (auto& [name, service] : notificationServices)
         for (auto& notification : service->GetNotificationsInfo()) {
-            notification.timeInterval = OverrideTime.value_or(notification.timeInterval + timeCorrector * 60);
+            const auto wanted = now + notification.timeInterval;
+            const auto time = OverrideTime ? now + *OverrideTime : AfterQuietHours(wanted);
+            const auto until = notification.trueFor ? wanted + notification.trueFor : 0;
+            if (until && time >= until)
+                continue;
             auto variant = std::to_string(random.Range(1, 6));
             notification.notificationText = Strings::Of(world()).GetWithEmoji(
                 "local_notification_" + notification.notificationType + "_" + variant);
             Log::Info("ScheduleNotification from service= " + name + " with text= " + notification.notificationText);
-            ScheduleNotification(notification);
+            all.push_back({time, Strings::Of(world()).Get("game_name"), notification.notificationText, until});
         }
-}
-
-void AndroidNotificationController::ScheduleNotification(const NotificationInfo& notification) {
-    std::uint32_t id = 2166136261;  // FNV-1a: the same in every run
-    for (unsigned char letter : notification.notificationType)
-        id = (id ^ letter) * 16777619;
-    system->SetNotification({std::int32_t(id), DateTime::Now().Unix() + notification.timeInterval,
-        Strings::Of(world()).Get("game_name"), notification.notificationText});
+    system->Replace(std::move(all));
 }
 
 }

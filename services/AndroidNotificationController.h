@@ -1,7 +1,6 @@
 #pragma once
 #include "framework/core/Core.h"
 #include "framework/core/Offered.h"
-#include "services/GameStart.h"
 #include "services/Notifications.h"
 
 namespace Lodestar {
@@ -24,11 +23,9 @@ struct NotificationState {
 class AndroidNotificationController : public Object,
                                       public RegisterNotificationService,
                                       public NotificationInfoService,
-                                      public NotificationCheatService,
-                                      public GameStart::Notifications {
+                                      public NotificationCheatService {
 public:
     void OnInjected() override;
-    void Initialize() override;  // takes the hour of this start as the one at which the player likes to be reminded
 
     void RegisterService(NotificationInfoService& infoService, const std::string& serviceName) override;
     void ShowEnableProposeDialog() override;
@@ -38,14 +35,12 @@ public:
     std::vector<NotificationInfo> GetNotificationsInfo() override;
     void HandleNotification(const std::string&) override {}
 
-    // Minutes by which reminders come later, so that who plays at night is not woken: from 21:01 to 07:00
-    // until seven.
+    // Minutes by which a reminder of this local time comes later, so that nobody is woken: from 21:01 to 07:00 until
+    // seven.
     static int QuietHoursShift(int minuteOfDay);
 
 private:
-    void CancelAll();
     void ScheduleAllNotifications();
-    void ScheduleNotification(const NotificationInfo& notification);
 
     Dependency<Core> core{this};
     Dependency<Lodestar::LocalStorage> storage{this};
@@ -53,7 +48,6 @@ private:
     Offered<PlatformDialog> dialog{this};
     std::optional<NotificationState> state;
     std::vector<std::pair<std::string, NotificationInfoService*>> notificationServices;
-    int timeCorrector = 0;  // minutes
 };
 
 }

@@ -16,9 +16,6 @@ struct Tutorials {
 struct Farm {
     virtual void LoadMyFarm() = 0;  // the player's present one
 };
-struct Notifications {
-    virtual void Initialize() = 0;
-};
 struct Purchases {
     virtual void LoadPurchases() = 0;
 };

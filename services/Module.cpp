@@ -32,8 +32,7 @@ void ServicesModule(Injectables& module) {
     module.Singleton<AnalyticsIntegrator, Analytics, PlacementIntegrator, AnalyticsSources>();
     module.Singleton<RewardProvider, IRewardProvider>();
     module.Singleton<SystemNotifications>();
-    module.Singleton<AndroidNotificationController, RegisterNotificationService, NotificationCheatService,
-        GameStart::Notifications>();
+    module.Singleton<AndroidNotificationController, RegisterNotificationService, NotificationCheatService>();
 }
 
 }

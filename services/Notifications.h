@@ -12,6 +12,7 @@ struct NotificationInfo {
     std::string notificationType;       // "lives_restored"; its texts are local_notification_lives_restored_1 to _5
     std::int32_t timeInterval = 0;      // seconds from now
     std::string notificationText = {};  // filled when it is scheduled
+    std::int32_t trueFor = 0;           // seconds after that in which it may still be shown; 0: always
 };
 
 // Offered by who has something to remind of. It is asked each time the game is paused.

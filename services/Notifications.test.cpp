@@ -9,9 +9,22 @@ namespace Bramblewick {
 namespace {
 
 struct Lives : NotificationInfoService {
-    int seconds = 600;
-    std::vector<NotificationInfo> GetNotificationsInfo() override { return {{"lives_restored", seconds, {}}}; }
+    int seconds = 600, trueFor = 0;
+    std::vector<NotificationInfo> GetNotificationsInfo() override { return {{"lives_restored", seconds, {}, trueFor}}; }
     void HandleNotification(const std::string&) override {}
+};
+
+// The device's clock shows this hour now.
+struct LocalHour {
+    explicit LocalHour(int hour) {
+        int utc = int(DateTime::Now().Unix() / 3600 % 24);
+        ::setenv("TZ", ("Here" + std::to_string(utc - hour)).c_str(), true);
+        ::tzset();
+    }
+    ~LocalHour() {
+        ::unsetenv("TZ");
+        ::tzset();
+    }
 };
 
 struct Game : Lodestar::TestGame {
@@ -29,13 +42,18 @@ struct Game : Lodestar::TestGame {
 };
 
 TEST(Notifications, EachPauseReplacesThoseOfTheLastOne) {
+    LocalHour noon(12);
     Lodestar::TestFolder folder;
     Lives lives;
     {
         Game game(folder);
         game.Get<RegisterNotificationService>().RegisterService(lives, "Match3Controller");
         game.Pause();
+        std::map<std::string, int> steps;
+        Engine::onFileStep = [&](const char* step) { return ++steps[step]; };
         game.Pause();
+        Engine::onFileStep = {};
+        EXPECT_LT(steps["sync"], 11) << "the game stands still while each is written singly";
         EXPECT_EQ(game.Delays().size(), 11u);  // after two days, nine times three days, and the lives
         EXPECT_EQ(game.Delays().front(), 2 * 24 * 60);
         EXPECT_EQ(game.Delays().back(), 10);
@@ -56,13 +74,11 @@ TEST(Notifications, WhatIsDueIsShownOnceAndOnlyWhileNobodyPlays) {
     std::vector<std::string> shown;
     auto& system = game.Get<SystemNotifications>();
     system.show = [&](const SystemNotification& notification) { shown.push_back(notification.message); };
-    SystemNotification past{1, DateTime::Now().Unix() - 5, "Farm", "Come back"};
-    system.SetNotification(past);
-    system.SetNotification(past);
+    game.Get<RegisterNotificationService>().SetEnabled(false);
+    const auto now = DateTime::Now().Unix();  // the device has slept meanwhile
+    system.Replace({{now - 5, "Farm", "Come back"}, {now - 5, "Farm", "One hour left", now - 1}});
     game.Run(3);
     EXPECT_TRUE(shown.empty());
-    game.Get<RegisterNotificationService>().SetEnabled(false);
-    system.SetNotification(past);
     game.Pause();
     game.Run(3);
     EXPECT_THAT(shown, testing::ElementsAre("Come back"));
@@ -74,6 +90,29 @@ TEST(Notifications, WakeNobodyAtNight) {
     EXPECT_EQ(AndroidNotificationController::QuietHoursShift(7 * hour), 0);
     EXPECT_EQ(AndroidNotificationController::QuietHoursShift(21 * hour), 0);
     EXPECT_EQ(AndroidNotificationController::QuietHoursShift(21 * hour + 1), 599);
+
+    struct Case {
+        int hour, seconds, trueFor;
+        std::optional<int> shownAt;  // its hour
+    };
+    for (auto [now, seconds, trueFor, shownAt] : {Case{13, 2 * 3600, 0, 15}, {22, 15 * 3600, 0, 13},
+             {18, 5 * 3600, 0, 7}, {22, 3600, 3600, {}}, {22, 3600, 24 * 3600, 7}}) {
+        SCOPED_TRACE(testing::Message() << now << ", " << seconds << ", " << trueFor);
+        LocalHour local(now);
+        Lodestar::TestFolder folder;
+        Lives lives;
+        lives.seconds = seconds;
+        lives.trueFor = trueFor;
+        Game game(folder);
+        game.Get<RegisterNotificationService>().RegisterService(lives, "Match3Controller");
+        game.Pause();
+        auto& pending = game.Get<SystemNotifications>().Pending();
+        ASSERT_EQ(pending.size(), shownAt ? 11u : 10u);
+        if (shownAt) {
+            std::time_t time = pending.back().time;
+            EXPECT_EQ(std::localtime(&time)->tm_hour, *shownAt);
+        }
+    }
 }
 
 }

@@ -37,16 +37,11 @@ void SystemNotifications::OnInjected() {
     });
 }
 
-void SystemNotifications::SetNotification(SystemNotification notification) {
-    if (std::ranges::find(pending, notification) != pending.end())
+void SystemNotifications::Replace(std::vector<SystemNotification> notifications) {
+    if (pending.empty() && notifications.empty())
         return;
-    pending.push_back(std::move(notification));
+    pending = std::move(notifications);
     Keep();
-}
-
-void SystemNotifications::CancelPendingNotification(std::int32_t id) {
-    if (std::erase_if(pending, [id](const SystemNotification& notification) { return notification.id == id; }))
-        Keep();
 }
 
 Routine SystemNotifications::WhileAway() {
@@ -57,8 +52,8 @@ Routine SystemNotifications::WhileAway() {
 }
 
 void SystemNotifications::ShowDue() {
-    auto isDue = [now = DateTime::Now().Unix()](
-                     const SystemNotification& notification) { return notification.time <= now; };
+    const auto now = DateTime::Now().Unix();
+    auto isDue = [now](const SystemNotification& notification) { return notification.time <= now; };
     std::vector<SystemNotification> due;
     std::ranges::copy_if(pending, std::back_inserter(due), isDue);
     if (due.empty())
@@ -66,7 +61,8 @@ void SystemNotifications::ShowDue() {
     std::erase_if(pending, isDue);
     Keep();  // before it is shown: none comes twice
     for (auto& notification : due)
-        show(notification);
+        if (!notification.until || now < notification.until)  // the device may have slept
+            show(notification);
 }
 
 void SystemNotifications::Keep() const {

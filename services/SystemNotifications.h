@@ -6,11 +6,10 @@
 namespace Bramblewick {
 
 struct SystemNotification {
-    std::int32_t id = 0;    // of its kind; several may share one
     std::int64_t time = 0;  // when to show it: seconds since 1970, by this device's clock
     std::string title, message;
-    bool operator==(const SystemNotification& o) const { return id == o.id && time == o.time; }
-    REFLECT(id, time, title, message)
+    std::int64_t until = 0;  // from then on it is not shown any more; 0: it always is
+    REFLECT(time, title, message, until)
 };
 
 // The device's own service for what is to be shown while nobody plays. On a desktop it shows what is due as
@@ -19,8 +18,7 @@ struct SystemNotification {
 class SystemNotifications : public Object {
 public:
     void OnInjected() override;
-    void SetNotification(SystemNotification notification);  // one that is there already is not added again
-    void CancelPendingNotification(std::int32_t id);        // all with this id
+    void Replace(std::vector<SystemNotification> notifications);  // all that are to come, also those of an earlier run
     const std::vector<SystemNotification>& Pending() const { return pending; }
 
     std::function<void(const SystemNotification& notification)> show;  // how: the system's command, or a test

@@ -144,8 +144,6 @@ void Loader::Init() {
         audio->PlaySound("game_start");
         DoAfterDelay(2, [this] { audio->PlayMusic("game_start_theme"); });
     }
-    if (notifications)
-        notifications->Initialize();
     if (purchases)
         purchases->LoadPurchases();
     CheckVersionAndContent();

@@ -68,7 +68,6 @@ private:
     Offered<SceneLoading::SceneLoader> scenes{this};
     Offered<Lodestar::LoginInfo> login{this};
     Offered<Lodestar::Version> version{this};
-    Offered<GameStart::Notifications> notifications{this};
     Offered<GameStart::Purchases> purchases{this};
     Offered<GameStart::Tutorials> tutorials{this};
     Offered<PublisherGeneral> publisher{this};

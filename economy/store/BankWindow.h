@@ -13,6 +13,7 @@ class AudioManager;
 }
 class ItemGraphicsSettings;
 class PlacementIntegrator;
+struct Wallet;
 
 // The bank: at first small, with four lots that suit what the player wants to pay; then with all of them.
 class BankWindow : public WindowBehaviour {
@@ -24,7 +25,7 @@ public:
         int userCoinsCount = 0;                         // his diamonds
         std::string storeName;                          // so that nobody takes the test shop for a real one
         Callback<BankKey, const Callback<bool>&> onBankItemClicked;  // and whom to tell how it has ended
-        Callback<bool> onComplete;  // the window has closed; whether something was bought
+        Callback<bool> onComplete;  // the window has closed; whether something was bought, and enough for that price
     };
     void Initialize(const std::any& data) override;
     void Showed() override;
@@ -56,6 +57,7 @@ private:
     Engine::Dependency<ItemGraphicsSettings> itemGraphics{this};
     Engine::Dependency<Audio::AudioManager> audioManager{this};
     Engine::Dependency<PlacementIntegrator> placements{this};
+    Engine::Dependency<Wallet> wallet{this};
 
     Engine::Link<Engine::Button> exitButton{this}, showBankButton{this};
     Engine::Link<Engine::ScrollView> scrollRect{this};

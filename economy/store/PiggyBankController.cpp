@@ -194,6 +194,8 @@ void PiggyBankController::Pay(BankKey lot) {
     if (lot != BankKey::PiggyBank)
         return;
     int coins = std::max(Data()->PromisedCoins, Data()->Coins);
+    if (coins < settings->CoinsPurchaseThreshold)
+        coins = CoinsMax();  // another device's save has come meanwhile, and doesn't know what was promised
     const bool isLate = OnBought.Empty();  // its window has gone
     if (isLate)
         purchases->Add({{ItemType::Coin, coins}});

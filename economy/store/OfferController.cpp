@@ -9,7 +9,10 @@
 
 namespace Bramblewick::Offers {
 
-bool OfferController::IsUnlocked() const { return saga && saga->ProceedLevel() >= settings->UnlockLevel; }
+// Endless lives are nothing to who has won every level.
+bool OfferController::IsUnlocked() const {
+    return saga && saga->ProceedLevel() >= settings->UnlockLevel && !saga->IsEveryLevelWon();
+}
 
 void OfferController::Init() {
     storage->IgnoreChangesOf(componentName());

@@ -70,6 +70,8 @@ TEST(Offers, ComeWithTheSagaAndSellTheirLot) {
         EXPECT_FALSE(container.Resolve<UiManager>().HasActiveDialogs());
     }
     EXPECT_EQ(wallet.Diamonds(), before + 2 * 2600);
+    saga.GoToLevel(saga.MaxProceedLevel());
+    EXPECT_FALSE(offers.HasOffer()) << "endless lives are sold to who has no level left";
 }
 
 // The window says so.

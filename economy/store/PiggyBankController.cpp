@@ -133,6 +133,8 @@ void PiggyBankController::OnFarmLoaded(const std::string& scene) {
     auto& lastShow = Data()->LastShowTimerData;
     if (!wasJustUnlocked && (!IsBuyable() || (lastShow && !lastShow->Finished())))
         return;
+    if (levels && levels->IsEveryLevelWon() && !ResetTimer())
+        return;  // it never fills, and so is never emptied: it would come each day for good
     Callback<Callback<>> show{this, [this](Callback<> done) {
                                   NoteOffer();
                                   ShowPiggyBank(std::move(done));

@@ -1,6 +1,8 @@
 #include "economy/DailyBonusController.h"
 #include "economy/DailyBonusCalendarWindow.h"
 #include "economy/DailyBonusSettings.h"
+#include "engine/anim/Tween.h"
+#include "engine/scene/SceneManager.h"
 #include "framework/core/Tools.h"
 #include "services/AnalyticsVocabulary.h"
 #include "ui/FarmViewEvents.h"
@@ -19,8 +21,15 @@ void DailyBonusController::OnInjected() {
             return;
         bool isFirst = !std::exchange(farmWasLoadedAtLeastOnce, true);
         bool wasMissed = std::exchange(isWaitingForShow, false);  // the player left before it came
-        if (isFirst || wasMissed)
+        if (isFirst || wasMissed || Data()->lastCalendarRewardTakeTime)
             ShowCalendarWindow();
+    });
+    core->onApplicationFocus.Add(this, [this] {
+        // The device may have slept: by then the clock has been put right.
+        Engine::Tween::Wait(this, 1).RealTime().OnComplete(this, [this] {
+            if (Tools::IsFarmScene(world().scenes.ActiveScene()) && Data()->lastCalendarRewardTakeTime)
+                ShowCalendarWindow();
+        });
     });
 }
 

@@ -69,6 +69,22 @@ TEST_F(DailyBonusTest, TodaysPresentIsPaidOnceAndComesAgainTomorrow) {
     EXPECT_TRUE(game.errors.empty()) << game.errors.front();
 }
 
+TEST_F(DailyBonusTest, ComesEachDayAlsoInAGameThatStaysOpen) {
+    Start();
+    for (bool returnsFromLevel : {true, true, false}) {
+        if (returnsFromLevel)
+            GoHome();
+        else
+            Raise(game.world, "onFocus", game.world.onFocus, true);
+        game.Run(3);
+        auto* window = game.world.scenes.FindComponent<DailyBonusCalendarWindow>();
+        ASSERT_TRUE(window && window->IsActive());
+        TapClaim(*window);
+        game.Run(4);
+        clock.now = clock.now + hours(25);
+    }
+}
+
 // As on a device without the server, whose player turns its clock.
 TEST_F(DailyBonusTest, AClockSetToAndFroGivesNoSecondPresentAndTakesNoneAway) {
     game.world.dataFolder = saves.path;

@@ -2,6 +2,7 @@
 #include "economy/store/BankSettings.h"
 #include "economy/Wallet.h"
 #include "engine/scene/SceneManager.h"
+#include "framework/core/SceneLoader.h"
 #include "framework/core/Tools.h"
 #include "ui/FarmViewEvents.h"
 #include "ui/rewards/ResourcesIconsOverlay.h"
@@ -29,7 +30,9 @@ void PurchaseShow::Add(const std::vector<RewardItem>& items) {
         else
             known->Count += item.Count;
     }
-    core->nextUpdate.Add(this, [this] { Show({}); });  // once it is saved
+    core->nextUpdate.Add(this, [this] {  // once it is saved
+        sceneLoader->IsAnySceneLoadingRightNow() ? ShowAtHome() : Show({});
+    });
 }
 
 void PurchaseShow::ShowAtHome() {

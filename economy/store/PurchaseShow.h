@@ -11,13 +11,16 @@ struct Wallet;
 namespace Farm {
 class FarmViewEventQueue;
 }
+namespace SceneLoading {
+class SceneLoader;
+}
 
 namespace Bank {
 
 class BankSettings;
 
-// Shows the player what he has bought. He has it already; what comes while the game starts, from an earlier run, he
-// sees at home.
+// Shows the player what he has bought. He has it already; what comes while a scene does, such as a purchase of an
+// earlier run, he sees at home.
 class PurchaseShow : public Object {
 public:
     void OnInjected() override;
@@ -32,6 +35,7 @@ private:
     Dependency<BankPurchaseHandler> bank{this};
     Dependency<BankSettings> settings{this};
     Dependency<Wallet> wallet{this};
+    Dependency<SceneLoading::SceneLoader> sceneLoader{this};
     Reference<ResourcesIconsOverlay> overlay{this};
     Reference<Farm::FarmViewEventQueue> queue{this};
     std::vector<RewardItem> unseen;

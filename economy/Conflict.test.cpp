@@ -12,6 +12,7 @@
 #include "ui/SystemWindow.h"
 #include "ui/UiManager.h"
 #include "windows/ConflictStorageWindow.h"
+#include "windows/ProfileWindows.h"
 #include <gmock/gmock.h>
 #include <thread>
 
@@ -178,8 +179,12 @@ TEST_F(ConflictTest, TheFirstSignInIsThankedForOnce) {
     int before = wallet.Diamonds();
     Get<SocialController>().Login();
     game.Run(1);
+    Get<SceneLoader>().LoadSceneAsync("Farm");
+    game.Run(0.5);
     Get<Lodestar::User>().replaceSuccessfully();
-    game.Run(1);
+    game.Run(5);
+    auto* thanks = game.world.scenes.FindComponent<ConnectFacebookRewardWindow>();
+    EXPECT_TRUE(thanks && thanks->IsActive()) << "also when he was on his way home";
     int after = wallet.Diamonds();
     EXPECT_GT(after, before);
     Get<Lodestar::User>().replaceSuccessfully();

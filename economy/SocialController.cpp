@@ -100,7 +100,7 @@ void SocialController::LoginStatusChanged(LoginStatus status, const std::string&
     if (status == LoginStatus::SocialLoggedOut)
         return LogoutComplete();
     Log::Warning("Social controller. ~~~login status error - " + error);
-    uiManager->ShowSystemWindow({.Data = SystemWindow::Data{.type = "social_error"}}, TargetDialog::NEW);
+    uiManager->ShowSystemWindow({.Data = SystemWindow::Data{.type = "social_error"}}, TargetDialog::ABOVE);
 }
 
 void SocialController::OnLoggedIn() {
@@ -158,7 +158,7 @@ void SocialController::GivePresent(Callback<> done) {
     player->AddCoins(settings->fBLoginReward, Locations::Farm, {}, true);
     uiManager->ShowDialogWindow("ConnectFacebookRewardWindow",
         {.Data = ConnectFacebookRewardData{.CoinsCount = settings->fBLoginReward}, .OnCloseCallback = std::move(done)},
-        TargetDialog::CURRENT);
+        TargetDialog::ABOVE);
 }
 
 bool SocialController::PromisesPresent() const {

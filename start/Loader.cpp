@@ -7,7 +7,6 @@
 #include "framework/core/SceneLoader.h"
 #include "framework/link/Auth.h"
 #include "framework/link/Version.h"
-#include "services/AuthorizationController.h"
 #include "services/ButtonBackController.h"
 #include "services/GameStart.h"
 #include "services/sdk/Publisher.h"
@@ -16,7 +15,6 @@
 #include "ui/Blur.h"
 #include "ui/loading/LoaderCardController.h"
 #include "ui/StandaloneWindow.h"
-#include "ui/SystemWindow.h"
 #include "ui/UiManager.h"
 #include <charconv>
 
@@ -147,8 +145,6 @@ void Loader::Init() {
     if (purchases)
         purchases->LoadPurchases();
     CheckVersionAndContent();
-    if (authorization && uiManager)  // the server may answer late
-        authorization->onClientOutdated.Add(this, [this] { TellVersion([] {}); });
     if (tutorials)
         tutorials->CountSession();
 }
@@ -175,25 +171,23 @@ void Loader::UpdateClientInfo() {
     }
 }
 
-void Loader::TellVersion(std::function<void()> onClosed) {
-    if (!publisher || !publisher->CanUpdate())  // there is no page to send him to
-        return uiManager->ShowSystemWindow(
-            {.Data = SystemWindow::Data{.type = "oldclientversion"}, .OnSubmitCallback = {this, onClosed}},
-            TargetDialog::NEW);
-    auto update = [this, onClosed] {
+void Loader::OfferUpdate() {
+    auto update = [this] {
         publisher->Update();
-        onClosed();
+        LoadUIOrFarm();
     };
     uiManager->ShowDialogWindow("NewVersionAvailableWindow",
-        {.OnSubmitCallback = {this, update}, .OnCancelCallback = {this, onClosed}}, TargetDialog::NEW);
+        {.OnSubmitCallback = {this, update}, .OnCancelCallback = {this, [this] { LoadUIOrFarm(); }}},
+        TargetDialog::NEW);
 }
 
 void Loader::CheckVersionAndContent() {
     auto& manager = AssetBundleManager::Of(world());
-    bool isNewer = version && version->NewVersionAvailable() && publisher && publisher->CanUpdate();
-    if (uiManager && version && (isNewer || version->VersionOutdated())) {
-        TellVersion([this] { LoadUIOrFarm(); });
-    } else if (manager.IsContentReady(ProceedLevel())) {
+    if (version && version->VersionOutdated())
+        LoadUIOrFarm();  // he is told so, and may play on without the server
+    else if (uiManager && version && version->NewVersionAvailable() && publisher && publisher->CanUpdate())
+        OfferUpdate();
+    else if (manager.IsContentReady(ProceedLevel())) {
         manager.ActivateBackgroundLoading();
         LoadUIOrFarm();
     } else

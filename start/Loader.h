@@ -12,7 +12,6 @@ class Version;
 }
 namespace Bramblewick {
 struct PublisherGeneral;
-class AuthorizationController;
 class ButtonBackController;
 class LoaderCardController;
 class UiManager;
@@ -55,7 +54,7 @@ private:
     void UpdateClientInfo();
     int ProceedLevel() const;
     void CheckVersionAndContent();
-    void TellVersion(std::function<void()> onClosed);  // that there is a newer one, or that this is too old
+    void OfferUpdate();
     void LoadAdditionalContent();
     void LoadUIOrFarm();
     void LoadFarm();
@@ -71,7 +70,6 @@ private:
     Offered<GameStart::Purchases> purchases{this};
     Offered<GameStart::Tutorials> tutorials{this};
     Offered<PublisherGeneral> publisher{this};
-    Offered<AuthorizationController> authorization{this};
     Offered<GameStart::Farm> farm{this, "MyFarm"};
     Offered<Social::SocialController> social{this};
     Offered<ButtonBackController> buttonBack{this};

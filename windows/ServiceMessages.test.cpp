@@ -1,5 +1,7 @@
+#include "framework/core/SceneLoader.h"
 #include "framework/link/RpcSystem.h"
 #include "framework/persistence/TestSaves.h"
+#include "services/AuthorizationController.h"
 #include "text/Strings.h"
 #include "ui/SystemWindow.h"
 #include "windows/TestGeneralWindows.h"
@@ -33,6 +35,23 @@ TEST_F(ServiceMessagesTest, TellOnceThatNothingCanBeSaved) {
     auto* window = Window<SystemWindow>();
     ASSERT_TRUE(window);
     window->Submit();
+    game.Run(1);
+    EXPECT_FALSE(ui->HasActiveDialogs());
+}
+
+// Each is told once, and what the scene has to show goes with it.
+TEST_F(ServiceMessagesTest, AreReadAlsoByWhoIsOnHisWay) {
+    Resolve<SceneLoading::SceneLoader>().LoadSceneAsync("Match");
+    game.Run(0.5);
+    Resolve<AuthorizationController>().onClientOutdated();
+    Resolve<Lodestar::LocalStorage>().onSaveFailed();
+    for (auto* words : {"system_oldclientversion", "system_unsaved"}) {
+        game.Run(4);
+        auto* window = Window<SystemWindow>();
+        ASSERT_TRUE(window) << words;
+        EXPECT_EQ(Text(*window, "Panel/Words"), Strings::Of(game.world).Get(words));
+        window->Submit();
+    }
     game.Run(1);
     EXPECT_FALSE(ui->HasActiveDialogs());
 }

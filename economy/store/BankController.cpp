@@ -207,20 +207,21 @@ Callback<bool> BankController::TakeAwaited(const std::string& productId) {
     return awaited.Take();
 }
 
-// The player is told why nothing came of it; whoever waits goes on after that.
+// The player is told why nothing came of it; whoever waits goes on after that. The message must not wait itself: the
+// window below it has no way out.
 void BankController::EndInVain(const std::string& productId, const std::string& message) {
     auto done = TakeAwaited(productId);
     if (!done)
         return;
     uiManager->ShowSystemWindow(
         {.Data = SystemWindow::Data{.type = message}, .OnCloseCallback = {this, [done] { done(false); }}},
-        TargetDialog::CURRENT);
+        uiManager->CanCoverWindow() ? TargetDialog::CURRENT : TargetDialog::ABOVE);
 }
 
 void BankController::OnRestoreComplete(const Common::RestoreInfo& info) {
     std::string result = !info.Succeed ? "_failed" : info.ProductsCount ? "_succeeded" : "_empty";
     uiManager->ShowSystemWindow(
-        {.Data = SystemWindow::Data{.type = "purchases_restore" + result}}, TargetDialog::CURRENT);
+        {.Data = SystemWindow::Data{.type = "purchases_restore" + result}}, TargetDialog::ABOVE);
 }
 
 void BankController::Report(std::optional<BankKey> key, const std::string& name, const std::string& action,

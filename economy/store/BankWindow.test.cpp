@@ -101,6 +101,27 @@ TEST_F(BankWindowTest, AFailedPurchaseIsToldAndEndsTheWish) {
     EXPECT_FALSE(IsOpen());
 }
 
+// The wait has no button of its own.
+TEST_F(BankWindowTest, AFailedPurchaseIsToldAlsoWhileAnotherWindowComes) {
+    Resolve<PublisherSdk::LocalShop>().Behave({ShopAnswer::sell, 100});
+    Wish(Diamonds().Diamonds() + 300);
+    Tap("View/Content/MiniLots/Diamond_2");
+    game.Run(2);
+    Resolve<UiManager>().ShowDialogWindow("PiggyBankAboutWindow", {}, TargetDialog::CURRENT);
+    game.Run(0.1);
+    Common::PurchaseInfo failed{.ProductId = "diamonds_2"};
+    Resolve<Common::Purchase>().onPurchaseComplete(failed);
+    game.Run(2);
+    auto* message = game.world.scenes.FindComponent<SystemWindow>();
+    ASSERT_TRUE(message && message->IsActive());
+    message->Submit();
+    game.Run(1);
+    game.world.scenes.Find("PiggyBankAboutWindow")->GetComponent<WindowBehaviour>()->Cancel();
+    game.Run(3);
+    EXPECT_EQ(outcome, "given up");
+    EXPECT_FALSE(IsOpen());
+}
+
 TEST_F(BankWindowTest, ClosingItAnswersOnce) {
     connection.isThere = false;
     Wish(Diamonds().Diamonds() + 300);

@@ -26,13 +26,19 @@ public:
     std::int32_t CurTime() const { return std::int32_t(Timestamp()); }
     void SetCurTime(std::int32_t seconds) { savedNow = DateTime::FromUnix(seconds); }
     void onGetServerTime(const SetServerTimeArguments& arguments) override;
+    // Goes on while the machine sleeps, and can't be set. A test has its own.
+    std::function<TimeSpan()> deviceClock = SinceBoot;
 
 private:
+    static TimeSpan SinceBoot();
+    void Update();
+    TimeSpan Slept() const;  // since the last frame
     void Ask();
     Engine::Dependency<Core> core{this};
     Engine::Dependency<IRpcClient> rpc{this};
     Engine::Dependency<RpcSystem> system{this};
     DateTime now, savedNow;  // DateTime{}: not known yet
+    TimeSpan lastFrame{};    // by the device's clock
 };
 
 }

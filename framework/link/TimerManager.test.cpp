@@ -1,7 +1,7 @@
 #include "framework/link/TimerManager.h"
+#include "framework/link/TestServer.h"
 #include "framework/link/TimeComponent.h"
-#include "framework/persistence/TestSaves.h"
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 using namespace Lodestar;
 using namespace std::chrono_literals;
@@ -109,8 +109,54 @@ TEST(Time, CorrectionsMoveTheClockAndAreTold) {
     corrections.clear();
     server.onGetServerTime({1031});
     ASSERT_EQ(corrections.size(), 1u);
-    EXPECT_NEAR(corrections[0], 30, 0.1);  // frames are counted in whole milliseconds
+    EXPECT_NEAR(corrections[0], 30, 0.1);
     EXPECT_EQ(time.Timestamp(), 1031);
+}
+
+TEST(Time, NeverStepsBackWhenTheServerNamesItsWholeSecond) {
+    TestFolder folder;
+    TestGame game(folder);
+    game.core.CreateCore();
+    game.world.scheduler.SetTimeScale(6);  // as for who hurries a building
+    auto& time = game.Get<Time>();
+    double servers = 1000.7;
+    auto answer = [&] { game.Get<TimeClientRpc>().onGetServerTime({std::int32_t(servers)}); };
+    answer();
+    for (int frame = 1; frame < 60 * 100; ++frame, servers += 1 / 60.0) {
+        auto before = time.ServerNow();
+        game.world.Step(1 / 60.0);
+        if (frame % 610 == 0)
+            answer();
+        ASSERT_GT(time.ServerNow(), before) << frame;
+    }
+    EXPECT_NEAR(TotalSeconds(time.ServerNow() - DateTime::FromUnix(0)), servers, 0.8);
+}
+
+TEST(Time, IsRightAsSoonAsTheMachineWakesAlsoWithAnAnswerOfBefore) {
+    const auto evening = TestServer::Good(R"(["time","onGetServerTime",{"serverTime":1700000000}])");
+    for (bool isAnswered : {false, true}) {  // while the first frame has yet to come
+        TestServer game;
+        game.Beat(200, evening);
+        auto& time = static_cast<TimeComponent&>(game.Get<TimeClientRpc>());
+        TimeSpan device{};
+        time.deviceClock = [&] { return device; };
+        game.world.Step(1 / 60.0);
+        auto owner = game.world.Make<Owner>();
+        owner->timers->Start();
+        bool isBack = false;
+        auto life = owner->timers->CreateTimer(30min, [&] { isBack = true; });
+        game.Run(10);
+        ASSERT_EQ(game.net.open.size(), 1u);
+
+        device += 9h;
+        if (isAnswered)
+            game.net.Answer(200, evening);
+        game.Run(0.1);
+        EXPECT_TRUE(game.net.open.empty());
+        EXPECT_TRUE(isBack);
+        EXPECT_NEAR(double(time.Timestamp()), 1'700'000'000 + 9 * 3600 + 10, 1);
+        EXPECT_THAT(game.Beat(), testing::HasSubstr("getServerTime"));
+    }
 }
 
 }

@@ -1,19 +1,17 @@
 #include "server/Database.h"
 #include <sqlite3.h>
-#include <stdexcept>
 
 namespace Server {
 
-Database::Database(const std::string& file) {
-    if (sqlite3_open(file.c_str(), &connection) != SQLITE_OK) {
-        auto problem = file + ": " + sqlite3_errmsg(connection);
-        sqlite3_close(connection);
-        throw std::runtime_error(problem);
-    }
+Database::Database(const std::string& file) : Database() {  // so it is closed also when this throws
+    if (sqlite3_open(file.c_str(), &connection) != SQLITE_OK)
+        throw std::runtime_error(file + ": " + sqlite3_errmsg(connection));
     sqlite3_busy_timeout(connection, 5000);
     Run("PRAGMA journal_mode=WAL");
     Run("PRAGMA synchronous=NORMAL");
     Run("PRAGMA foreign_keys=ON");
+    if (auto found = Run("PRAGMA quick_check(1)"); found.at(0)[0] != "ok")
+        throw DamagedDatabase("database: " + found[0][0]);
 }
 
 Database::~Database() {
@@ -23,8 +21,12 @@ Database::~Database() {
 }
 
 void Database::Check(int result) const {
-    if (result != SQLITE_OK && result != SQLITE_ROW && result != SQLITE_DONE)
-        throw std::runtime_error(std::string("database: ") + sqlite3_errmsg(connection));
+    if (result == SQLITE_OK || result == SQLITE_ROW || result == SQLITE_DONE)
+        return;
+    auto problem = std::string("database: ") + sqlite3_errmsg(connection);
+    if (int kind = result & 0xff; kind == SQLITE_NOTADB || kind == SQLITE_CORRUPT)
+        throw DamagedDatabase(problem);
+    throw std::runtime_error(problem);
 }
 
 std::int64_t Database::LastId() const { return sqlite3_last_insert_rowid(connection); }

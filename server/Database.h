@@ -2,6 +2,7 @@
 #include <cstdint>
 #include <map>
 #include <optional>
+#include <stdexcept>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -10,6 +11,10 @@ struct sqlite3;
 struct sqlite3_stmt;
 
 namespace Server {
+
+struct DamagedDatabase : std::runtime_error {  // not one that is locked, or a full disk
+    using std::runtime_error::runtime_error;
+};
 
 // SQLite with values only ever bound, never written into the SQL. Not to be used by two threads at once.
 class Database {
@@ -29,7 +34,7 @@ public:
         }
     };
 
-    explicit Database(const std::string& file);
+    explicit Database(const std::string& file);  // looks through all of it; throws std::runtime_error
     ~Database();
     Database(const Database&) = delete;
     template <class... A> std::vector<Row> Run(const char* sql, const A&... values) {
@@ -56,6 +61,7 @@ public:
     };
 
 private:
+    Database() = default;
     void Check(int result) const;
     sqlite3* connection = nullptr;
     std::map<std::string, sqlite3_stmt*, std::less<>> prepared;

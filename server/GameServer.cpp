@@ -14,6 +14,18 @@
 namespace Server {
 using Engine::Json;
 
+// What a damaged one held is sent again by the devices that play.
+static Database OpenDatabase(const std::string& file) {
+    try {
+        return Database(file);
+    } catch (const DamagedDatabase& error) {
+        std::fprintf(stderr, "%s is begun anew: %s\n", file.c_str(), error.what());
+        for (auto* part : {"", "-wal", "-shm"})
+            Engine::SetAside(file + part);
+    }
+    return Database(file);
+}
+
 struct GameServer::State {
     ServerOptions options;
     Settings settings;
@@ -21,7 +33,7 @@ struct GameServer::State {
     std::mutex mutex;  // of the database and the schedule
     Database database;
     State(const ServerOptions& o)
-        : options(o), miniEvents(o.configuration + "/miniEvents.json"), database(o.data + "/server.db") {
+        : options(o), miniEvents(o.configuration + "/miniEvents.json"), database(OpenDatabase(o.data + "/server.db")) {
         auto file = o.configuration + "/settings.json";
         settings = Engine::FromJson<Settings>(Engine::ReadFile(file).value_or("{}"), {nullptr, true, file});
         CreateTables(database);

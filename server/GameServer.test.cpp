@@ -129,6 +129,31 @@ TEST(GameServer, BoundsWhatOneRequestCanAskFor) {
     EXPECT_THAT(put("a"), HasSubstr("onPutSave"));
 }
 
+TEST(GameServer, BeginsADamagedDatabaseAnewAndKeepsIt) {
+    struct Case {
+        const char* name;
+        std::size_t from;
+    } cases[] = {{"its head", 0}, {"a page", 2 * 4096}};
+    for (auto& c : cases) {
+        SCOPED_TRACE(c.name);
+        TestFolder folder;
+        auto options = RunningServer::Options(folder.path);
+        auto level = [&] {
+            return Server::GameServer(options).Heartbeat(
+                "{1.0.0.0}", "", Form(R"(["user","updateUserLevel",{"level":2}])"));
+        };
+        EXPECT_EQ(level().status, 200);
+        auto file = folder.File("server.db"), damaged = *ReadFile(file);
+        damaged.replace(c.from, 2000, 2000, 'x');
+        WriteFile(file, damaged);
+        EXPECT_THAT(level().body, HasSubstr("onUpdateUserLevel"));
+        EXPECT_EQ(ReadFile(file + ".damaged"), damaged);
+        WriteFile(file + ".damaged", "an earlier one");
+        EXPECT_EQ(level().status, 200);
+        EXPECT_EQ(ReadFile(file + ".damaged"), "an earlier one");
+    }
+}
+
 int ConnectTo(const Server::GameServer& server) {
     sockaddr_in address{};
     address.sin_family = AF_INET;

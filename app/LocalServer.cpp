@@ -59,7 +59,7 @@ LocalServer::LocalServer(const std::string& assetFolder, const std::string& data
 }
 
 std::string LocalServer::Url() {
-    auto end = std::chrono::steady_clock::now() + std::chrono::seconds(3);
+    auto end = std::chrono::steady_clock::now() + std::chrono::seconds(15);  // an old disk takes its time
     while (process && output >= 0) {
         auto left =
             std::chrono::duration_cast<std::chrono::milliseconds>(end - std::chrono::steady_clock::now()).count();
@@ -72,8 +72,10 @@ std::string LocalServer::Url() {
             continue;
         if (url.ends_with('\n'))
             url.pop_back();
-        else
+        else {
             url.clear();
+            std::fputs("The game starts offline: its server can't be reached\n", stderr);
+        }
         ::close(std::exchange(output, -1));
     }
     return url;

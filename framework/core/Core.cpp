@@ -149,7 +149,11 @@ void Core::CreateCoreAsync(std::function<void()> onComplete) {
     coreObject->StartRoutine(Start(std::move(onComplete)));
 }
 
-static std::string WhyNot(const std::exception& error) { return std::string("The game can't start: ") + error.what(); }
+// Thrown on, it would end the game before the player has read why.
+static void TellFailure(const Core& core, const std::exception& error) {
+    Log::Error(error.what());
+    core.onStartFailed(std::string("The game can't start: ") + error.what());
+}
 
 bool Core::CreateAll() {
     registered = true;
@@ -160,8 +164,7 @@ bool Core::CreateAll() {
         });
         return true;
     } catch (const std::exception& error) {
-        Log::Error(error.what());
-        onStartFailed(WhyNot(error));
+        TellFailure(*this, error);
         return false;
     }
 }
@@ -175,8 +178,8 @@ Routine Core::Start(std::function<void()> onComplete) {
     try {
         RaiseStart();
     } catch (const std::exception& error) {
-        onStartFailed(WhyNot(error));
-        throw;
+        TellFailure(*this, error);
+        co_return;
     }
     if (onComplete)
         onComplete();

@@ -127,6 +127,24 @@ TEST(LocalStorage, ACrashOrFullDiskAtAnyStepLeavesTheOldStateOrTheNew) {
     }
 }
 
+TEST(LocalStorage, ASaveThatFailsWhileAnotherIsOnItsWayIsNotTakenForWritten) {
+    TestFolder folder;
+    TestGame game(folder);
+    game.core.CreateCore();
+    game.Written();
+    int written = 0, failed = 0;
+    game.Store().OnSave.Add(&game.core, [&] { ++written; });
+    game.Store().onSaveFailed.Add(&game.core, [&] { ++failed; });
+    game.Store().Put("barn", Barn{1, {}});
+    game.world.Step(1 / 60.0);  // it is being written
+    Engine::onFileStep = [](const char*) { return false; };
+    game.Store().Save(true);
+    game.Run(1);
+    EXPECT_EQ(written, 0);
+    EXPECT_GT(failed, 0);
+    Engine::onFileStep = nullptr;
+}
+
 TEST(LocalStorage, ADamagedFileIsSetAsideAndItsSoundPartGoesOn) {
     struct Case {
         const char* name;

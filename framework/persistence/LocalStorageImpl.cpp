@@ -304,7 +304,7 @@ Routine LocalStorageImpl::WriteAfterFrame() {
         }
         StartWrite();
         co_await Until{[&writer] { return !writer.Busy(); }};
-        if (Finish())
+        if (!writer.HasResult() || Finish())  // a forced save has come between, and seen to it
             co_return;
         co_await RealSeconds{5};
         if (std::exchange(pending, true))

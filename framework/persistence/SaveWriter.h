@@ -12,6 +12,7 @@ public:
     // `prepare` may change the text before, on the worker's thread; it must hold all that it needs.
     void Start(const std::string& path, std::shared_ptr<std::string> text, std::function<void(std::string&)> prepare);
     bool Busy() const { return write.valid() && write.wait_for(std::chrono::seconds(0)) != std::future_status::ready; }
+    bool HasResult() const { return write.valid(); }  // that nobody has taken yet
     void Wait() const {
         if (write.valid())
             write.wait();

@@ -326,8 +326,8 @@ void CloudStorageImpl::Agree() {
         BelongsTo(account);
     if (HasNews())
         SendAll();
-    else if (!started)
-        changedKeys.clear();
+    else if (!started)  // of those that change without a version nobody knows; they always travel together
+        std::erase_if(changedKeys, [this](auto& key) { return !ignoredKeys.contains(key); });
 }
 
 void CloudStorageImpl::LetPlayerChoose(const ReceiveSaveArguments& arguments) {

@@ -216,9 +216,7 @@ struct Method {
 };
 constexpr Method methods[] = {
     {"time", "getServerTime",
-        [](Heartbeat& b, const Json&) {
-            b.Answer("time", "onGetServerTime", SetServerTimeArguments{std::int32_t(b.now)});
-        }},
+        [](Heartbeat& b, const Json&) { b.Answer("time", "onGetServerTime", SetServerTimeArguments{b.now}); }},
     {"version", "getServerVersion",
         [](Heartbeat& b, const Json&) {
             b.Answer("version", "onGetServerVersion", SetServerVersionArguments{b.settings.version});

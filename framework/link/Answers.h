@@ -24,7 +24,7 @@ struct SetUserIdArguments {
 
 // ---- time ----
 struct SetServerTimeArguments {
-    std::int32_t serverTime = 0;  // seconds since 1970
+    std::int64_t serverTime = 0;  // seconds since 1970
     REFLECT(serverTime)
 };
 

@@ -138,7 +138,8 @@ void ClearAll(Heartbeat& beat, const Json&) {
     beat.database.Run("UPDATE users SET saveTime = 0, saveDevice = '' WHERE id = ?", beat.user);
 }
 
-// ---- reports: only the latest of a player are kept ----
+// ---- reports: only the latest are kept, for this server stands in a player's own folder ----
+constexpr int keptReports = 5000;
 
 // A game that has heard no answer sends the same again, letter by letter; perhaps for another player, who has signed in
 // meanwhile. So it is the device that tells whose batch it is.
@@ -166,7 +167,8 @@ void Report(Heartbeat& beat, const Json& argument) {
         }
     if (damaged)
         beat.Complain(std::to_string(damaged) + " reports can't be read");
-    beat.database.Run("DELETE FROM events WHERE user = ? AND id <= (SELECT max(id) FROM events) - 100000", beat.user);
+    beat.database.Run(
+        "DELETE FROM events WHERE user = ? AND id <= (SELECT max(id) FROM events) - ?", beat.user, keptReports);
 }
 void PutLog(Heartbeat& beat, const Json& argument) {
     auto report = Read<PutLogArguments>(argument);
@@ -278,7 +280,7 @@ void TakePublisherReports(Database& database, const std::string& device, const J
     if (IsNew(database, device, reports.Print()))
         for (auto& report : reports.items)
             database.Run("INSERT INTO publisherReports (report) VALUES (?)", report.Print());
-    database.Run("DELETE FROM publisherReports WHERE id <= (SELECT max(id) FROM publisherReports) - 100000");
+    database.Run("DELETE FROM publisherReports WHERE id <= (SELECT max(id) FROM publisherReports) - ?", keptReports);
     transaction.Commit();
 }
 

@@ -28,9 +28,12 @@ Activity ActivityController::MyActivity() const {
 
 void ActivityController::OnSessionStart() {
     auto before = MyActivity();
-    currentSessionId = Data()->sessions.size();
+    auto& sessions = Data()->sessions;
+    if (sessions.size() > 10)  // two are compared; the save is written and sent whole
+        sessions.erase(sessions.begin(), sessions.end() - 10);
+    currentSessionId = sessions.size();
     currentSession.startTimestamp = time->Timestamp();
-    Data()->sessions.push_back(currentSession);
+    sessions.push_back(currentSession);
     Save();  // quitting saves nothing, so this is the session's only sure trace
     if (auto now = MyActivity(); now != before)
         OnActivityChanged(before, now);

@@ -17,7 +17,7 @@ ReportQueue::ReportQueue(std::string file) : path(std::move(file)) {
         else if (line.starts_with('{') && Engine::IsJson(line))
             reports.push_back(line);
     }
-    batch = std::min(batch, reports.size());
+    batch = std::min({batch, batchSize, reports.size()});
     Rewrite();
 }
 

@@ -10,6 +10,8 @@ namespace Engine {
 
 FolderLock::FolderLock(const std::string& folder, Use use, int patience)
     : file(::open((folder + "/lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0644)) {
+    if (file < 0)  // another user's
+        file = ::open((folder + "/lock").c_str(), O_RDONLY | O_CLOEXEC);
     // A folder that knows no locks keeps nobody from playing.
     auto isTaken = [&] {
         return ::flock(file, (use == Use::Alone ? LOCK_EX : LOCK_SH) | LOCK_NB) != 0 && errno == EWOULDBLOCK;

@@ -7,6 +7,7 @@ static constexpr std::string_view emptiesTheStore = "Migration_1_0_2";  // its s
 
 void MigrationController::OnInjected() {
     storage->Expect<MigrationState>(componentName);
+    storage->IgnoreChangesOf(componentName);
     core->onStart.Add(this, [this] {
         if (!state)
             MarkAsDone();

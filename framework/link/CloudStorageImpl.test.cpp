@@ -186,6 +186,21 @@ TEST(CloudStorage, TheGameStartsWithTheServersSaveOrOffline) {
     }
 }
 
+TEST(CloudStorage, AnUpdateAloneIsNoChangeOfThePlayers) {
+    TestFolder folder;
+    std::string played;
+    for (auto* version : {"1.0.0.0", "1.1.0.0"}) {
+        TestGame game(folder, {}, [version](auto& config) { config.Version.currentVersion = version; });
+        game.core.CreateCore();
+        game.Store().Save(true);
+        auto meta = *game.Store().GetSerialized("metainfo"), versions = meta.substr(meta.find("\"versions\""));
+        EXPECT_THAT(*ReadFile(folder.File("storage.db")), HasSubstr(version));
+        if (played.empty())
+            played = versions;
+        EXPECT_EQ(versions, played);
+    }
+}
+
 TEST(CloudStorage, WhatIsFirstOwnedInALaterRunReachesTheServer) {
     TestFolder folder;
     {

@@ -14,6 +14,8 @@ constexpr const char* componentName = "version";
 
 void VersionComponent::OnInjected() {
     storage->Expect<VersionState>(componentName);
+    storage->IgnoreChangesOf(componentName);  // an update isn't the player's doing
+
     core->onBeforeStart.Add(this, [this] { Initialize(); });  // before any controller loads
     rpc->Send(componentName, "getServerVersion", NoArguments{});
     rpc->Send(componentName, "isNewClientVersionAvailable", NoArguments{});

@@ -11,6 +11,7 @@ public:
     virtual std::int64_t Timestamp() const = 0;  // ServerNow in whole seconds since 1970
     virtual DateTime ClientNow() const = 0;      // the device's clock
     Engine::Event<float> CorrectTime;            // the clock was set forward by so many seconds
+    bool isRinging = false;                      // a timer acts: what changes now isn't the player's doing
 protected:
     ~Time() = default;
 };

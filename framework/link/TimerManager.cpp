@@ -54,9 +54,11 @@ void TimerManager::Update() {
         if (entry == timers.end())
             continue;  // an action before has removed it
         timer->handled = true;
-        auto action = entry->onFinished;
-        if (action)
+        if (auto action = entry->onFinished) {
+            time->isRinging = true;
             Engine::Guard(world(), "timer", action);
+            time->isRinging = false;
+        }
         RemoveTimer(timer);
     }
 }

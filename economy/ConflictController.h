@@ -1,6 +1,5 @@
 #pragma once
 #include "framework/core/Core.h"
-#include "framework/core/SagaInfo.h"
 #include "framework/link/User.h"
 
 namespace Lodestar {
@@ -10,6 +9,7 @@ struct ServerCopy;
 }
 namespace Bramblewick {
 class UiManager;
+struct SagaModificator;
 namespace User {
 class UserController;
 }
@@ -46,7 +46,7 @@ private:
     Dependency<UiManager> uiManager{this};
     Dependency<Lodestar::User> user{this};
     Dependency<Lodestar::Auth> auth{this};
-    Dependency<SagaInfo> saga{this};
+    Dependency<SagaModificator> saga{this};
     Dependency<User::UserController> player{this};
     Dependency<Core> core{this};
     Dependency<Lodestar::IRpcClient> rpcClient{this};

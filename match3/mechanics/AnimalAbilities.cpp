@@ -43,6 +43,7 @@ void PowerSeeker::Modify(Level& level) {
 
 void ApplyMoves::Modify(Level& level) {
     level.state.AddMoves(newMoves);
+    level.controller->field.triggers.PutOff(newMoves);
     level.view.ChickenMoves()
         .OnStart([&level] { level.sounds.PlaySound("booster_activated_animalchicken"); })
         .OnIteration(1, [&level, moves = newMoves] { level.ui.ChangeUpdate(moves, true); });

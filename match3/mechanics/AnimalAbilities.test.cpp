@@ -92,7 +92,10 @@ TEST(AnimalAbilities, TheHorseMakesLinesCrossForTheWholeLevel) {
 }
 
 TEST(AnimalAbilities, TheChickensMovesAreAGiftAndBeginNothing) {
-    TestBoard board({.chips = {"RBG", "GRB", "BGR"}, .moves = 20});
+    TestBoard board({.chips = {"TBT", "GRB", "BGT"}, .moves = 20});
+    board.ChipAt({0, 0}).MoveTimer = 10;
+    board.ChipAt({0, 2}).MoveTimer = 21;
+    board.ChipAt({2, 2}).MoveTimer = 30;
     auto& state = board.Rules().state;
     bool begun = false;
     state.onLevelStarted.Add(&board.Game(), [&] { begun = true; });
@@ -101,7 +104,10 @@ TEST(AnimalAbilities, TheChickensMovesAreAGiftAndBeginNothing) {
     board.Settle();
     EXPECT_EQ(state.Moves(), 23);
     EXPECT_EQ(state.UsedMoves(), 0);
-    EXPECT_FALSE(begun);  // whoever leaves now gets the booster back
+    EXPECT_FALSE(begun);                            // whoever leaves now gets the booster back
+    EXPECT_EQ(board.ChipAt({0, 0}).MoveTimer, 13);  // clocks let them be used
+    EXPECT_EQ(board.ChipAt({0, 2}).MoveTimer, 24);
+    EXPECT_EQ(board.ChipAt({2, 2}).MoveTimer, 30);
 }
 
 TEST(AnimalAbilities, WaitUntilWhatThePlayerHasMovedLiesStill) {

@@ -393,6 +393,7 @@ void Match3GameController::Continue(int moves) {
     if (outcome != Outcome::OutOfMoves)
         return;
     level.state.SetMoves(level.state.Moves() + moves);
+    field.triggers.PutOff(moves);
     outcome = Outcome::Playing;
     idleField = gameOver = false;
     level.ui.HideBoosterHints();

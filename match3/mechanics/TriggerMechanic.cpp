@@ -12,6 +12,13 @@ void TriggerMechanic::NotifySwap() {
     });
 }
 
+void TriggerMechanic::PutOff(int moves) {
+    field.ForEach([&](Point p, const Chip& c, const Cell&) {
+        if (c.IsMoveTrigger())
+            level.Modify(DecrementMoveTimer{p, -std::clamp(level.state.Moves() + 1 - c.MoveTimer, 0, moves)});
+    });
+}
+
 void TriggerMechanic::Process() {
     if (level.state.Win())
         return;

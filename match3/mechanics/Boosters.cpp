@@ -38,7 +38,7 @@ bool CanDeleteChip(const Field& field, Point position) {
     auto& cell = field.Cells[position];
     auto& chip = field.Chips[position];
     return (cell.HasBlocker() || cell.HasTile() || chip.Exists()) && !cell.IsHole && !cell.HasContainer() &&
-        !chip.IsDropItem() && chip.IsBoosterActivateAllowed();
+        !cell.SwapLocked() && !chip.IsDropItem() && chip.IsBoosterActivateAllowed();
 }
 
 bool CanSwapChips(const Field& field, Point from, Point to) {

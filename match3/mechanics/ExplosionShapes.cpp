@@ -54,7 +54,9 @@ void ExplosionShapes::FilterPointsWithBlocker(Point origin, std::vector<Point>& 
     }
 }
 
-static bool CouldExplode(const Chip& chip, const Cell& cell) { return IsExplodable(chip) && cell.IsMatchAllowed(); }
+static bool CouldExplode(const Chip& chip, const Cell& cell) {
+    return IsExplodable(chip) && cell.IsMatchAllowed() && !cell.SwapLocked();  // locked: a seeker flies to this chip
+}
 
 std::vector<Point> ExplosionShapes::GetSameTypeChipsPositions(std::initializer_list<ChipType> types) const {
     std::vector<Point> points;

@@ -135,7 +135,7 @@ bool FinalCascade::ActivateBonus() {
     // A bonus that can never go off, under ice or as a bottle that isn't full, must not hold up the show.
     auto ready = [&](Point p) {
         auto& c = field.Chips[p];
-        return c.IsAllowState() && !c.HasBarrier() && c.CanActivateBonus() &&
+        return c.IsAllowState() && !c.HasBarrier() && c.CanActivateBonus() && !field.Cells[p].SwapLocked() &&
             (!field.Cells[p].HasBlocker() || field.Cells[p].IsRemovableByExplosion());
     };
     std::erase_if(bombs, [&](Point p) { return !ready(p); });

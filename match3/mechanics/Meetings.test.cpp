@@ -1,4 +1,5 @@
 #include "match3/mechanics/Boosters.h"
+#include "match3/mechanics/ExplosionShapes.h"
 #include "match3/mechanics/FieldModifications.h"
 #include "match3/mechanics/TestBoard.h"
 #include "match3/model/SurpriseBoxes.h"
@@ -100,7 +101,7 @@ TEST(Meeting, TheWindWaitsForChipsThatAreAboutToFall) {
 }
 
 // One seeker carries a bomb to a red chip; until it lands, that chip stays where it is.
-TEST(Meeting, GlovesLeaveASeekersTargetAlone) {
+TEST(Meeting, NobodyElseTakesASeekersTarget) {
     TestBoard board(
         {{"BGBGBG", "GBGBGB", "BGSHBG", "GBGBGB", "BGBGBR"}, {}, {}, {{GoalType::Chip, 1, ChipType::Red, {}, {}}}});
     auto& level = board.Rules();
@@ -110,6 +111,9 @@ TEST(Meeting, GlovesLeaveASeekersTargetAlone) {
         board.Game().Step();
     EXPECT_FALSE(BoosterRules::CanSwapChips(level.field, target, other));
     EXPECT_FALSE(BoosterRules::CanSwapChips(level.field, other, target));
+    EXPECT_FALSE(BoosterRules::CanDeleteChip(level.field, target));
+    const ExplosionShapes shapes(level);
+    EXPECT_TRUE(shapes.ColorBombTargets(ChipType::Red, {0, 0}, {0, 1}).empty());
     board.Settle();
     EXPECT_TRUE(BoosterRules::CanSwapChips(level.field, {0, 0}, {0, 1}));
 }

@@ -42,6 +42,7 @@ ShuffleResult ShuffleMechanic::DoProcess() {
             field.SwapChips(m.startPos, m.endPos);  // only to look
         if (!good)
             continue;
+        level.input.DropSelection();
         for (auto& m : moves)
             level.Modify(FieldModifications::Shuffle{m.startPos, m.endPos});
         return ShuffleResult::Success;

@@ -17,8 +17,10 @@ void TeleportMechanic::Process() {
             Fail("There is no exit point for teleport from {0} to {1} in " + Engine::ToText(t.exit.direction) +
                     " direction",
                 {t.Entrance(), t.Exit()});
-        if (field.Cells[exit].IsFallAllowed() && !field.Chips[exit].Exists())
-            level.Modify(FieldModifications::TeleportChip{t.Entrance(), exit});
+        if (!field.Cells[exit].IsFallAllowed() || field.Chips[exit].Exists())
+            continue;
+        level.input.DropSelection(t.Entrance());
+        level.Modify(FieldModifications::TeleportChip{t.Entrance(), exit});
     }
 }
 

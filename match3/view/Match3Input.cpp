@@ -123,6 +123,9 @@ bool Match3InputBehaviour::TryApplyBooster(Point point) {
 void Match3InputBehaviour::OnTap(Point point) {
     if (InputBlocked() || !IsApplicablePoint(point))
         return;
+    if (auto* chosen = HasSelection() ? fieldView->ChipAt(selectedChip) : nullptr;
+        !chosen || !chosen->highlight->ActiveSelf())
+        selectedChip = Point::Default;  // another one lies there by now
     if (!Field().HasCell(point)) {
         if (DragLocked())
             boosters->MissApplyBooster();

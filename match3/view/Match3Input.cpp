@@ -133,6 +133,8 @@ void Match3InputBehaviour::OnTap(Point point) {
     }
     if (TryApplyBooster(point))
         return;
+    if (DragLocked() && selectedChip == point)
+        return DeselectChip();
     if (DoubleTapAllowed && selectedChip == point && game->CanActivateBonus(point)) {
         DeselectChip();
         fieldView->HideHint();  // as before a swap
@@ -184,9 +186,10 @@ Point Match3InputBehaviour::FindNeighbour(Point point) const {
 void Match3InputBehaviour::TrySwap(Point from, Point to) {
     DeselectChip();
     Press(Point::Default);
-    if (boosters && boosters->TryApplyBooster(from, to))
-        return;
-    game->TrySwap(from, to);
+    if (DragLocked())
+        boosters->TryApplyBooster(from, to);  // or not: a booster costs no move
+    else
+        game->TrySwap(from, to);
 }
 
 }

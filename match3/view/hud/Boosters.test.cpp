@@ -3,6 +3,7 @@
 #include "match3/flow/IMatch3Controller.h"
 #include "match3/mechanics/Match3Loader.h"
 #include "match3/view/hud/Pause.h"
+#include "match3/view/Match3Input.h"
 #include "match3/view/TestMatch.h"
 #include "ui/UiManager.h"
 #include <gtest/gtest.h>
@@ -55,6 +56,22 @@ TEST_F(BoosterBar, TheGloveSwapsWithoutAMove) {
     EXPECT_EQ(inventory.GetBoosterCount(BoosterType::SwapChips), 0);
     ASSERT_TRUE(match.RunUntilIdle());
     EXPECT_EQ(match.Game().level.state.Moves(), moves);
+}
+
+TEST_F(BoosterBar, WithTheGloveInHandNoMoveIsMade) {
+    inventory.AddBooster(BoosterType::SwapChips, 1, "");
+    auto& level = match.Game().level;
+    const Point bonus{5, 0};
+    level.field.Chips.Change(bonus).SetKind({ChipType::Colorless, ChipBonusType::Horizontal});
+    auto moves = level.state.Moves();
+    TapSlot("Slot2");
+    match.Tap(bonus);
+    match.Tap(bonus);  // lets go of it
+    match.Run(1);
+    EXPECT_EQ(level.field.Chips[bonus].BonusType(), ChipBonusType::Horizontal);
+    EXPECT_EQ(level.state.Moves(), moves);
+    EXPECT_FALSE(match.world.scenes.FindComponent<Match3InputBehaviour>()->HasSelection());
+    EXPECT_TRUE(bar.IsSelectedBooster());
 }
 
 TEST_F(BoosterBar, WhatCanDoNothingThereIsKept) {

@@ -46,7 +46,7 @@ void ApplyMoves::Modify(Level& level) {
     level.controller->field.triggers.PutOff(newMoves);
     level.view.ChickenMoves()
         .OnStart([&level] { level.sounds.PlaySound("booster_activated_animalchicken"); })
-        .OnIteration(1, [&level, moves = newMoves] { level.ui.ChangeUpdate(moves, true); });
+        .OnIteration(1, [&level] { level.ui.MovesUpdate(level.state.Moves(), true); });
 }
 
 void MockBonuses::Modify(Level& level) {

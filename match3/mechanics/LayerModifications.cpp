@@ -1,4 +1,5 @@
 #include "match3/mechanics/LayerModifications.h"
+#include "match3/mechanics/Match3GameController.h"
 #include "match3/model/Require.h"
 
 namespace Bramblewick::Match3::FieldModifications {
@@ -263,11 +264,15 @@ void CollectMoves::Modify(Level& level) {
     if (!chip->IsMovesChip())
         Fail("Collect Moves: Chip at position {0} is " + chip->ToString(), {position});
     chip->State = ChipState::Dismiss;
-    level.view.DismissChipSilently(position, delays).OnIteration(0, [chip] { chip->Finish(ChipState::Dismiss); });
-    int gain = GetAdditionalMoves(chip->Type());
-    level.state.SetMoves(level.state.Moves() + gain);
-    level.view.AnimateMovesChipCollected(position, chip->Type(), delays).OnIteration(0, [&level, gain] {
-        level.ui.ChangeUpdate(gain, true);
+    const bool over = level.controller->FinalCascadeLaunched();  // what was left has been counted
+    (over ? level.view.DismissChip(position, delays) : level.view.DismissChipSilently(position, delays))
+        .OnIteration(0, [chip] { chip->Finish(ChipState::Dismiss); });
+    if (over)
+        return;
+    level.state.SetMoves(level.state.Moves() + GetAdditionalMoves(chip->Type()));
+    // The player may have moved on when they arrive.
+    level.view.AnimateMovesChipCollected(position, chip->Type(), delays).OnIteration(0, [&level] {
+        level.ui.MovesUpdate(level.state.Moves(), true);
     });
 }
 

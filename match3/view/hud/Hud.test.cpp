@@ -1,3 +1,5 @@
+#include "match3/mechanics/AnimalAbilities.h"
+#include "match3/mechanics/FieldModifications.h"
 #include "match3/view/hud/Match3DebugWindow.h"
 #include "match3/view/hud/Match3Hud.h"
 #include "match3/view/hud/Pause.h"
@@ -78,6 +80,23 @@ TEST_F(HudTest, FewMovesPulseUntilThereAreMore) {
     hud.MovesUpdate(2, true);
     hud.ShowEndingPanel([] {});
     EXPECT_FALSE(pulses()) << "though the level is won";
+}
+
+TEST_F(HudTest, MovesThatAreWonCountOnceThoughThePlayerGoesOn) {
+    ASSERT_TRUE(match.RunUntilIdle());
+    auto& level = match.Game().level;
+    for (bool chicken : {true, false}) {
+        if (chicken)
+            level.Modify(FieldModifications::ApplyMoves{});
+        else {
+            level.field.Chips.Change({4, 4}).SetKind({ChipType::Move2, {}});
+            level.Modify(FieldModifications::CollectMoves{{4, 4}});
+        }
+        match.Game().NotifySwap({0, 0}, {0, 1});
+        match.Run(4);
+        EXPECT_EQ(The<MovesCounter>().GetComponentInChildren<Engine::Text>("Count")->text,
+            std::to_string(level.state.Moves()));
+    }
 }
 
 TEST_F(HudTest, ThePanelMayBeShownAgainByItsOwnCallback) {

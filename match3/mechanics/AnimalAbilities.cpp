@@ -12,7 +12,8 @@ namespace FieldModifications {
 void PigExplosion::Modify(Level& level) {
     auto& field = level.field;
     for (Point p : points)
-        if (field.IsRemovableByExplosion(p) && !field.Chips[p].MarkedToForceRemove())
+        if (auto& chip = field.Chips[p]; field.IsRemovableByExplosion(p) && !chip.MarkedToForceRemove() &&
+            !chip.HasBarrier() && !field.Cells[p].HasBlocker())  // these take the blow for it
             level.view.ChipHinting(p);
     auto& time = level.durations.PigExplosionBooster;
     const Delays blast = Delays{time[0] + time[1], 0} + delays;

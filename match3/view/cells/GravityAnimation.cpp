@@ -101,12 +101,16 @@ void GravityAnimation::Clear() {
 void GravityAnimation::Enable() {
     if (!CanShow)
         return;
+    enabled = true;
     if (world().scheduler.Now() - startWaitingTime >= waitingDelay)
         ShowAnimation();
     else
         StartWaiting();
 }
-void GravityAnimation::Disable() { StopRoutine(std::exchange(waitingRoutine, nullptr)); }
+void GravityAnimation::Disable() {
+    enabled = false;
+    StopRoutine(std::exchange(waitingRoutine, nullptr));
+}
 
 void GravityAnimation::StartWaiting() {
     if (IsWaiting())
@@ -144,7 +148,7 @@ void GravityAnimation::ShowAnimation() {
 
 void GravityAnimation::Finish(GravityLineView& marker) {
     view->Constructor().DestroySceneObject(marker.object());
-    if (--running == 0 && CanShow)
+    if (--running == 0 && enabled)
         StartWaiting();
 }
 

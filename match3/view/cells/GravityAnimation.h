@@ -60,7 +60,8 @@ private:
     Dependency<Match3GameDesign> design{this};
     std::vector<GravityLine> gravityLines;
     double startWaitingTime = 0;
-    int running = 0;  // markers on their way
+    int running = 0;       // markers on their way
+    bool enabled = false;  // the player thinks
     RoutineHandle waitingRoutine;
 };
 

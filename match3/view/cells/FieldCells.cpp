@@ -51,6 +51,8 @@ void FieldCells::PlayOfCell(CellView& cell, Animation& a) {
             cell.OnDestroyCrashTile();
         break;
     case Act::HitBlocker:
+        if (s.cell.Blocker.Value() < 1 && view->Field().Cells[cell.Position].Blocker.IsTypeOf(BlockerType::Honey))
+            break;  // it has run out under the blocker, and its picture stands there by now
         if (begins && cell.blocker)
             cell.blocker->Damage(s.cell.Blocker.Value(), FieldView::Seconds(a));
         if (ends && s.cell.Blocker.Value() < 1)

@@ -87,6 +87,8 @@ void ExplosionMechanic::Explode(ExplosionPattern pattern, const Delays& delays, 
         auto points = shapes.HorizontalLine(p, 1), column = shapes.VerticalLine(p, 1);
         points.insert(points.end(), column.begin(), column.end());
         StartExplosion(delays, p, points, info());
+        if (!combo)
+            CollectCoinIfWin(delays, p);  // a line that the horse has made cross
         view.ActivateHorizontalBonus(p, chip, delays).OnStart(sound("two_line_bonuses"));
         view.ActivateVerticalBonus(p, chip.type, delays);
         break;

@@ -372,6 +372,8 @@ bool Match3GameController::SavingsShown() {
 
 void Match3GameController::FinishGame() {
     StopProcessing();
+    if (level.state.Win())
+        LockMechanics(true);  // nothing falls in while the board fades
     if (level.state.Win() && level.listener.VictoryWindowFollows()) {
         level.view.HideField([] {});  // below the window
         End(Outcome::Won);

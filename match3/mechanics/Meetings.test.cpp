@@ -79,8 +79,9 @@ TEST(Meeting, NobodySwapsWhatTheWindCarries) {
     setup.change = [](StageSettings& stage) { stage.premade.affectedByWind = true; };
     TestBoard board(setup);
     board.Game().field.wind.NotifySwap({0, 0}, {0, 1});
+    board.Game().field.wind.NotifySwap({2, 2}, {2, 2});  // a bonus was tapped
     board.Rules().Touch();
-    while (!board.ChipAt({0, 2}).Exists())
+    for (int i = 0; i < 300 && !board.ChipAt({0, 2}).Exists(); ++i)
         board.Game().Step();
     board.Game().TrySwap({0, 2}, {0, 3});
     EXPECT_EQ(board.Settle().Count('R'), 0) << "it was on its way to a match";

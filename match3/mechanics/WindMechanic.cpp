@@ -13,16 +13,18 @@ void WindMechanic::LockInput(bool lock) {
 }
 
 void WindMechanic::NotifySwap(Point f, Point t) {
+    if (f == t)
+        return;  // a bonus was tapped
     from = f;
     to = t;
-    if (from == to || state != WindState::Idle || !field.AffectedByWind)
+    if (state != WindState::Idle || !field.AffectedByWind)
         return;
     timer = level.settings.WindDelayTicks();
     state = WindState::Timer;
 }
 
 void WindMechanic::Process() {
-    if (!field.AffectedByWind || state == WindState::Idle || from == to)
+    if (!field.AffectedByWind || state == WindState::Idle)
         return;
     if (state == WindState::Timer)
         level.Touch();
@@ -38,7 +40,6 @@ void WindMechanic::Process() {
     game.LockMechanics(false);
     LockInput(false);
     state = WindState::Idle;
-    from = to = {};
 }
 
 void WindMechanic::ShiftChips() {

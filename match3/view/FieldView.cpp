@@ -56,8 +56,8 @@ ChipView* FieldView::ChipAt(Point p) const {
 
 const ChipSprites& FieldView::GetChipSprites(BaseChip chip) const {
     for (auto& m : mocked)
-        if (m.first == chip)
-            return m.second;
+        if (m.first.bonusType == chip.bonusType)
+            return m.second;  // whatever its colour
     return chipSettings->GetSprites(chip.type, chip.bonusType);
 }
 

@@ -178,7 +178,7 @@ void ExplosionMechanic::StartExplosionLineAndBomb(const Delays& delays, Point st
     level.view.CombinationAOEAndLine(start, bomb, delays)
         .OnStart([this] { level.dogs.OnBonusActivated(); })
         .OnIteration(0, sound)
-        .OnIteration(2, sound);
+        .OnIteration(3, sound);
 }
 
 }

@@ -42,6 +42,14 @@ void BoosterInventory::Init() {
     GiveBackTaken();  // the game was ended before the first move
 }
 
+void BoosterInventory::PutRight(BoosterInventoryState& state) {
+    for (auto& [type, count] : state.boosters)
+        count = std::clamp(count, 0, 1'000'000);  // they are added up
+    // The mountain once gave a single colour bomb, for which no level has a place: it lies on the board from the start.
+    if (auto unusable = state.boosters.extract(BoosterType::ColorBomb))
+        state.boosters[BoosterType::PassiveColorBombs] += unusable.mapped();
+}
+
 // ---- counts ----
 
 int BoosterInventory::GetBoosterCount(BoosterType type) const {

@@ -72,10 +72,7 @@ public:
 
 protected:
     void Init() override;
-    void PutRight(BoosterInventoryState& state) override {
-        for (auto& [type, count] : state.boosters)
-            count = std::max(count, 0);
-    }
+    void PutRight(BoosterInventoryState& state) override;
 
 private:
     static bool Contains(const std::vector<BoosterType>& list, BoosterType type) {

@@ -107,6 +107,15 @@ TEST_F(BoostersTest, WhatWasTakenComesBackOnceWhenTheGameIsKilledBeforeTheFirstM
     }
 }
 
+TEST_F(BoostersTest, ABoosterThatNoLevelKnowsBecomesOneThatItsOwnerCanUse) {
+    inventory->AddBooster(BoosterType::ColorBomb, 2, "adventureevent");
+    inventory->AddBooster(BoosterType::PassiveColorBombs, 1, "bank");
+    for (int start = 0; start < 2; ++start) {
+        Start();
+        EXPECT_EQ(inventory->Boosters(), (std::map<BoosterType, int>{{BoosterType::PassiveColorBombs, 3}}));
+    }
+}
+
 TEST_F(BoostersTest, AnAnimalHelpsRestsAndComesBackWithNewBoostersAlsoWhileTheGameIsClosed) {
     auto pig = BoosterType::AnimalPig;
     EXPECT_FALSE(animals->StartAnimalCooldown(pig));  // there is none yet

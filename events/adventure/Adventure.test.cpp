@@ -207,7 +207,7 @@ TEST_F(Adventure, AClosedStageBringsButtonsThatBuyAnAnimalBeyondTheFarmsCapacity
     EXPECT_EQ(road->Buttons(), 10);
 
     auto animals = road->Get<AdventureShopInfo>().Animals();
-    ASSERT_EQ(animals.size(), 3u);
+    ASSERT_EQ(animals.size(), 5u);
     EXPECT_FALSE(animals[1]->TryBuy());
     EXPECT_TRUE(animals[0]->TryBuy());
     EXPECT_EQ(road->Buttons(), 0);

@@ -10,9 +10,10 @@ MUSIC = {"Main": {"game_start_theme": "game_start_theme"},
 
 # Sounds that only one kind of scene plays, by the beginning of their keys. All others are in "Main".
 FARM = ("farm_animal_", "farm_billboard_", "farm_building_", "farm_clear_", "farm_click_", "farm_upgrade_", "animal_", "storeroom_")
-MATCH = ("chip_", "goal_", "line_bonus_", "butterfly_", "two_line_", "bomb_", "color_", "coin_create", "drop_item_", "wind",
+MATCH = ("farm_animal_dog_small_happy", "chip_", "goal_", "line_bonus_", "butterfly_", "two_line_", "bomb_", "color_", "coin_create", "drop_item_", "wind",
          "wood_", "stone_", "grass_", "ivy", "surprise_", "open_door", "roots_", "booster", "match3_")
-ADVENTURE = ("snow_",)
+# "farm_animal_": of those that its shop sells.
+ADVENTURE = ("snow_", "farm_animal_sheep_", "farm_animal_horse_", "farm_animal_cow_", "farm_animal_chicken_", "farm_animal_pig_")
 SHARED = ("farm_animal_booster_unlock_window", "match3_piggybank_coin_flight")
 
 # What comes with a content bundle; all else is built in.

@@ -9,12 +9,14 @@
 #include "events/adventure/ui/AdventureShopPanel.h"
 #include "events/adventure/ui/StageRewardBubbles.h"
 #include "events/TestSchedule.h"
+#include "farm/world/AnimalSoundSettings.h"
 #include "farm/world/FarmHandlers.h"
 #include "framework/persistence/TestSaves.h"
 #include "match3/boosters/BoosterInventory.h"
 #include "match3/flow/IMatch3Controller.h"
 #include "match3/mechanics/Match3Loader.h"
 #include "services/ButtonBackController.h"
+#include "sound/AudioManager.h"
 #include "ui/elements/CameraUtils.h"
 #include "ui/elements/PopupText.h"
 #include "ui/EventInterceptionOverlay.h"
@@ -107,7 +109,7 @@ TEST_F(AdventureHud, AnAnimalIsPaidInButtonsAndIsNoLongerForSale) {
     EXPECT_EQ(farm.AllAnimals().size(), animals + 1);
     auto& shop = road->Get<AdventureShopInfo>();
     shop.UpdateAll();
-    EXPECT_EQ(shop.Animals().size(), 2u);
+    EXPECT_EQ(shop.Animals().size(), 4u);
 }
 
 // Of an animal for which there is neither room nor money, as a shop at home may have it.
@@ -142,10 +144,27 @@ TEST_F(AdventureHud, ShopSpeaksOfRoomBeforeMoneyAndStaysOpenWhenNoLandWouldGiveI
 }
 
 TEST_F(AdventureHud, ShopThatHasSoldAllSaysSoAndStaysShut) {
-    GiveButtons(50);
+    GiveButtons(115);
+    auto invitation = [&] {
+        road->Get<UiManager>().ShowDialogWindow("GoToAdventureWindow", {}, TargetDialog::NEW);
+        auto& window = road->WaitForWindow("GoToAdventureWindow");
+        road->Look("invitation");
+        auto words = window.object().FindChild("Panel/Words2")->GetComponent<Engine::Text>()->text;
+        window.Cancel();
+        road->Pass(1);
+        return words;
+    };
+    EXPECT_NE(invitation().find("Trade buttons"), std::string::npos);
     auto& shop = road->Get<AdventureShopInfo>();
-    for (auto* animal : shop.Animals())
+    auto& voices = road->Get<Farm::Settings::FarmAnimalSoundSettings>();
+    for (auto* animal : shop.Animals()) {
+        auto type = animal->ShopData().Type;
+        auto voice = voices.GetConfig(Farm::Info::GetArchetype(type))
+                         ->GetAnimationAudioClipKey(Farm::Animals::AnimalAnimatorState::Happy, type);
+        EXPECT_FALSE(road->Get<AudioManager>().GetPrefixClipKeys(voice).empty()) << voice << " is heard here";
         EXPECT_TRUE(animal->TryBuy());
+    }
+    EXPECT_EQ(invitation(), "Every stage hides a gift.");
     EXPECT_FALSE(road->world.scenes.FindComponent<ShopPanel>()->Show());
     road->Pass(0.4);
     road->Look("sold out");

@@ -1,5 +1,6 @@
 #include "events/adventure/ui/AdventureWindows.h"
 #include "events/adventure/AdventureProgress.h"
+#include "events/adventure/AdventureShop.h"
 #include "events/EventsController.h"
 #include "text/TextInitializer.h"
 #include "triggers/TriggerSystem.h"
@@ -25,8 +26,12 @@ void GoToAdventureWindow::Initialize(const std::any& data) {
     EventWindow::Initialize(data);
     if (auto* skin = SettingOfRunningEvent(*settings, *events)) {
         const bool isFinished = progress->IsEventFinished();  // the map has a window of its own for that
+        shop->UpdateAll();
         Dress(*text1, isFinished ? skin->finishTextId1 : skin->startTextId1);
-        Dress(*text2, isFinished ? "event_adventure_visit" : skin->startTextId2);
+        Dress(*text2,
+            isFinished                    ? "event_adventure_visit"
+                : shop->Animals().empty() ? "event_adventure_gifts"  // buttons buy nothing more
+                                          : skin->startTextId2);
         Dress(*title, skin->TitleId);
         Dress(*image, skin->startSprite);
     }

@@ -12,6 +12,7 @@ class TriggerSystem;
 namespace Bramblewick::Events {
 
 class AdventureProgress;
+struct AdventureShopInfo;
 
 // Leads into the adventure. It goes with the event.
 class GoToAdventureWindow : public EventWindow {
@@ -26,6 +27,7 @@ private:
     Engine::Link<Engine::Image> image{this};
     Engine::Dependency<AdventureUISettings> settings{this};
     Engine::Dependency<AdventureProgress> progress{this};
+    Engine::Dependency<AdventureShopInfo> shop{this};
     Engine::Dependency<Triggers::TriggerSystem> triggers{this};
 };
 

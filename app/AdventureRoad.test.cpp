@@ -199,6 +199,8 @@ TEST_F(AdventureRoad, AClosedStageBringsAFriendHome) {
     road->WaitFor("AdventureEvent");
     for (int i = 0; i < 14; ++i) {  // the puppies cheer, the gift is opened and collected
         road->Pass(1);
+        if (i < 4)
+            road->Get<ButtonBackController>().TryProcessEscapeActions();  // leads nobody away from it
         if (i % 4 == 3)
             Look("stage");
         road->TapAt({540, 1000});

@@ -4,6 +4,7 @@
 #include "match3/flow/IMatch3Lives.h"
 #include "services/ButtonBackController.h"
 #include "text/Strings.h"
+#include "ui/EventInterceptionOverlay.h"
 
 namespace Bramblewick::Events {
 
@@ -11,7 +12,7 @@ void EventExitButton::OnAwake() {
     BaseBehaviour::OnAwake();
     button->onClick.Add(this, [this] { events->TryToExit(); });
     buttonBackController->EscapeActions.Add(this, [this] {
-        if (button->IsInteractable())
+        if (button->IsInteractable() && !(show && show->IsShowing()))
             events->TryToExit();
     });
 }

@@ -1,9 +1,11 @@
 #pragma once
 #include "engine/ui/Widgets.h"
 #include "framework/core/BaseBehaviour.h"
+#include "framework/core/Reference.h"
 
 namespace Bramblewick {
 class ButtonBackController;
+class EventInterceptionOverlay;
 namespace Match3 {
 class IMatch3Lives;
 }
@@ -25,6 +27,7 @@ private:
     Engine::Child<Engine::Button> button{this};
     Engine::Dependency<EventsController> events{this};
     Engine::Dependency<ButtonBackController> buttonBackController{this};
+    Reference<EventInterceptionOverlay> show{this};  // takes the fingers while something is shown
 };
 
 // The event's own lives. A tap offers new ones.

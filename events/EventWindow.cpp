@@ -24,6 +24,10 @@ void EventWindow::Close(const Callback<>& onClose) {
 }
 
 void NoActiveEventWindow::UpdateMe() {
+    if (!IsBusy() && events->IsEventModeAvailable({EventName::Adventure})) {
+        Cancel();
+        return events->ShowEventEnterWindow(EventName::Adventure);
+    }
     auto next = events->GetNextEventTimer();
     timerBack->SetActive(bool(next));
     unknown->SetActive(!next);

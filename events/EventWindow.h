@@ -24,7 +24,8 @@ private:
     Engine::Link<Engine::Text> indicator{this};
 };
 
-// Says when the next event starts, as far as that is known.
+// Says when the next event starts, as far as that is known. The adventure, for which the player has asked, opens by
+// itself.
 class NoActiveEventWindow : public WindowBehaviour {
 public:
     void UpdateMe() override;

@@ -110,8 +110,12 @@ TEST_F(ScheduleTest, TheAirshipSaysWhenThereIsAnAdventure) {
     };
     auto* window = tap("NoActiveEventWindow");
     EXPECT_EQ(window->object().FindChild("Panel/Next/Time")->GetComponent<Engine::Text>()->text, "1d 6h");
-    window->Cancel();
+    schedule.current->push_back(schedule.Event(6, "Adventure", 30));
+    schedule.UpdateEvents();
     game->Pass(1);
+    EXPECT_FALSE(game->Window("NoActiveEventWindow"));
+    EXPECT_EQ(adventure.intros.size(), 1u) << "what he waited for has begun";
+    adventure.onLoaded();
     schedule.isOnline = false;
     tap("SystemWindow")->Cancel();
 }

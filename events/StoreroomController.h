@@ -62,7 +62,7 @@ private:
     using DataController::Load;  // of the saved state
     void SetAtStake(bool value);
     void UpdateBoosters();
-    Engine::Routine TellOfBrokenOffLevel();
+    Engine::Routine TellWhyBoxesAreShut(bool isOver);
     void ShowWindow(Callback<> onFinished);
 
     bool isPrepared = false;

@@ -308,6 +308,28 @@ TEST_F(AdventureRoad, NobodyMissesTheEndBehindTheNextLevelsWindow) {
     }
 }
 
+TEST_F(AdventureRoad, WhatFallsDueInALevelIsSaidOnTheMapOnce) {
+    BeOnTheMountain(3);
+    Play();
+    PassHours(47.01);
+    EXPECT_FALSE(road->Window("SystemWindow"));
+    road->Game().DebugWin();
+    auto& window = road->WaitForWindow("SystemWindow");
+    Look("one hour left");
+    EXPECT_NE(window.object()
+                  .FindChild("Panel/Words")
+                  ->GetComponent<Engine::Text>()
+                  ->text.find("closes in less than an hour"),
+        std::string::npos);
+    window.Cancel();
+    road->Pass(1);
+    road->Tap(homeButton);
+    road->WaitFor("Farm");
+    road->Rest();
+    Enter();
+    EXPECT_FALSE(road->Window("SystemWindow"));
+}
+
 TEST_F(AdventureRoad, TheEndWaitsForTheGiftsOfAStage) {
     BeOnTheMountain(5);
     Play();

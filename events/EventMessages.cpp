@@ -35,16 +35,15 @@ void EventsControllerImplementation::EnterEvent(std::uint64_t id, Callback<> onF
         return onFinished();
     auto& unknown = Data()->NeedIntroduceEvents;
     bool intro = unknown.contains(id) && unknown[id];
-    auto skin = event->skin;  // the list may be made anew at any time
-    rules->Load(skin, intro, {this, [this, id, intro, onFinished] {
+    if (intro)
+        warnings.emplace(id, DueWarning(*event));  // the invitation says it
+    auto skin = event->skin;                       // the list may be made anew at any time
+    rules->Load(skin, intro, {this, [this, id, onFinished] {
                                   if (auto entry = Data()->NeedIntroduceEvents.find(id);
                                       entry != Data()->NeedIntroduceEvents.end()) {
                                       entry->second = false;
                                       Save();
                                   }
-                                  if (auto* entered = intro ? Find(id) : nullptr)
-                                      warnings.emplace(id, DueWarning(*entered));  // the invitation has said it
-                                  CheckAlmostEnd(id);
                                   onFinished();
                               }});
 }
@@ -108,12 +107,11 @@ void EventsControllerImplementation::WarnBeforeEnd(const ScheduledEvent& event) 
     }
 }
 
-void EventsControllerImplementation::CheckAlmostEnd(std::uint64_t id) {
-    auto* event = Find(id);
-    if (!event || !IsPlayerIn(event->name))
+void EventsControllerImplementation::CheckAlmostEnd(const ScheduledEvent& event) {
+    if (!event.isActive || !IsPlayerIn(event.name))
         return;
-    if (auto postfix = DueWarning(*event); !postfix.empty() && !warnings.contains({id, postfix}))
-        Warn(*event, postfix);
+    if (auto postfix = DueWarning(event); !postfix.empty() && !warnings.contains({event.id, postfix}))
+        Warn(event, postfix);
 }
 
 // The latest that is already due; empty when none is. Reminders count whole seconds, and so come a little too early.

@@ -58,8 +58,11 @@ void EventsControllerImplementation::OnSceneLoaded(const std::string& scene) {
         over.reset();
         isIntroduced = false;
         QueueIntroductions();
-    } else
+    } else {
         LeadHome();
+        for (auto& event : events)  // its moment may have come while he was in a level
+            CheckAlmostEnd(event);
+    }
 }
 
 // ---- the schedule ----

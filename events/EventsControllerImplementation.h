@@ -93,7 +93,7 @@ private:
     void QueueIntroductions();
     void QueueIntroduction(const ScheduledEvent& event);
     void WarnBeforeEnd(const ScheduledEvent& event);
-    void CheckAlmostEnd(std::uint64_t id);
+    void CheckAlmostEnd(const ScheduledEvent& event);
     std::string DueWarning(const ScheduledEvent& event, double early = 0) const;
     bool IsWon(EventName name) const;
     bool IsPlayerIn(EventName name) const;

@@ -50,6 +50,8 @@ void EventsControllerImplementation::EnterEvent(std::uint64_t id, Callback<> onF
 
 // One at each homecoming. What ends first comes first: of equals, the queue shows the one added last.
 void EventsControllerImplementation::QueueIntroductions() {
+    if (!Tools::IsFarmScene(world().scenes.ActiveScene()))
+        return;
     std::vector<const ScheduledEvent*> order;
     for (auto& event : events)
         order.push_back(&event);

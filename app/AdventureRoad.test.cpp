@@ -308,6 +308,25 @@ TEST_F(AdventureRoad, NobodyMissesTheEndBehindTheNextLevelsWindow) {
     }
 }
 
+TEST_F(AdventureRoad, WhoIsOnHisWayWhenItEndsIsToldThereAndLedHome) {
+    schedule.current->push_back(schedule.Event(1, "Adventure", 1, "SnowAdventure"));
+    Start();
+    road->Get<SagaLevelEditorLoader>().GoToMatch3LevelWithoutSavingState(25);
+    GoHome();
+    Progress().SetVisited(true);
+    Progress().SetProgress(3);
+    road->Tap(entry);
+    road->TapIn("GoToAdventureWindow", "Panel/MainButton/Face");
+    road->Until("the way", [&] { return road->Get<SceneLoader>().IsAnySceneLoadingRightNow(); });
+    schedule.current->clear();
+    PassHours(1);
+    road->WaitFor("AdventureEvent");
+    EXPECT_EQ(Progress().Level(), 3);
+    road->ComesByItself("SystemWindow").Cancel();
+    road->WaitFor("Farm");
+    EXPECT_EQ(Progress().Level(), 1);
+}
+
 TEST_F(AdventureRoad, WhatFallsDueInALevelIsSaidOnTheMapOnce) {
     BeOnTheMountain(3);
     Play();

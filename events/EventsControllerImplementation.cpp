@@ -27,7 +27,7 @@ void EventsControllerImplementation::OnInjected() {
             miniEvents->UpdateEvents();
     });
     sceneLoader->OnSceneLoadStarted.Add(
-        this, [this](const std::string& scene) { isLevelComing = Tools::IsMatchScene(scene); });
+        this, [this](const std::string& scene) { isGoingOut = !Tools::IsFarmScene(scene); });
     sceneLoader->OnSceneLoaded.Add(this, [this](const std::string& scene) { OnSceneLoaded(scene); });
     sceneLoader->OnSceneAnimationFinished.Add(this, [this](const std::string&) {
         if (isUpdateDue)
@@ -50,7 +50,7 @@ void EventsControllerImplementation::Init() {
 
 void EventsControllerImplementation::OnSceneLoaded(const std::string& scene) {
     const bool isHome = Tools::IsFarmScene(scene);
-    isLevelComing = false;
+    isGoingOut = false;
     // The scene of an event that has just ended still shows what the last level has brought.
     if (isUpdateDue && (isHome || !sceneLoader->IsAnySceneLoadingRightNow()))
         OnServerEventsUpdated();
@@ -67,9 +67,10 @@ void EventsControllerImplementation::OnSceneLoaded(const std::string& scene) {
 
 // ---- the schedule ----
 
-// What an event has promised holds until the level that is played has ended.
+// What an event has promised holds until the level that is played has ended. Who is on his way is told when he is
+// there.
 void EventsControllerImplementation::OnServerEventsUpdated() {
-    isUpdateDue = isLevelComing || Tools::IsMatchScene(world().scenes.ActiveScene()) || !IsSagaLevelReached();
+    isUpdateDue = isGoingOut || Tools::IsMatchScene(world().scenes.ActiveScene()) || !IsSagaLevelReached();
     if (isUpdateDue || !miniEvents->Current())
         return;
     Log::Info("OnServerEventsUpdated");

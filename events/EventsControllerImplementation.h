@@ -109,7 +109,7 @@ private:
     Engine::RoutineHandle leading;
     bool isIntroduced = false;  // an event, since the player has come home
     bool isLoadingContent = false;
-    bool isLevelComing = false;
+    bool isGoingOut = false;   // into an event or a level
     bool isUpdateDue = false;  // the schedule has changed at a time when nothing could be done
 
     Dependency<EventsNotificationsSettings> settings{this};

@@ -2,6 +2,7 @@
 #include "app/TestGame.h"
 #include "economy/Wallet.h"
 #include "framework/core/CrashPolicy.h"
+#include "framework/core/SceneLoader.h"
 #include "match3/flow/IMatch3Controller.h"
 #include "services/GameStart.h"
 #include "services/sdk/LocalShop.h"
@@ -74,6 +75,21 @@ TEST_F(BankWindowTest, WhatWasBoughtCountsOnceItHasFlownUp) {
     EXPECT_EQ(Diamonds().Diamonds(), before + 100);
     EXPECT_EQ(shown, before);
     game.Run(6);
+    EXPECT_EQ(shown, before + 100);
+}
+
+// An answer that was late, for one.
+TEST_F(BankWindowTest, WhatComesWhileASceneDoesIsShownAtHome) {
+    const int before = Diamonds().Diamonds();
+    int shown = before;
+    Diamonds().OnCoinsChanged.Add(&player, [&](int now) { shown = now; });
+    Resolve<PublisherSdk::LocalShop>().Behave({ShopAnswer::sell, 0.5f});
+    Resolve<Bank::BankPurchaseHandler>().RequestToBuy(Bank::BankKey::Diamond_1, {});
+    Resolve<SceneLoading::SceneLoader>().LoadSceneAsync("Farm");
+    game.Run(3);
+    EXPECT_EQ(Diamonds().Diamonds(), before + 100);
+    EXPECT_EQ(shown, before);
+    game.Run(10);
     EXPECT_EQ(shown, before + 100);
 }
 

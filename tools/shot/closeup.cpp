@@ -10,6 +10,7 @@
 #include "farm/view/ui/AnimalPanel.h"
 #include "farm/world/FarmViewHandlers.h"
 #include "framework/core/SceneLoader.h"
+#include "framework/persistence/TestSaves.h"
 #include "tools/shot/Options.h"
 #include "tools/shot/Sheet.h"
 #include <cmath>
@@ -89,7 +90,8 @@ struct Guest {
 class Stage {
 public:
     Stage(const Order& o, const std::vector<Guest>& guests)
-        : order(o), game({.language = o.language, .width = o.width, .height = o.height, .seed = 3}) {
+        : order(o),
+          game({.dataFolder = data.path, .language = o.language, .width = o.width, .height = o.height, .seed = 3}) {
         game.core.CreateCore();
         game.OpenContent(1000);  // some animals come with it
         game.world.scenes.Load("Farm");
@@ -139,6 +141,7 @@ private:
     template <class T> T* Find() { return game.world.scenes.FindComponent<T>(); }
 
     const Order& order;
+    Lodestar::TestFolder data;
     TestGame game;
     AnimalView* animal = nullptr;
 };

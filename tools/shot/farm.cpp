@@ -25,7 +25,7 @@ static const char* help =
   --columns N      pictures in a row (5)
   --data DIR       the player whose farm it is (a new one)
   --lands N        a farm of its own instead, with so many lands done
-  --farm NAME      another one than the first: TropicalFarm; needs --data
+  --farm NAME      another one than the first: TropicalFarm
   --wait S         before the first picture (1)
   --hud            with the panels over it
   --adventure N    the map of the winter adventure instead, with level N as the next one
@@ -75,11 +75,11 @@ int main(int count, char** arguments) try {
             throw std::runtime_error("not a place: " + name);
         places.push_back(place);
     }
-    Lodestar::TestFolder grown;
-    if (lands) {
-        data = grown.path;
+    Lodestar::TestFolder own;
+    if (lands || data.empty())
+        data = own.path;
+    if (lands)
         Farm::GrowFarm(data, std::size_t(lands), 60);
-    }
     Engine::OffscreenContext context(width, height);
     Engine::World world;
     world.journal.echo = true;

@@ -14,7 +14,6 @@ constexpr Uint32 windowFlags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WI
 
 // Whether there is a display to show something on. SDL's "dummy" driver is none: it has no OpenGL.
 bool StartDisplay(bool offscreen) {
-    setenv("XDG_RUNTIME_DIR", "/tmp", 0);  // without one, libraries that look for a display complain
     if (!offscreen && SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) {
         const char* driver = SDL_GetCurrentVideoDriver();
         if (std::strcmp(driver, "dummy") != 0)

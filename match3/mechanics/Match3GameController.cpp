@@ -59,7 +59,7 @@ float Match3GameController::RunStartEvent(int index) {
         return 0;
     case 2:
         if (!level.listener.HaveTutorialsInProgress())
-            return gameStarted && !IsFieldIdle() ? -1 : 0;  // after its last move, too
+            return gameStarted && !idleField ? -1 : 0;  // after its last move, too
         if (!gameStarted)
             OnMatchStarted();
         return -1;

@@ -166,6 +166,26 @@ TEST(Match3Lesson, GoesOnWithItsBoosterAfterAPause) {
     }
 }
 
+TEST(Match3Lesson, IsFollowedByBoostersOnceItsMoveHasSettled) {
+    for (int level : {14, 16}) {
+        SCOPED_TRACE(level);
+        TestLesson play({.level = level, .seed = 1, .boosters = {BoosterType::PassiveAOEBombs}});
+        play.Meet(*std::ranges::find(MatchLessons(), level, &MatchLesson::level));
+        std::vector<int> bombs;  // whenever the board rests
+        play.Game().OnCascadeFinished.Add(&play.Game(), [&] {
+            auto& count = bombs.emplace_back();
+            play.Game().level.field.ForEach(
+                [&](Point, auto& chip, auto&) { count += chip.BonusType() == Match3::ChipBonusType::AOEStage1; });
+        });
+        while (play.WaitForStep())
+            play.Follow();
+        play.Run(6);
+        ASSERT_GT(bombs.size(), 2u);
+        EXPECT_EQ(bombs[1], 0) << "they came while it still fell";
+        EXPECT_EQ(bombs.back(), 3);
+    }
+}
+
 TEST(Match3Lesson, IsFollowedByAHintForTheBoardThatAHelperHasLeft) {
     for (std::uint64_t seed : {3, 7, 11}) {
         TestLesson play({.level = 19, .seed = seed, .animal = BoosterType::AnimalPig});

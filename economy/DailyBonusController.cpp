@@ -94,8 +94,8 @@ bool DailyBonusController::HasPresentNow() {
     ForgiveClock();  // by now the server may have told its own
     if (!IsRewardAvailable())
         return false;
-    if (CurrentDayNumber() > DailyBonusSettings::daysInARow)
-        StartAnewIfOver();  // the game has been open since yesterday
+    if (CurrentDayNumber() > DailyBonusSettings::daysInARow || SinceLastClaim() >= hours(48))
+        StartAnewIfOver();  // as a new start does: the game has stayed open
     return true;
 }
 

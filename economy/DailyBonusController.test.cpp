@@ -85,6 +85,15 @@ TEST_F(DailyBonusTest, ComesEachDayAlsoInAGameThatStaysOpen) {
     }
 }
 
+TEST_F(DailyBonusTest, ADayThatIsMissedBeginsAnewAlsoInAGameThatStaysOpen) {
+    Start();
+    TapClaim(*GoHome());
+    game.Run(4);
+    clock.now = clock.now + hours(60);
+    ASSERT_TRUE(GoHome());
+    EXPECT_EQ(calendar->CurrentDayNumber(), 1);
+}
+
 // As on a device without the server, whose player turns its clock.
 TEST_F(DailyBonusTest, AClockSetToAndFroGivesNoSecondPresentAndTakesNoneAway) {
     game.world.dataFolder = saves.path;

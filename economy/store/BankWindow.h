@@ -48,6 +48,7 @@ private:
     Bank::LotList Available(const std::vector<Bank::BankSettings::Item>& lots) const;
     int MissingDiamonds() const;
     void OnLotClicked(BankKey key);
+    void OnPurchaseEnded(BankKey key, bool bought);
 
     void PlayItems(const char* state, float duration, std::function<void()> onEnd);
     Engine::Routine PlayItemsInTurn(std::string state, float duration, std::function<void()> onEnd);

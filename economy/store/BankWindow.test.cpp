@@ -66,6 +66,25 @@ TEST_F(BankWindowTest, WhoHasTooFewBuysSomeAndGetsWhatHeWanted) {
     EXPECT_FALSE(IsOpen());
 }
 
+TEST_F(BankWindowTest, WhatIsSoldOnceIsNotOfferedAgainToWhoNeedsMore) {
+    Wish(Diamonds().Diamonds() + 5000);
+    Tap("ShowBank");
+    game.Run(3);
+    auto* window = game.world.scenes.FindComponent<BankWindow>();
+    auto card = [&]() -> BankItem* {
+        for (auto* item : window->object().GetComponentsInChildren<BankItem>())
+            if (item->Key() == Bank::BankKey::PremiumCoin_5)
+                return item;
+        return nullptr;
+    };
+    ASSERT_TRUE(card());
+    card()->GetComponentInChildren<Engine::Button>()->onClick();
+    game.Run(8);
+    EXPECT_EQ(outcome, "");
+    EXPECT_TRUE(IsOpen());
+    EXPECT_FALSE(card());
+}
+
 TEST_F(BankWindowTest, WhatWasBoughtCountsOnceItHasFlownUp) {
     const int before = Diamonds().Diamonds();
     int shown = before;

@@ -364,7 +364,6 @@ TEST(Course, TheEndGivesNoMovesAndEachBonusItsDiamond) {
         struct Hud : Match3UIController {
             int moves = 0, diamonds = 0;
             void MovesUpdate(int value, bool) override { moves = value; }
-            void ChangeUpdate(int delta, bool) override { moves += delta; }
             void UpdateCoins(int) override { ++diamonds; }
         } hud;
         auto level = std::make_shared<LevelSettings>(*PlainLevel(8, 3));

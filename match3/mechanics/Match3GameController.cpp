@@ -311,6 +311,7 @@ void Match3GameController::StartFinalCascade() {
         level.sounds.PlayMusicOnce("match3_level_complete");
         if (level.settings.finalCascadeSkipEnabled && level.settings.ShowReward(options.levelIndex))
             level.ui.ShowSkipPanel([this] { SkipFinalCascade(); });
+        level.ui.MovesUpdate(level.state.Moves(), false);  // won with few or none: no danger any more
         level.ui.ShowEndingPanel([this] {
             if (!finalCascade.IsLaunched())
                 return;  // skipped while the message was still up

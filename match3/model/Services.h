@@ -14,7 +14,6 @@ class Match3GameController;
 class Match3UIController {  // the HUD of a level
 public:
     virtual void MovesUpdate(int /*moves*/, bool /*notifyDanger*/) {}
-    virtual void ChangeUpdate(int /*delta*/, bool /*notifyDanger*/) {}
     virtual void SetLevel(int /*number*/) {}
     virtual void SetBoosters() {}
     virtual void SetInteractable(bool) {}

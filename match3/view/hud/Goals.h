@@ -67,7 +67,6 @@ private:
 class MovesCounter : public BaseBehaviour {
 public:
     void UpdateState(int moves, bool notifyDanger);
-    void ChangeState(int delta, bool notifyDanger) { UpdateState(shown + delta, notifyDanger); }
     Vec3 GetCountPosition() const { return movesCount->object().WorldPosition(); }
     void StartPulse();
     void StopPulse();
@@ -83,7 +82,6 @@ private:
     Dependency<Match3GameDesign> design{this};  // whose dangerMovesThreshold says what few are
     Vec3 strength{0.18f, 0.18f, 0};
     float duration = 0.8f;
-    int shown = 0;
     Tween pulseAnimation;
 };
 

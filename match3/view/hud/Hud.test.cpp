@@ -74,11 +74,11 @@ TEST_F(HudTest, FewMovesPulseUntilThereAreMore) {
         hud.MovesUpdate(c.moves, c.notify);
         EXPECT_EQ(pulses(), c.expected) << c.moves;
     }
-    hud.ChangeUpdate(5, true);
-    EXPECT_FALSE(pulses());
-    EXPECT_EQ(counter.GetComponentInChildren<Engine::Text>("Count")->text, "8");
-    hud.MovesUpdate(2, true);
-    hud.ShowEndingPanel([] {});
+    ASSERT_TRUE(match.RunUntilIdle());
+    match.Game().level.state.SetMoves(3);
+    hud.MovesUpdate(3, true);
+    match.Game().DebugWin();
+    match.Run(0.5);
     EXPECT_FALSE(pulses()) << "though the level is won";
 }
 

@@ -74,7 +74,6 @@ void Match3Hud::ShowSkipPanel(std::function<void()> onClick) {
 }
 
 void Match3Hud::ShowEndingPanel(std::function<void()> onComplete) {
-    ChangeUpdate(0, false);  // won with few moves or none: no danger any more
     if (auto* info = uiManager->GetPanel<LevelInfo>("LevelInfo"))
         info->ShowEnding(std::move(onComplete));
     else

@@ -40,7 +40,6 @@ public:
 class Match3Hud : public BaseBehaviour, public Match3UIController, public HudPlaces {
 public:
     void MovesUpdate(int moves, bool notifyDanger) override { Panel().movesPanel->UpdateState(moves, notifyDanger); }
-    void ChangeUpdate(int delta, bool notifyDanger) override { Panel().movesPanel->ChangeState(delta, notifyDanger); }
     void SetLevel(int number) override;
     void SetInteractable(bool interactable) override;
     void SetGoals(const std::vector<LevelGoal>& goals, bool showStartPanel) override;

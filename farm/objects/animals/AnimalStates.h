@@ -78,6 +78,7 @@ class AnimalStateMachine : public StateMachine<AnimalStateMachineEvent> {
 public:
     explicit AnimalStateMachine(FarmAnimalView& view);
     void PlayDefaultState() { CurrentState()->OnStart(Args::StaticEventArgs{}); }
+    void BeginCare(Wishes::WishInteractor& wish);  // whatever it is about
     bool IsIdle() const;
     void StopWaiting();             // for its way to go on: there is none
     bool IsOnItsWay() const;        // walks or runs

@@ -189,25 +189,32 @@ TEST_F(AnimalViewTest, IsFedAndGrows) {
     EXPECT_EQ(State(), "Selection");
 }
 
-TEST_F(AnimalViewTest, ACloseUpDuringAnotherMatterIsNotForgotten) {
-    view->SetSelected(true);
-    view->StartHappiness();
-    view->StartZoomIn(&pig.wish);
-    EXPECT_EQ(State(), "Happiness");
-    game.Run(3);
-    EXPECT_EQ(State(), "ZoomingIn");
-    EXPECT_EQ(view->CurrentResource(), Wishes::Resource::Apple) << "and it expects its food";
-    view->StartZoomOut();
-    game.Run(1);
-
-    view->StartHappiness();
-    view->StartZoomIn(&pig.wish);
-    view->StartInteractions({});
-    view->StartInteraction({});
-    game.Run(3);
-    pig.CompleteWish();
-    view->FinishInteraction(true);
-    EXPECT_EQ(State(), "Evolution") << "though it was fed at once";
+TEST_F(AnimalViewTest, CareBeginsAtOnceWhateverItIsAbout) {
+    const std::pair<const char*, std::function<void()>> matters[] = {{"Happiness", [&] { view->StartHappiness(); }},
+        {"Awakening",
+            [&] {
+                view->StartSleeping();
+                view->OnAnimalClicked();
+            }},
+        {"Looking", [&] { view->SayPhrase("animal_phrase", {}); }}};
+    for (auto& [matter, begin] : matters) {
+        pig.info.Level = 1;
+        begin();
+        EXPECT_EQ(State(), matter);
+        game.Run(0.2);
+        view->StartZoomIn(&pig.wish);
+        EXPECT_EQ(view->CurrentResource(), Wishes::Resource::Apple) << matter << ": it expects its food";
+        view->StartInteractions({});
+        view->SayPhrase("animal_phrase", {});
+        game.Run(3);
+        EXPECT_EQ(State(), "Interactions") << matter;
+        view->StartInteraction({});
+        pig.CompleteWish();
+        view->FinishInteraction(true);
+        EXPECT_EQ(State(), "Evolution") << matter;
+        game.Run(9);
+        EXPECT_EQ(State(), "Static");
+    }
 }
 
 TEST_F(AnimalViewTest, IsFedEvenWhenItWasAboutToSpeak) {

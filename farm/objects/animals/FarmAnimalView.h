@@ -104,8 +104,6 @@ public:
     bool IsZoomed() const override { return isZoomed; }
     void SetIsZoomed(bool value) override;
     bool Zoomed() const override { return zoomed; }
-    Wishes::WishInteractor* TakePendingInteractor() { return std::exchange(pendingInteractor, nullptr); }
-    bool TakePendingInteractions() { return std::exchange(pendingInteractions, false); }
     void FadeOut(bool instantly) override;
     void FadeIn(bool instantly) override;
     void CheckSpawnFading();  // tells all below it again whether it is seen
@@ -192,8 +190,6 @@ private:
     Engine::Ptr<AnimalSelectionIndicator> selectionIndicator;
     const Settings::FarmArea *currentArea = nullptr, *directionArea = nullptr;
     SlotInteractor* activeSlotInteractor = nullptr;
-    Wishes::WishInteractor* pendingInteractor = nullptr;  // of a close-up that began while it was busy
-    bool pendingInteractions = false;                     // the player has begun to care for it meanwhile
     Engine::Vec3 currentMovingPosition{0};
     Engine::Tween turning;
     Bubble currentBubble = Bubble::None;

@@ -83,7 +83,6 @@ private:
     void StartRenaming();
     void OnRenameConfirmed();
 
-    void OnInteractionStarted(const std::any& data, bool first);
     void OnInteractionFinished(bool complete);
     void CompleteInteraction();
     void EndEvolution();

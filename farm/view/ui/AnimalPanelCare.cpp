@@ -19,8 +19,10 @@ namespace Bramblewick::Farm::UI {
 using namespace Engine;
 
 void AnimalPanel::BindCare() {
-    interactionPanel->InteractionStarted.Add(
-        this, [this](const std::any& data, bool first) { OnInteractionStarted(data, first); });
+    interactionPanel->InteractionStarted.Add(this, [this](const std::any& data) {
+        if (owner)
+            owner->StartInteraction(data);
+    });
     interactionPanel->InteractionProgress.Add(this, [this](float) {
         if (owner)
             owner->StartInteraction({});
@@ -44,17 +46,10 @@ void AnimalPanel::StartInteraction(bool showAnimation) {
         return;
     InteractionWasStarted = true;
     leaveButton->object().SetActive(true);
+    owner->StartInteractions({});  // at once: from now on it says nothing that would take the place of its food
     interactionPanel->StartInteraction(*owner, interactor);
     if (showAnimation)
         owner->AnimalAnimator()->InteractionBehaviour().OnAnimalZoomedIn();
-}
-
-void AnimalPanel::OnInteractionStarted(const std::any& data, bool first) {
-    if (!owner)
-        return;
-    if (first)
-        owner->StartInteractions(data);
-    owner->StartInteraction(data);
 }
 
 void AnimalPanel::OnInteractionFinished(bool complete) {

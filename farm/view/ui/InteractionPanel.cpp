@@ -47,7 +47,7 @@ void InteractionPanel::StartInteraction(AnimalView& animal, Wishes::WishInteract
 }
 
 void InteractionPanel::OnStarted(const std::any& data) {
-    InteractionStarted(data, !interactionRunning);
+    InteractionStarted(data);
     levelIndicator->OnInteractionStarted();
     interactionRunning = true;
     timeFromLastInteraction = 0;

@@ -23,10 +23,10 @@ namespace Bramblewick::Farm::UI {
 // each stroke. A pause of half a second ends a stroke.
 class InteractionPanel : public BaseBehaviour {
 public:
-    Engine::Event<const std::any&, bool> InteractionStarted;  // the stroke's data; true: it is the first after a pause
-    Engine::Event<float> InteractionProgress;                 // 0 to 1
-    Engine::Event<> InteractionStopped;                       // a pause
-    Engine::Event<bool> InteractionFinished;                  // true: the wish is played to its end
+    Engine::Event<const std::any&> InteractionStarted;  // a stroke, with its data
+    Engine::Event<float> InteractionProgress;           // 0 to 1
+    Engine::Event<> InteractionStopped;                 // a pause
+    Engine::Event<bool> InteractionFinished;            // true: the wish is played to its end
     Engine::Event<> WishIconPointDown, WishIconPointUp;
 
     void StartInteraction(AnimalView& animal, Wishes::WishInteractor* interactor);

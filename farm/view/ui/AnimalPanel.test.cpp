@@ -11,6 +11,7 @@
 #include "farm/objects/animals/AnimalGraphics.h"
 #include "farm/objects/animals/FarmAnimalView.h"
 #include "farm/objects/animals/TestAnimal.h"
+#include "farm/world/AnimalSettings.h"
 #include "farm/world/FarmHandlers.h"
 #include "farm/world/terrain/CameraController.h"
 #include "framework/core/SceneLoader.h"
@@ -192,6 +193,32 @@ TEST_F(AnimalPanelTest, AnimalIsFedAndWashedUntilItIsGrown) {
     EXPECT_EQ(pig->Controller()->Info().PurchasedAccessories.size(), 2u);
     game.Get<ButtonBackController>().TryProcessEscapeActions();
     EXPECT_EQ(left, 3);
+}
+
+TEST_F(AnimalPanelTest, AllThingsCanBeHadAndNoneThatWasBoughtIsLost) {
+    Start(AnimalType::Pig_Pink);
+    std::set<AccessoryKeys> slots;
+    for (auto type : {AnimalType::Pig_Orange, AnimalType::Pig_Black, AnimalType::Pig_Brown})
+        for (auto slot : game.Get<Settings::FarmAnimalSettings>().GetAnimalTypeData(type)->Accessories)
+            slots.insert(slot);
+    EXPECT_EQ(slots.size(), 5u);
+
+    while (!pig->Controller()->IsFullyUpgraded())
+        pig->Controller()->CompleteWish();
+    pig->UpdateView();
+    const std::set<std::string> bought{"bow", "hat", "wreath"};  // whatever is offered to its colour now
+    for (auto& thing : bought)
+        pig->Controller()->SetAccessory(thing);
+    Open(nullptr, AnimalPanelState::SimpleZoom);
+    Press("ShowAccessoryButton");
+    Picture("wardrobe");
+    std::set<std::string> seen;
+    for (auto* button : {"Accessory1", "Accessory2", "Accessory3"}) {
+        Press(button);
+        for (auto* wear : pig->object().GetComponentsInChildren<FigureWear>())
+            seen.insert(wear->thing);
+    }
+    EXPECT_EQ(seen, bought);
 }
 
 TEST_F(AnimalPanelTest, BallIsKeptInTheAir) {

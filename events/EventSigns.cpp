@@ -1,23 +1,23 @@
 #include "events/EventSigns.h"
 #include "events/EventsController.h"
+#include "farm/world/terrain/CameraController.h"
 #include "ui/SystemWindow.h"
 #include "ui/UiManager.h"
 
 namespace Bramblewick::Events {
 
-static bool IsTap(const Engine::PointerEvent& event) { return event.eligibleForClick && !event.dragging; }
-
-void EventAirshipBehaviour::OnPointerClick(Engine::PointerEvent& event) {
-    if (IsTap(event) && events->IsAirshipInteractable())
+void EventAirshipBehaviour::OnTap(Engine::PointerEvent&) {
+    if (events->IsAirshipInteractable())
         events->ShowEventEnterWindow(EventName::Adventure);
 }
 
-void EventMarqueeBehaviour::OnPointerClick(Engine::PointerEvent& event) {
-    if (!IsTap(event))
-        return;
+void EventMarqueeBehaviour::OnTap(Engine::PointerEvent&) {
     animator->Play("Marquee_Tap", 0, 0.0f);
-    DoAfterDelay(
-        1, [this] { uiManager->ShowSystemWindow({.Data = SystemWindow::Data{"comming_soon"}}, TargetDialog::NEW); });
+    StopRoutine(promise);
+    promise = DoAfterDelay(1, [this] {
+        if (!uiManager->HasActiveDialogs() && !cameraController->IsLocking())  // else he is about something else by now
+            uiManager->ShowSystemWindow({.Data = SystemWindow::Data{"comming_soon"}}, TargetDialog::NEW);
+    });
 }
 
 }

@@ -7,11 +7,6 @@
 
 namespace Bramblewick::Events {
 
-void BuildingBehaviour::OnTap(Engine::PointerEvent&) {
-    if (!camera->IsLocking())
-        ReactToClick();
-}
-
 Engine::Vec2 BuildingBehaviour::Top() const {
     const auto* body = GetComponent<Engine::BoxCollider>();
     const auto top = body ? body->center + Engine::Vec3(0, body->size.y / 2, 0) : Engine::Vec3(0);
@@ -29,7 +24,7 @@ void BuildingBehaviour::ReactToClick() {
         if (rewardPopup)
             rewardPopup->Show(stage, Top());
     };
-    camera->CenterCamera(object().WorldPosition() + cameraOffset, {this, showReward}, true, 1);
+    cameraController->CenterCamera(object().WorldPosition() + cameraOffset, {this, showReward}, true, 1);
 }
 
 }

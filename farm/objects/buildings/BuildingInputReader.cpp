@@ -25,8 +25,6 @@ bool BuildingInputReader::IsAnimalInFront(Engine::Vec3 ground) const {
 }
 
 void BuildingInputReader::OnTap(Engine::PointerEvent& event) {
-    if (cameraController->IsLocking())
-        return;
     const Engine::Vec3 ground = cameraController->ScreenToPlane(event.position);
     if (type == Type::Terrain || IsAnimalInFront(ground))
         terrainInput->OnPointerClick(event, ground);

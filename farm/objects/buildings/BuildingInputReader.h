@@ -2,9 +2,6 @@
 #include "farm/world/terrain/Tappable.h"
 
 namespace Bramblewick::Farm {
-namespace Camera {
-class CameraController;
-}
 namespace Terrain {
 class TerrainGrid;
 }
@@ -30,7 +27,6 @@ private:
     double pointerDownTime = 0;
     Engine::Vec3 pointerDownPosition{0};
     Reference<Terrain::TerrainGrid> terrain{this};
-    Reference<Camera::CameraController> cameraController{this};
 };
 ENUM(BuildingInputReader::Type, Building, Terrain)
 

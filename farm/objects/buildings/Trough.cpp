@@ -4,11 +4,6 @@ namespace Bramblewick::Farm::MapObjects::Buildings {
 
 static constexpr int usual = 2;  // portions
 
-void Trough::OnPointerClick(Engine::PointerEvent& event) {
-    if (!event.dragging && !event.cancelled)
-        Throw();
-}
-
 void Trough::Throw() {
     if (feeder->FoodCount < room)
         feeder->ShootFood(*world().scenes.FindTemplate(food), {});

@@ -21,10 +21,6 @@ void BillboardButton::Refresh() {
     animator->Play(calls ? "Active" : "Static");
 }
 
-// A drag of the ground may begin on the board.
-void BillboardBehaviour::OnPointerClick(Engine::PointerEvent& event) {
-    if (event.eligibleForClick && !event.dragging)
-        billboardController->ShowBillboardWindow();
-}
+void BillboardBehaviour::OnTap(Engine::PointerEvent&) { billboardController->ShowBillboardWindow(); }
 
 }

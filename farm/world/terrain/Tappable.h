@@ -3,12 +3,16 @@
 #include "framework/core/BaseBehaviour.h"
 #include "framework/core/Reference.h"
 
+namespace Bramblewick::Farm::Camera {
+class CameraController;
+}
+
 namespace Bramblewick::Farm::Terrain {
 
 class TerrainInputHandler;
 
-// Something on the map, beside its collider, that answers a tap. The ground hears of each press as well, so that drags,
-// throws and pinches begin there, too.
+// Something on the map, beside its collider, that answers a tap, but not in a close-up. The ground hears of each press
+// as well, so that drags, throws and pinches begin there, too.
 class Tappable : public BaseBehaviour,
                  public Engine::IPointerDown,
                  public Engine::IPointerUp,
@@ -21,6 +25,7 @@ public:
 protected:
     virtual void OnTap(Engine::PointerEvent& event) = 0;
     Reference<TerrainInputHandler> terrainInput{this};
+    Reference<Camera::CameraController> cameraController{this};
 };
 
 }

@@ -202,6 +202,13 @@ TEST_F(FarmVisit, BramblesAndPricesSayWhatMustComeFirst) {
     tap(BuildingType::Blocker_1);
     EXPECT_TRUE(bubble.IsShowed());
     Look("tasks first");
+
+    auto words = [&] { return bubble.GetComponentInChildren<Engine::Text>()->text; };
+    const auto reason = words();
+    farm->GetAnimalByType(AnimalType::Dog_Big)->Say("dogs_freed", 3, false);
+    EXPECT_NE(words(), reason) << "the dog has words of its own";
+    tap(BuildingType::Blocker_1);
+    EXPECT_EQ(words(), reason);
 }
 
 // Things on the farm that answer a tap: they neither hold the ground fast nor wake behind a close-up.

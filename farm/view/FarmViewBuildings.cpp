@@ -203,14 +203,16 @@ void FarmView::OnBuildingClicked(BuildingView& building, Engine::PointerEvent&) 
 }
 
 void FarmView::ShowPopup(const std::string& textId, Engine::SceneObject& owner) {
-    if (bubble)
-        bubble->CreateBuilder()
-            .SetMode(BubbleMode::TextOnly)
-            .SetOwnerTransform(&owner)
-            .SetText(Strings::Of(world()).Get(textId))
-            .SetLifetime(popupTime)
-            .SetLift(popupLift)
-            .Show();
+    if (!bubble)
+        return;
+    bubble->Hide();  // else it would keep what an animal says
+    bubble->CreateBuilder()
+        .SetMode(BubbleMode::TextOnly)
+        .SetOwnerTransform(&owner)
+        .SetText(Strings::Of(world()).Get(textId))
+        .SetLifetime(popupTime)
+        .SetLift(popupLift)
+        .Show();
 }
 
 void FarmView::SetSelectedBuilding(BuildingView* building) {

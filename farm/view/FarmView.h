@@ -14,6 +14,7 @@ namespace Bramblewick {
 class EventInterceptionOverlay;
 class ManualParticleEmitter;
 class ScreenSpaceAnimalDialog;
+class UiManager;
 struct Wallet;
 namespace Audio {
 class AudioManager;
@@ -212,6 +213,7 @@ private:
     Dependency<SceneLoading::SceneLoader> sceneLoader{this};
     Offered<Billboard::BillboardControllerBuildingHandler> board{this};
     Offered<Billboard::BillboardControllerHandler> boardWindow{this};
+    Offered<UiManager> uiManager{this};
     Dependency<FarmViewEventGenerator> generator{this};  // of what lessons and the story have to show
 
     Reference<Terrain::TerrainGrid> terrain{this};

@@ -18,6 +18,7 @@
 #include "triggers/TriggerSystem.h"
 #include "ui/Bubble.h"
 #include "ui/EventInterceptionOverlay.h"
+#include "ui/UiManager.h"
 
 // The farm's view: its buildings.
 namespace Bramblewick::Farm {
@@ -192,14 +193,15 @@ void FarmView::OnBuildingClicked(BuildingView& building, Engine::PointerEvent&) 
     const std::string text = distance > 1 ? AdjacentLockedTextId : CurrentZoneNotCompletedTextId;
     audio->PlaySound("click_small");
     Engine::Ptr<Engine::SceneObject> anchor = &graphics->CenteringObject();
-    cameraController->CenterCameraFast(graphics->CenteringObjectPoint(), {this, [=, this] {
-                                                                              if (cameraController->IsLocking())
-                                                                                  return;  // in a close-up by now
-                                                                              if (isNext && boardWindow)
-                                                                                  boardWindow->ShowBillboardWindow();
-                                                                              else if (anchor)
-                                                                                  ShowPopup(text, *anchor);
-                                                                          }});
+    auto arrived = [=, this] {
+        if (cameraController->IsLocking() || (uiManager && uiManager->HasActiveDialogs()))
+            return;  // the player is about something else by now
+        if (isNext && boardWindow)
+            boardWindow->ShowBillboardWindow();
+        else if (anchor)
+            ShowPopup(text, *anchor);
+    };
+    cameraController->CenterCameraFast(graphics->CenteringObjectPoint(), {this, arrived});
 }
 
 void FarmView::ShowPopup(const std::string& textId, Engine::SceneObject& owner) {
@@ -281,6 +283,8 @@ void FarmView::UpdateScarecrows() {
 }
 
 BuildingView* FarmView::ReadyToUnlockBlocker() const {
+    if (!board || !board->IsCurrentAreaCompleted())
+        return nullptr;
     const auto name = triggers->GetStringValue(Triggers::TriggerStringParameters::cheapest_blocker_type);
     const auto type = name ? Engine::TypeOf<Info::BuildingType>().ValueOfName(*name) : std::nullopt;
     if (!type)

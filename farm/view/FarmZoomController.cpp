@@ -63,7 +63,7 @@ void FarmZoomController::LockOn(AnimalView& animal, Engine::Vec3 offset, Engine:
             continue;
         const bool isNear = glm::distance(other->Position(), animal.Position()) < farAway;
         if (auto* slot = other->ActiveSlotInteractor(); slot && isNear)
-            slot->FreeAnimal();
+            slot->LetGo();
         Hold(*other);
         if (isNear)
             other->FadeOut(false);

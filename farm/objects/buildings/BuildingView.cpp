@@ -93,6 +93,7 @@ void BuildingView::ChangeSkin(const std::string& skin, Callback<> onComplete) {
                                         std::vector<Engine::Vec3> before;
                                         for (auto* thing : ThingsOnLand())
                                             before.push_back(thing->WorldPosition());
+                                        FreeSlots();  // somebody may have come to the old model meanwhile
                                         if (gone)
                                             objectPool->Put(gone->object());
                                         ShowModel(skin);

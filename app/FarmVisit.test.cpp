@@ -266,6 +266,25 @@ TEST_F(FarmVisit, ThingsAreTappedAndNeverInTheWay) {
     }
 }
 
+TEST_F(FarmVisit, TheCloseUpFollowsTheWindowsShape) {
+    GrowFarm(folder.path, 1, 10);
+    Restart();
+    auto& pig = *farm->GetAnimalByType(AnimalType::Pig_Orange);
+    road->world.scenes.FindComponent<FarmZoomHandler>()->ZoomAnimal(pig, nullptr, AnimalPanelState::SimpleZoom);
+    road->Pass(2);
+    auto& screen = Engine::Screen::Of(road->world);
+    for (auto* button : {"", "ChangeNameButton"}) {
+        if (*button)
+            TapInCloseUp(button);
+        road->Pass(1);
+        const auto before = Eye().GetCurrentZoomParams();
+        screen.Resize(screen.width, screen.height * 5 / 4);
+        road->Pass(2);
+        Look("taller");
+        EXPECT_NEAR(Eye().GetCurrentZoomParams().zoom, before.zoom * 5 / 4, 0.01f) << "to see as much to both sides";
+    }
+}
+
 TEST_F(FarmVisit, NobodyIsLostAtATroughAndNoHayEither) {
     GrowFarm(folder.path, 3, 18);
     Restart();

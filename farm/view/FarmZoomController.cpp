@@ -1,5 +1,6 @@
 #include "farm/view/FarmZoomController.h"
 #include "engine/anim/Tween.h"
+#include "engine/render/Screen.h"
 #include "farm/objects/animals/AnimalView.h"
 #include "farm/objects/buildings/BuildingView.h"
 #include "farm/objects/buildings/SlotInteractors.h"
@@ -49,7 +50,7 @@ void FarmZoomController::LockOn(AnimalView& animal, Engine::Vec3 offset, Engine:
                                     offset, angle)
                               : fadeTime;
     Check::True(bool(animalPanel), "Animal Panel is null");
-    WatchGrowth(animal);
+    Watch(animal);
     if (backdrop)
         backdrop->Begin();
     animalPanel->SetLocked(true, time);
@@ -117,17 +118,22 @@ void FarmZoomController::ZoomAnimal(AnimalView& animal, Wishes::WishInteractor* 
     farmAnimals->SetZoomAnimal(animal.Controller());
 }
 
-// The camera makes room for what it will be in a moment.
-void FarmZoomController::WatchGrowth(AnimalView& animal) {
-    ForgetGrowth(animal);
+// The camera makes room for what it will be in a moment, and follows the window's shape.
+void FarmZoomController::Watch(AnimalView& animal) {
+    Forget(animal);
     animal.Controller()->OnUpgraded.Add(this, [this, &animal](auto&) { camera->LockCamera(animal, {}); });
+    Engine::Screen::Of(world()).onResized.Add(this, [this, &animal] {
+        camera->LockCamera(animal, {});
+        ZoomAnimalToAction(animal.object(), animalPanel->State(), false);
+    });
     animal.WishMet.Add(this, [this](AnimalView&, int) {
         if (backdrop)
             backdrop->Celebrate();
     });
 }
 
-void FarmZoomController::ForgetGrowth(AnimalView& animal) {
+void FarmZoomController::Forget(AnimalView& animal) {
+    Engine::Screen::Of(world()).onResized.Remove(this);
     animal.Controller()->OnUpgraded.Remove(this);
     animal.WishMet.Remove(this);
 }
@@ -140,7 +146,7 @@ void FarmZoomController::SelectAnotherWish() {
 
 void FarmZoomController::UnlockCamera(AnimalView& animal, Callback<> onComplete) {
     queue->SetPaused(false);
-    ForgetGrowth(animal);
+    Forget(animal);
     if (backdrop)
         backdrop->End();
     terrainInput->Mode = InputMode::Normal;

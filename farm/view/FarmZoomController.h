@@ -61,8 +61,8 @@ private:
     void SelectAnotherWish();
     void Hold(AnimalView& animal);
     void LetGo(AnimalView* but = nullptr);
-    void WatchGrowth(AnimalView& animal);
-    void ForgetGrowth(AnimalView& animal);
+    void Watch(AnimalView& animal);
+    void Forget(AnimalView& animal);
 
     Engine::Link<ManualParticleEmitter> setupEmitter{this};  // where a new animal lands
     // For a camera ten units away.

@@ -227,5 +227,24 @@ TEST_F(FarmProgress, ClocksThatGoWrongAndNoNetworkLoseNothing) {
     }
 }
 
+TEST_F(FarmProgress, GuestsThatGrowUpOpenNoBook) {
+    GrowFarm(folder.path, 1, 10);
+    Restart();
+    Info::AnimalInfo guest;
+    guest.Type = AnimalType::Sheep_Event;
+    guest.Placement = Info::AnimalPlacementType::IgnoredByCounter;
+    guest.SpawnLocation = "Farm";
+    Own<FarmControllerAnimalHandler>().AddAnimal(guest);
+    NameNewAnimal();
+    auto& sheep = *farm->GetAnimalByType(guest.Type);
+    road->world.scenes.FindComponent<FarmZoomHandler>()->ZoomAnimal(sheep, nullptr, AnimalPanelState::SimpleZoom);
+    road->Pass(2);
+    while (!sheep.Controller()->IsFullyUpgraded())
+        sheep.Controller()->CompleteWish();
+    TapInCloseUp("UnlockButton");
+    road->Pass(5);
+    EXPECT_FALSE(road->Window("AnimalCollectionWindow"));
+}
+
 }
 }

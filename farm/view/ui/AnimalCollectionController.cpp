@@ -48,7 +48,7 @@ void AnimalCollectionController::ShowWindow(Callback<> onClose) {
 }
 
 void AnimalCollectionController::NotifyAnimalFullyUpgraded() {
-    isAwaited = IsEnabled();
+    isAwaited = IsEnabled() && !unseenAnimalTypes.empty();
     if (!isAwaited || !Tools::IsFarmScene(world().scenes.ActiveScene()))
         return;
     auto show = [this](Callback<> done) { isAwaited ? ShowWindow(done) : done(); };  // once for several animals

@@ -1,8 +1,10 @@
 #include "app/TestGame.h"
 #include "economy/ResourceInventoryController.h"
+#include "farm/view/billboard/BillboardWindow.h"
 #include "farm/view/FarmView.h"
 #include "farm/view/ui/AnimalCollectionController.h"
 #include "farm/view/ui/AnimalCollectionWindow.h"
+#include "farm/world/Board.h"
 #include "farm/world/FarmHandlers.h"
 #include "farm/world/FarmStage.h"
 #include "framework/persistence/TestSaves.h"
@@ -97,6 +99,33 @@ TEST_F(SecondFarm, GrowsAndIsKeptApartFromTheFirst) {
     Arrive(FarmId::TropicalFarm);
     EXPECT_EQ(Kinds(), five);
     Draw("island_full");
+}
+
+TEST_F(SecondFarm, HasMoreTasksThanTheBoardHasRowsAndShowsTheLastOne) {
+    Arrive(FarmId::TropicalFarm);
+    Stars(8);
+    ASSERT_TRUE(Farm<FarmControllerBlockerHandler>().TryToRemoveBlocker(BuildingType::Tropical_Blocker_0));
+    game->Run(8);
+    for (int type = int(AnimalType::Duckbill_1); type <= int(AnimalType::Duckbill_5); ++type) {
+        Info::AnimalInfo info;
+        info.Type = AnimalType(type);
+        info.Level = 2;
+        info.SpawnLocation = "TropicalFarm";
+        ASSERT_TRUE(Farm<FarmControllerAnimalHandler>().AddAnimal(info));
+    }
+    Start();
+    Arrive(FarmId::TropicalFarm);
+    auto& board = game->core.DiContainer().Resolve<Billboard::BillboardControllerHandler>();
+    Billboard::BillboardWindow* window = nullptr;
+    for (int look = 0; look < 2; ++look) {  // the first one still shows what was done
+        if (window)
+            window->Cancel();
+        game->Run(4);
+        board.ShowBillboardWindow();
+        game->Run(4);
+        ASSERT_TRUE(window = game->world.scenes.FindComponent<Billboard::BillboardWindow>());
+    }
+    EXPECT_TRUE(window->TaskOf("tropical_zone_0_unlocked"));
 }
 
 TEST_F(SecondFarm, HasABookOfItsOwnAnimals) {

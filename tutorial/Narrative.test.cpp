@@ -2,6 +2,8 @@
 #include "engine/render/Screen.h"
 #include "farm/view/FarmViewEventsController.h"
 #include "framework/core/SagaInfo.h"
+#include "framework/core/SceneLoader.h"
+#include "services/ButtonBackController.h"
 #include "services/FeatureManager.h"
 #include "text/Strings.h"
 #include "text/TextInitializer.h"
@@ -52,6 +54,8 @@ struct NarrativeTest : testing::Test, Engine::Object {
             std::vector<Lodestar::Module>{FarmViewModule, TutorialModule, [](Injectables& module) {
                                               module.SingletonAsset<Features::FeatureSettings>("FeatureSettings");
                                               module.Singleton<FeatureManager>();
+                                              module.Singleton<ButtonBackController>();
+                                              module.Singleton<SceneLoading::SceneLoader>();
                                               module.SceneObject<EventInterceptionOverlay>();
                                               module.SceneObject<ScreenSpaceAnimalDialog>();
                                               module.Component<Blackout, Blur, EventInterceptionOverlay,
@@ -94,6 +98,7 @@ struct NarrativeTest : testing::Test, Engine::Object {
 };
 
 TEST_F(NarrativeTest, ADialogueIsPlayedPhraseByPhrase) {
+    auto& back = game->Get<ButtonBackController>();
     story->HandlePreviewAnimalEvent(Buy, AnimalType::Sheep_White);
     game->Run(1);
     EXPECT_EQ(Words(), "") << "the camera is still there";
@@ -102,7 +107,7 @@ TEST_F(NarrativeTest, ADialogueIsPlayedPhraseByPhrase) {
     EXPECT_NE(Words().find("<color"), std::string::npos) << "is being written";
     Tap(beside);
     EXPECT_EQ(Words(), Phrase(0, 0));
-    Tap(beside);
+    back.TryProcessEscapeActions();  // as a tap
     game->Run(4);
     EXPECT_EQ(Words(), Phrase(0, 1));
     Tap(beside);
@@ -111,6 +116,7 @@ TEST_F(NarrativeTest, ADialogueIsPlayedPhraseByPhrase) {
     game->Run(2);
     EXPECT_EQ(Words(), "");
     EXPECT_EQ(panel->GetComponent<Engine::CanvasGroup>()->alpha, 0);
+    EXPECT_TRUE(back.EscapeActions.Empty());
 
     story->HandleBuildingEvent(ClearBlocker, BuildingType::Blocker_0, 7);  // the next one has its turn
     game->Run(2);

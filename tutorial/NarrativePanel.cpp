@@ -1,4 +1,5 @@
 #include "tutorial/NarrativePanel.h"
+#include "services/ButtonBackController.h"
 #include "text/Strings.h"
 #include "tutorial/NarrativeSystemController.h"
 #include "ui/Blackout.h"
@@ -24,6 +25,7 @@ void NarrativePanel::ShowBlock(const CharacterPhrase& first, Callback<> done) {
     if (auto* assets = world().FindService<Assets>())
         pictures = assets->Borrow({"cast"});
     isHandleClick = false;
+    buttonBack->EscapeActions.Add(this, [this] { TryShowNextPhrase(); });
     SetInteractable(true);
     blurPanel->IsClear = false;
     blurPanel->UpdateState();
@@ -128,6 +130,7 @@ Routine NarrativePanel::Close() {
     panel->Play("NarrativePanelBubbleHide");
     co_await Seconds{panel->ClipLength("NarrativePanelBubbleHide")};
     SetInteractable(false);
+    buttonBack->EscapeActions.Remove(this);
     pictures = nullptr;
     onComplete.Take()();
 }

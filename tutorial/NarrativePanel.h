@@ -6,6 +6,7 @@
 
 namespace Bramblewick {
 class Blackout;
+class ButtonBackController;
 class ScreenSpaceAnimalDialog;
 }
 
@@ -49,6 +50,7 @@ private:
 
     Engine::Self<Engine::CanvasGroup> canvasGroup{this};
     Engine::Dependency<NarrativeController> controller{this};
+    Engine::Dependency<ButtonBackController> buttonBack{this};
     Reference<ScreenSpaceAnimalDialog> bubble{this};  // what an animal says meanwhile isn't seen
     Callback<> onComplete;
     Engine::Assets::Loan pictures;  // of all who may speak

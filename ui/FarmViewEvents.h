@@ -32,6 +32,7 @@ class ShowNarrativePhraseEvent : public WaitingEvent {
 public:
     explicit ShowNarrativePhraseEvent(Callback<Callback<>> showPhrase, float delay = 0, Callback<> onFinish = {})
         : WaitingEvent(std::move(showPhrase), ShowOrder::Story, delay, std::move(onFinish)) {}
+    bool OpensWindow() const override { return true; }  // nobody talks over one
 };
 
 // Something short that nobody waits for.

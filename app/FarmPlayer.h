@@ -8,6 +8,8 @@
 #include "farm/world/terrain/CameraController.h"
 #include "framework/persistence/TestSaves.h"
 #include "match3/flow/TestRoad.h"
+#include "text/Strings.h"
+#include "tutorial/NarrativePanel.h"
 #include "ui/EventInterceptionOverlay.h"
 #include <gmock/gmock.h>
 
@@ -74,6 +76,25 @@ struct FarmPlayer : testing::Test {
     void Lift(Engine::Vec2 at, int finger = 0) {
         road->world.FindService<Engine::Input>()->Pointer(finger, Engine::PointerPhase::Up, at);
         road->world.Step(1 / 60.0);
+    }
+
+    // ---- the dogs' talks ----
+    void HearTalk(const char* firstWords) {  // and go on by the back key
+        auto& talk = *road->world.scenes.FindComponent<Narrative::NarrativePanel>();
+        auto& group = *talk.GetComponent<Engine::CanvasGroup>();
+        auto* words = talk.object().FindChild("Speech/Words");
+        road->Until(firstWords, [&] { return group.interactable && words->ActiveInHierarchy(); });
+        road->Pass(0.5);
+        Look(firstWords);
+        auto& back = road->Get<ButtonBackController>();
+        back.TryProcessEscapeActions();
+        EXPECT_EQ(words->GetComponent<Engine::Text>()->text, road->Get<Strings>().Get(firstWords));
+        for (int presses = 0; presses < 20 && group.interactable; ++presses) {
+            back.TryProcessEscapeActions();
+            road->Pass(0.5);
+        }
+        road->Pass(1);
+        EXPECT_FALSE(group.interactable || road->Window("ExitGameWindow"));
     }
 
     // ---- the board ----

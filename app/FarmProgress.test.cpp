@@ -3,6 +3,7 @@
 #include "engine/nav/PathFinding.h"
 #include "farm/objects/buildings/BuildingView.h"
 #include "framework/link/Time.h"
+#include "tutorial/NarrativeDialogueSettings.h"
 
 namespace Bramblewick::Farm {
 namespace {
@@ -19,6 +20,7 @@ struct Clock : Engine::Object, Lodestar::Time {
 struct FarmProgress : FarmPlayer {
     static constexpr const char* houseTask = "Hub/Panel/Content/Tasks/Task3/Pay";  // after two animals
     Clock clock;
+    bool isTalkative = false;  // the dogs tell their stories
 
     void SetUp() override {
         prepare = [this](Lodestar::Core& core) { core.Mock<Lodestar::Time>(clock); };
@@ -27,6 +29,7 @@ struct FarmProgress : FarmPlayer {
     void OpenFarmhouse() {
         GrowFarm(folder.path, 1, 8);
         Restart();
+        road->Get<Narrative::NarrativeDialogueSettings>().disabled = !isTalkative;
         TakeGift();
         GiveStars(3);
         Pay(nextLand);
@@ -146,6 +149,25 @@ TEST_F(FarmProgress, FinishedLandHasItsGiftOnceAndLeadsToTheNext) {
     road->Pass(3);
     Look("book");
     EXPECT_TRUE(road->Window("AnimalCollectionWindow"));
+}
+
+TEST_F(FarmProgress, EachStoryComesOnceAtItsMoment) {
+    isTalkative = true;
+    OpenFarmhouse();
+    HearTalk("narrative_clear_blocker_0");
+    GiveStars(2);
+    Pay(firstTask);
+    NameNewAnimal();
+    HearTalk("narrative_buy_sheep_0");
+    GrowUp(AnimalType::Sheep_White);
+    HearTalk("narrative_sheep_grown_0");
+    road->WaitForWindow("AnimalCollectionWindow").Cancel();
+    GiveStars(7);
+    for (int step = 0; step < 3; ++step) {
+        Pay(houseTask);
+        road->Pass(7);
+    }
+    HearTalk("narrative_house_0");
 }
 
 struct BookOfAnimals : FarmProgress, testing::WithParamInterface<std::tuple<bool, bool>> {};

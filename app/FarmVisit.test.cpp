@@ -207,7 +207,7 @@ TEST_F(FarmVisit, BramblesAndPricesSayWhatMustComeFirst) {
     for (auto* animal : farm->Animals())
         there += animal->Position().z < 20;
     EXPECT_GE(there, 2) << "one may sleep";
-    road->Pass(4);
+    HearTalk("narrative_clear_blocker_0");
     tap(BuildingType::Blocker_1);
     EXPECT_TRUE(bubble.IsShowed());
     Look("tasks first");

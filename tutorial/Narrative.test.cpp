@@ -145,6 +145,18 @@ TEST_F(NarrativeTest, NoAnimalIsSeenToSpeakMeanwhile) {
     EXPECT_TRUE(speaks());
 }
 
+TEST_F(NarrativeTest, AStoryWaitsForTheOneBefore) {
+    story->HandleBuildingEvent(ClearBlocker, BuildingType::Blocker_0, 0);
+    game->Run(1);
+    story->HandleBuildingEvent(UpgradeBuilding, BuildingType::Zone_1_Unlocked, 3);  // paid for before, and done now
+    for (int block : {2, 3})
+        for (int phrase : {0, 1}) {
+            game->Run(4);
+            EXPECT_EQ(Words(), Phrase(block, phrase));
+            Tap(beside);
+        }
+}
+
 TEST_F(NarrativeTest, OnlyWhatBelongsTogetherIsPlayed) {
     auto plays = [&](const char* what, auto&& happens) {
         happens();

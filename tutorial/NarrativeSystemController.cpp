@@ -32,9 +32,11 @@ void NarrativeSystemController::HandleEvent(const NarrativeBlock* block) {
         return;
     if (!block->phrases)
         return Log::Warning("Attention!!! Narrative block phrases are empty. block trigger");
-    activeBlock = block;
-    activePhraseIdx = 0;
-    auto show = [this](Callback<> done) { ShowBlock(std::move(done)); };
+    auto show = [this, block](Callback<> done) {
+        activeBlock = block;
+        activePhraseIdx = 0;
+        ShowBlock(std::move(done));
+    };
     queue->AddEvent(std::make_unique<Farm::ShowNarrativePhraseEvent>(Callback<Callback<>>{this, show}));
 }
 

@@ -45,7 +45,7 @@ private:
     void HideBlock();
     void FinishBlock();
 
-    const NarrativeBlock* activeBlock = nullptr;  // being played, or queued
+    const NarrativeBlock* activeBlock = nullptr;  // being played
     std::size_t activePhraseIdx = 0;              // the next one to show
     std::optional<AnimalBlockData> currentAnimalEvent;
 

@@ -1,10 +1,20 @@
 #include "tutorial/NarrativeSystemController.h"
+#include "engine/scene/SceneManager.h"
 #include "framework/core/Log.h"
+#include "framework/core/Tools.h"
 #include "services/FeatureManager.h"
 #include "tutorial/NarrativePanel.h"
 #include "ui/FarmViewEvents.h"
 
 namespace Bramblewick::Narrative {
+
+void NarrativeSystemController::OnInjected() {
+    core->onSceneLoaded.Add(this, [this] {
+        if (Tools::IsFarmScene(world().scenes.ActiveScene()) && queue)
+            for (std::size_t i = 0; i < waiting.size(); ++i)
+                QueueNext();
+    });
+}
 
 bool NarrativeSystemController::IsAvailable() const {
     return settings->IsActive() && features->IsFeatureEnabled(Features::Feature::NarrativeSystem);
@@ -32,11 +42,12 @@ void NarrativeSystemController::HandleEvent(const NarrativeBlock* block) {
         return;
     if (!block->phrases)
         return Log::Warning("Attention!!! Narrative block phrases are empty. block trigger");
-    auto show = [this, block](Callback<> done) {
-        activeBlock = block;
-        activePhraseIdx = 0;
-        ShowBlock(std::move(done));
-    };
+    waiting.push_back(block);
+    QueueNext();
+}
+
+void NarrativeSystemController::QueueNext() {
+    auto show = [this](Callback<> done) { ShowBlock(std::move(done)); };
     queue->AddEvent(std::make_unique<Farm::ShowNarrativePhraseEvent>(Callback<Callback<>>{this, show}));
 }
 
@@ -47,6 +58,11 @@ const CharacterPhrase* NarrativeSystemController::TakePhrase() {
 }
 
 void NarrativeSystemController::ShowBlock(Callback<> done) {
+    if (waiting.empty())
+        return done();  // it was queued twice: by the scene's start, and when that had come
+    activeBlock = waiting.front();
+    activePhraseIdx = 0;
+    waiting.erase(waiting.begin());
     auto* panel = narrativePanel.get();
     auto* phrase = panel ? TakePhrase() : nullptr;
     if (phrase)

@@ -69,16 +69,22 @@ TEST_F(FinishedFarm, EachLandHasRoomForTwelve) {
         std::size_t there = 0;
         for (auto* animal : farm->Animals())
             there += area.Bounds.Contains(animal->GridPos);
-        std::vector<Visitor> guests(12 - std::min<std::size_t>(there, 12));
-        for (auto& guest : guests) {
-            Point cell;
-            for (int tries = 0; tries < 20 && !area.Bounds.Contains(cell); ++tries)  // as those who stroll do
-                cell = grid.WorldToAnimalGrid(grid.GetRandomFreePositionForAnimal(&area.GetInnerArea("Walk")->Rect));
-            guest.place = grid.SetAnimalToGrid(cell, guest);
-            EXPECT_TRUE(area.Bounds.Contains(guest.GridPos));
+        bool isRoom = false;
+        for (int tries = 0; tries < 6 && !isRoom; ++tries) {  // some stand so that the last finds no place
+            isRoom = true;
+            std::vector<Visitor> guests(12 - std::min<std::size_t>(there, 12));
+            for (auto& guest : guests) {
+                Point cell;
+                for (int i = 0; i < 20 && !area.Bounds.Contains(cell); ++i)  // as those who stroll do
+                    cell =
+                        grid.WorldToAnimalGrid(grid.GetRandomFreePositionForAnimal(&area.GetInnerArea("Walk")->Rect));
+                guest.place = grid.SetAnimalToGrid(cell, guest);
+                isRoom &= area.Bounds.Contains(guest.GridPos);
+            }
+            for (auto& guest : guests)
+                grid.RemoveAnimalFromGrid(guest);
         }
-        for (auto& guest : guests)
-            grid.RemoveAnimalFromGrid(guest);
+        EXPECT_TRUE(isRoom);
     }
 }
 

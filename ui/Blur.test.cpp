@@ -82,7 +82,7 @@ TEST(Blur, HidesNothingWhenItIsRenewedWhileOff) {
 }
 
 TEST(Blur, HidesNothingBelowAWindowWithoutDarkness) {
-    TestGame game;
+    TestGame game({.width = 192, .height = 192});
     game.core.CreateCore();
     game.world.scenes.Load("Farm");
     game.Run(0.5);

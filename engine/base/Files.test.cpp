@@ -17,7 +17,7 @@ TEST_F(FilesTest, StoppedAtAnyStepTheOldOrTheNewContentIsThere) {
     struct Crash {};
     auto path = folder + "/save";
     for (bool crash : {false, true})
-        for (int stop = 0; stop < 7; ++stop) {
+        for (int stop = 0; stop < 6; ++stop) {
             ASSERT_TRUE(WriteFile(path, "old content"));
             int step = 0;
             onFileStep = [&](const char*) {
@@ -33,6 +33,7 @@ TEST_F(FilesTest, StoppedAtAnyStepTheOldOrTheNewContentIsThere) {
             } catch (Crash) {
             }
             onFileStep = nullptr;
+            EXPECT_GT(step, stop) << "it was never stopped";
             auto found = ReadFile(path);
             ASSERT_TRUE(found) << "stopped at step " << stop;
             EXPECT_TRUE(*found == "old content" || *found == "new content, longer") << *found;

@@ -3,6 +3,7 @@
 #include "framework/link/IRpcClient.h"
 #include "framework/link/Net.h"
 #include "framework/persistence/TestSaves.h"
+#include <gtest/gtest.h>
 
 namespace Lodestar {
 
@@ -69,8 +70,10 @@ struct TestServer : TestFolder, WithFakeNet, TestGame {
     std::string Beat(int status = 200, const std::string& body = Good()) {
         for (int i = 0; net.open.empty() && i < 700; ++i)
             world.Step(1 / 60.0);
-        if (net.open.empty())
-            return "nothing was sent";
+        if (net.open.empty()) {
+            ADD_FAILURE() << "nothing was sent";
+            return "";
+        }
         auto data = net.open[0].data;
         net.Answer(status, body);
         return data;

@@ -120,8 +120,10 @@ TEST(LocalStorage, ACrashOrFullDiskAtAnyStepLeavesTheOldStateOrTheNew) {
             auto barn = game.Store().Get<Barn>("barn");
             ASSERT_TRUE(barn) << "step " << at;
             EXPECT_TRUE(barn->name == "old" || barn->name == "new") << barn->name;
-            if (step <= at)
+            if (step <= at) {
+                EXPECT_GT(at, 0) << "it was never stopped";
                 break;
+            }
             ASSERT_LT(at, 20);
         }
     }

@@ -35,7 +35,7 @@ TEST_P(GoldenPictures, LookTheSame) {
     auto path = std::string("match3/view/golden/") + g.name + ".png";
     double different =
         std::filesystem::exists(path) ? Engine::DifferentShare(shot, Engine::Picture::Load(path), 40) : 1;
-    if (different > 0.02) {
+    if (different > 0.002) {
         auto now = (std::filesystem::temp_directory_path() / (std::string("bramblewick-") + g.name + ".png")).string();
         shot.Save(now);
         ADD_FAILURE() << different * 100 << " % of " << path << " have changed: see " << now;

@@ -1,5 +1,6 @@
 #include "text/Strings.h"
 #include "content/AssetLookup.h"
+#include "engine/base/Utf8.h"
 #include "framework/core/Check.h"
 
 namespace Bramblewick {
@@ -128,25 +129,6 @@ std::string Strings::Format(std::string_view text, const TextArguments& argument
     return out;
 }
 
-static void AppendUtf8(std::string& out, unsigned c) {
-    if (c >= 0xD800 && c < 0xE000)
-        c = 0xFFFD;
-    if (c < 0x80)
-        return void(out += char(c));
-    if (c < 0x800)
-        out += char(0xC0 | c >> 6);
-    else {
-        if (c < 0x10000)
-            out += char(0xE0 | c >> 12);
-        else {
-            out += char(0xF0 | c >> 18);
-            out += char(0x80 | (c >> 12 & 63));
-        }
-        out += char(0x80 | (c >> 6 & 63));
-    }
-    out += char(0x80 | (c & 63));
-}
-
 std::string Strings::Decimal(double value) const {
     char number[32];
     std::snprintf(number, sizeof number, "%.1f", value);
@@ -173,10 +155,10 @@ std::string Strings::GetWithEmoji(const std::string& key) const {
         std::from_chars(&text[i], &text[i] + 4, first, 16);
         std::from_chars(&text[i] + 4, &text[i] + 8, second, 16);
         if (first >= 0xD800 && first < 0xDC00 && second >= 0xDC00 && second < 0xE000)
-            AppendUtf8(out, 0x10000 + ((first - 0xD800) << 10) + (second - 0xDC00));
+            Engine::AppendUtf8(out, 0x10000 + ((first - 0xD800) << 10) + (second - 0xDC00));
         else {
-            AppendUtf8(out, first);
-            AppendUtf8(out, second);
+            Engine::AppendUtf8(out, first);
+            Engine::AppendUtf8(out, second);
         }
         i += 8;
     }

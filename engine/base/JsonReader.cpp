@@ -1,4 +1,5 @@
 #include "engine/base/JsonDetail.h"
+#include "engine/base/Utf8.h"
 #include <algorithm>
 #include <array>
 #include <charconv>
@@ -207,22 +208,7 @@ std::string_view TextSource::EscapedText(const char* from, std::string& scratch,
             else
                 at = back;
         }
-        if (code >= 0xd800 && code < 0xe000)
-            code = 0xfffd;  // half a pair
-        if (code < 0x80)
-            scratch += char(code);
-        else {
-            if (code < 0x800)
-                scratch += char(0xc0 | code >> 6);
-            else {
-                if (code < 0x10000)
-                    scratch += char(0xe0 | code >> 12);
-                else
-                    scratch.append({char(0xf0 | code >> 18), char(0x80 | (code >> 12 & 0x3f))});
-                scratch += char(0x80 | (code >> 6 & 0x3f));
-            }
-            scratch += char(0x80 | (code & 0x3f));
-        }
+        AppendUtf8(scratch, code);
     }
 }
 

@@ -1,10 +1,10 @@
+#include "engine/base/ClassName.h"
 #include "engine/base/JsonDetail.h"
 #include <algorithm>
 #include <array>
 #include <charconv>
 #include <cmath>
 #include <cstring>
-#include <cxxabi.h>
 #include <limits>
 
 namespace Engine {
@@ -372,13 +372,8 @@ void Writer::Pointer(const Type& type, const void* object, const void* holder, c
     if (dynamic != *declared.info) {
         if (options.records)
             entry = options.records->Find(declared.id, dynamic);
-        if (!entry) {
-            std::unique_ptr<char, void (*)(void*)> name(
-                abi::__cxa_demangle(dynamic.name(), nullptr, nullptr, nullptr), std::free);
-            Fail(place,
-                std::string(name ? name.get() : dynamic.name()) + " is no registered record for " +
-                    declared.id->FullName());
-        }
+        if (!entry)
+            Fail(place, ClassName(dynamic) + " is no registered record for " + declared.id->FullName());
         object = entry->derived(const_cast<void*>(object));
     }
     const Type& actual = entry ? entry->type() : declared;

@@ -1,7 +1,6 @@
 #include "framework/core/Container.h"
+#include "engine/base/ClassName.h"
 #include "framework/core/Check.h"
-#include <cstdlib>
-#include <cxxabi.h>
 #include <optional>
 
 namespace EngineDI {
@@ -89,9 +88,7 @@ void* Container::Resolve(Key type, std::string_view name) {
 }
 
 std::string ClassNameOf(const Engine::Object& object) {
-    std::unique_ptr<char, void (*)(void*)> name(
-        abi::__cxa_demangle(typeid(object).name(), nullptr, nullptr, nullptr), std::free);
-    return Engine::TypeId{name ? name.get() : typeid(object).name()}.FullName();
+    return Engine::TypeId{Engine::ClassName(typeid(object))}.FullName();
 }
 
 void Container::BuildUp(Object& object, Pending& pending) {

@@ -21,18 +21,6 @@ void* SharedReference::Value() {
 
 namespace EngineDI {
 
-static Engine::SceneObject* FindNamed(
-    const std::vector<std::unique_ptr<Engine::SceneObject>>& objects, std::string_view name, bool below) {
-    for (auto& object : objects) {
-        if (object->name == name)
-            return object.get();
-        if (below)
-            if (auto found = FindNamed(object->children(), name, true))
-                return found;
-    }
-    return nullptr;
-}
-
 Engine::SceneObject& FindByMask(Engine::World& world, std::string_view path) {
     auto quoted = [](const std::string& text) { return '"' + text + '"'; };
     bool root = path.starts_with('/');
@@ -48,7 +36,7 @@ Engine::SceneObject& FindByMask(Engine::World& world, std::string_view path) {
     }
     if (steps[0] == "*")
         throw ContainerException("Path can't start with symbol \"*\"!");
-    auto node = FindNamed(world.scenes.Roots(), steps[0], !root);
+    auto node = world.scenes.Find(path.substr(0, root + steps[0].size()));
     if (!node)
         throw ContainerException("Can't find game object " + quoted((root ? "/" : "") + std::string(steps[0])));
     for (std::size_t i = 1; i < steps.size(); ++i) {

@@ -1,5 +1,5 @@
 #include "framework/link/RpcSystemComponent.h"
-#include <cxxabi.h>
+#include "engine/base/ClassName.h"
 
 namespace Lodestar {
 
@@ -29,9 +29,8 @@ void RpcSystemComponent::HandleError(std::exception_ptr error, const Invocation&
     try {
         std::rethrow_exception(error);
     } catch (const std::exception& e) {
-        std::unique_ptr<char, void (*)(void*)> name(
-            abi::__cxa_demangle(typeid(e).name(), nullptr, nullptr, nullptr), std::free);
-        arguments.errorName = Engine::TypeId{name ? name.get() : typeid(e).name()}.ShortName();
+        auto name = Engine::ClassName(typeid(e));
+        arguments.errorName = Engine::TypeId{name}.ShortName();
         arguments.errorMessage = e.what();
     } catch (...) {
         arguments.errorName = "unknown";

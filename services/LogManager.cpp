@@ -3,14 +3,6 @@
 
 namespace PublisherSdkExample {
 
-LogManager::LogManager() {
-#ifdef NDEBUG
-    CurrentLogLevel = LogLevel::Suppress;
-#else
-    CurrentLogLevel = LogLevel::Default;
-#endif
-}
-
 LogManager& LogManager::GetInstance() {
     static LogManager instance;
     return instance;

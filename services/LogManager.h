@@ -9,11 +9,11 @@ public:
     enum class LogLevel { Suppress, Minimal, Default, Verbose };
     enum class LoggingPriority { Low, Default, Critical };
     static LogManager& GetInstance();
-    LogLevel CurrentLogLevel;  // at first Default in debug builds, else Suppress
+    LogLevel CurrentLogLevel = LogLevel::Default;
     void DebugLogToConsole(std::string_view text, LoggingPriority priority) const;
 
 private:
-    LogManager();
+    LogManager() = default;
 };
 
 }

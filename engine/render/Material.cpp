@@ -91,10 +91,6 @@ float PropertyBlock::GetFloat(std::string_view name, float otherwise) const {
     auto* v = Find(name);
     return v ? v->x : otherwise;
 }
-Vec4 PropertyBlock::GetVector(std::string_view name) const {
-    auto* v = Find(name);
-    return v ? *v : Vec4(0);
-}
 Color PropertyBlock::GetColor(std::string_view name) const {
     auto* v = Find(name);
     return v ? Color{v->x, v->y, v->z, v->w} : Color{};

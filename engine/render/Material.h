@@ -59,11 +59,9 @@ using MaterialPtr = std::shared_ptr<Material>;
 class PropertyBlock {
 public:
     void SetFloat(std::string_view name, float value) { Set(name) = Vec4(value, 0, 0, 0); }
-    void SetVector(std::string_view name, Vec4 value) { Set(name) = value; }
     void SetColor(std::string_view name, Color c) { Set(name) = Vec4(c.r, c.g, c.b, c.a); }
     void SetTexture(std::string_view name, SpritePtr sprite);
     float GetFloat(std::string_view name, float otherwise = 0) const;
-    Vec4 GetVector(std::string_view name) const;
     Color GetColor(std::string_view name) const;  // white when not set
     SpritePtr GetTexture(std::string_view name) const;
     bool Has(std::string_view name) const { return Find(name); }

@@ -64,30 +64,10 @@ static std::string ProblemOf(const ParticleSettings& s) {
     return {};
 }
 
-void ParticleSystem::ReadEffect() {
-    if (std::exchange(effectRead, true))
-        return;
-    if (effect.empty()) {
-        if (auto problem = ProblemOf(settings); !problem.empty()) {
-            world().journal.Write(Severity::Error, object().FullPath() + ": " + problem);
-            settings = {};
-        }
-        return;
-    }
-    auto* assets = world().FindService<Assets>();
-    if (!assets)
-        return;
-    std::string path = "effects/" + effect + ".json";
-    auto text = assets->ReadText(path);
-    if (!text)
-        return world().journal.Write(Severity::Error, path + ": missing effect, asked for by " + object().FullPath());
-    try {
-        auto read = FromJson<ParticleSettings>(*text, {.strict = true, .source = path});
-        if (auto problem = ProblemOf(read); !problem.empty())
-            throw JsonError(path + ": " + problem);
-        settings = std::move(read);
-    } catch (const std::exception& e) {
-        world().journal.Write(Severity::Error, e.what());
+void ParticleSystem::OnAwake() {
+    if (auto problem = ProblemOf(settings); !problem.empty()) {
+        world().journal.Write(Severity::Error, object().FullPath() + ": " + problem);
+        settings = {};
     }
 }
 void ParticleSystem::OnEnable() {

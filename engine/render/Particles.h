@@ -37,7 +37,7 @@ struct ParticleTrail {
     REFLECT(time, width, color)
 };  // time 0: none
 
-// A whole effect's look, as "effects/NAME.json" or a template writes it. Lengths are the object's units, angles
+// A whole effect's look, as a template writes it. Lengths are the object's units, angles
 // degrees.
 struct ParticleSettings {
     float duration = 1;  // of emitting
@@ -75,8 +75,7 @@ struct ParticleSettings {
 // Costs nothing while it neither emits nor has particles. Its random numbers are its own: effects never change a game.
 class ParticleSystem : public Renderer {
 public:
-    std::string effect;         // "crash" = effects/crash.json, read when the object wakes
-    ParticleSettings settings;  // when no effect is named; code may change it at any time
+    ParticleSettings settings;  // code may change it at any time
     Color startColor;           // multiplied into new particles
     bool playOnEnable = true;
     int seed = 0;           // 0: from the object's number
@@ -87,9 +86,6 @@ public:
     void Pause(bool withChildren = true);
     void Clear(bool withChildren = true);
     void Emit(int count);
-    // The named one into the settings, once, as waking does it. Settings that would hold up the game are an error, and
-    // nothing is seen of them.
-    void ReadEffect();
     bool IsPlaying() const { return playing; }  // emitting or about to
     bool IsAlive() const { return playing || !particles.empty(); }
     int ParticleCount() const { return int(particles.size()); }
@@ -98,9 +94,9 @@ public:
     void Draw(Painter& painter) override;
     Bounds LocalBounds() const override;
     COMPONENT(ParticleSystem, Renderer)
-    REFLECT(effect, settings, startColor, playOnEnable, seed, realTime)
+    REFLECT(settings, startColor, playOnEnable, seed, realTime)
 protected:
-    void OnAwake() override { ReadEffect(); }
+    void OnAwake() override;  // settings that would hold up the game are an error, and nothing is seen of them
     void OnEnable() override;
     void OnDisable() override;
 
@@ -109,7 +105,7 @@ private:
     void Advance(float seconds);
     void Spawn(float age);
     void Wake();  // onto the screen's list of those that move
-    bool playing = false, paused = false, listed = false, effectRead = false;
+    bool playing = false, paused = false, listed = false;
     int plays = 0;
     float time = 0, owed = 0;
     std::size_t nextBurst = 0;

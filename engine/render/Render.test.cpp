@@ -108,31 +108,20 @@ TEST_F(HeadlessTest, EffectsAreWrittenAsTheyRead) {
 
 // Each of these would hold up the game for minutes, or for ever.
 TEST_F(HeadlessTest, EndlessEffectsAreNamedAndNotPlayed) {
-    auto& assets = world.AddService(std::make_unique<Assets>());
-    struct File : AssetSource {
-        std::string text;
-        std::optional<std::string> Read(std::string_view, std::size_t) override { return text; }
-        bool Has(std::string_view) override { return true; }
-        std::string Describe() const override { return {}; }
-    };
-    auto mounted = std::make_unique<File>();
-    auto* file = mounted.get();
-    assets.Mount(std::move(mounted));
     std::string said;
-    world.journal.onMessage.Add(&assets, [&](Severity, const std::string& text) { said = text; });
-    const std::pair<const char*, const char*> cases[] = {{R"({"rate":1e20})", "rate"},
-        {R"({"loop":true,"duration":1e-30})", "duration"}, {R"({"bursts":[{"count":[1e9,2e9]}]})", "bursts[0].count"},
-        {R"({"maxParticles":2000000000,"rate":10})", "maxParticles"}, {R"({"rate":NaN})", "rate"}};
-    for (auto& [text, member] : cases) {
-        file->text = text;
+    world.journal.onMessage.Add(&world.scenes, [&](Severity, const std::string& text) { said = text; });
+    const std::pair<ParticleSettings, const char*> cases[] = {{{.rate = 1e20f}, "rate"}, {{.rate = NAN}, "rate"},
+        {{.duration = 1e-30f, .loop = true}, "duration"}, {{.bursts = {{0, {1e9f, 2e9f}}}}, "bursts[0].count"},
+        {{.rate = 10, .maxParticles = 2'000'000'000}, "maxParticles"}};
+    for (auto& [settings, member] : cases) {
         said.clear();
         auto* object = world.scenes.Create("Effect");
         object->SetActive(false);
         auto* effect = object->AddComponent<ParticleSystem>();
-        effect->effect = "bad";
+        effect->settings = settings;
         effect->playOnEnable = false;
         object->SetActive(true);
-        ASSERT_THAT(said, testing::StartsWith(std::string("effects/bad.json: ") + member));
+        ASSERT_THAT(said, testing::StartsWith(std::string("/Effect: ") + member));
         EXPECT_EQ(effect->settings.rate, 0);
     }
 }

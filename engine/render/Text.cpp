@@ -300,19 +300,4 @@ Vec2 TextLayout::CaretAt(std::size_t byte) const {
         : Vec2{line->x, line->base};
 }
 
-std::size_t TextLayout::ByteAt(Vec2 point) const {
-    if (lines.empty())
-        return 0;
-    auto line = &lines[0];
-    for (auto& l : lines)
-        if (l.top >= point.y)
-            line = &l;
-    for (std::uint32_t i = line->first; i < line->first + line->count; ++i)
-        if (point.x < glyphs[i].x + glyphs[i].advance / 2)
-            return glyphs[i].byte;
-    return line == &lines.back() ? text.size()
-                                 : lines[std::size_t(line - lines.data()) + 1].byte -
-            (text[lines[std::size_t(line - lines.data()) + 1].byte - 1] == '\n');
-}
-
 }

@@ -55,9 +55,8 @@ public:
     Rect Bounds() const { return bounds; }  // where the lines lie
     int LineCount() const { return int(lines.size()); }
     float FontSize() const { return fontSize; }  // after shrinking
-    // For input fields: where a caret before that byte stands (its foot), and the byte nearest to a point.
+    // For input fields: where a caret before that byte stands (its foot).
     Vec2 CaretAt(std::size_t byte) const;
-    std::size_t ByteAt(Vec2 point) const;
     const std::string& Text() const { return text; }
     const TextStyle& Style() const { return style; }
 

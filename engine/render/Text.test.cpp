@@ -97,8 +97,9 @@ TEST_F(TextTest, CaretsStandBetweenLettersOfAllAlphabets) {
     style.align = TextAlign::Left;
     std::string text = "Über\nuns";  // the first letter has two bytes
     Lines(text, 500, 200);
-    for (std::size_t byte : {0, 2, 3, 5, 6, 7, 9})
-        EXPECT_EQ(layout.ByteAt(layout.CaretAt(byte)), byte);
+    float last = -1;
+    for (std::size_t byte : {0, 2, 3, 4, 5})
+        EXPECT_LT(std::exchange(last, layout.CaretAt(byte).x), layout.CaretAt(byte).x) << byte;
     EXPECT_LT(layout.CaretAt(6).y, layout.CaretAt(5).y);
     Lines("\xff\xc3", 500);  // broken bytes are shown as something, and harm nobody
 }

@@ -22,7 +22,6 @@ void UiModule(World& world) {
     types.Add<ScrollView>();
     types.Add<InputField>();
     types.Add<LayoutGroup>();
-    types.Add<IgnoreLayout>();
     types.Add<BoxCollider>();
     types.Add<SphereCollider>();
     types.Add<WorldRaycaster>();
@@ -372,7 +371,7 @@ void InputField::OnUpdate() {
 void LayoutGroup::Arrange() {
     std::vector<SceneObject*> row;
     for (auto& child : object().children())
-        if (child->ActiveSelf() && child->rect() && !child->GetComponent<IgnoreLayout>())
+        if (child->ActiveSelf() && child->rect())
             row.push_back(child.get());
     if (reversed)
         std::ranges::reverse(row);

@@ -177,11 +177,6 @@ public:
     COMPONENT(LayoutGroup, Component, IArranger)
     REFLECT(axis, columns, spacing, padding, align, reversed, fitWidth, fitHeight)
 };
-// On a child: the layout group leaves it alone.
-class IgnoreLayout : public Component {
-public:
-    COMPONENT(IgnoreLayout, Component)
-};
 
 void UiModule(World& world);  // input, and all components of this room
 

@@ -14,11 +14,11 @@ struct RpcComponentRegistry {
 // What a room's Module.cpp fills. The order of the lines is the order of the start.
 //
 //     void FarmModule(Lodestar::Injectables& module) {
-//         module.Singleton<FarmController, AnimalHandler, SceneTransferProvider>("MyFarm");
+//         module.Singleton<FarmController, FarmControllerAnimalHandler>("MyFarm");
 //         module.SingletonAsset<FarmSettings>("GameDesign/FarmSettings", "farm/base_db");
 //         module.SceneObject<FarmCamera>();
 //         module.Component<SystemWindow>();
-//         module.Record<CowState, AnimalState>();
+//         module.Record<CalendarWindowBlock, TutorialBlock>();
 //     }
 //
 // K: the types under which T is offered; none: only its own. A class outside Config::Core.AppNamespaces is skipped.
@@ -38,9 +38,6 @@ public:
     template <class T, class... K>
     void SingletonAsset(std::string path, std::string bundle = {}, std::string name = {}) {
         AddAsset<T, K...>(Kind::Singleton, std::move(path), std::move(bundle), std::move(name));
-    }
-    template <class T, class... K> void PerResolutionAsset(std::string path, std::string name = {}) {
-        AddAsset<T, K...>(Kind::Type, std::move(path), {}, std::move(name));
     }
     // TProvider: an AbstractProvider<T>.
     template <class TProvider, class T> void Provider(std::string name = {}) {

@@ -36,7 +36,6 @@ void PlaySwitching(ParticleSystem& effect, Component& behaviour, float time, boo
 
 void PlayAutoSwitching(ParticleSystem& effect, Component& behaviour, const std::function<void()>& onStart,
     std::function<void()> onComplete) {
-    effect.ReadEffect();  // it may never have been awake
     if (!effect.settings.loop)
         PlaySwitching(effect, behaviour, effect.settings.duration, true, onStart, std::move(onComplete));
 }

@@ -23,7 +23,6 @@ public:
     void Initialize(const std::any& data) override;
     void Show() override;
     void OnStateExited(int nameHash) override;
-    void StopConfetti();
     std::any ExampleData() const override { return Data{.CoinsCount = 50, .StarsCount = 1}; }
     COMPONENT(Match3ShowRewardsWindow, WindowBehaviour, Engine::StateReporter::IStateExitHandler)
     REFLECT(totalRewardText, button, balloons, rotationAngle, minRotationTime, maxRotationTime, confettiEmitters,

@@ -4,7 +4,8 @@
 
 namespace Bramblewick {
 
-// Commands of the console for testers: how fast the game goes, and an exception on demand.
+// Commands of the console for testers: how fast the game goes, and an exception on demand. Not a button: the menu's is
+// in CheaterView.
 class CheaterButton : public Object {
 public:
     void OnInjected() override;

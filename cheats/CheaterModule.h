@@ -21,8 +21,8 @@ enum class CheaterModuleType {
     Custom,    // it draws itself, in place of the list
 };
 
-// The cheats for one area of the game. A new one is a class that fills Cheats in Activate, its line in Module.cpp, and
-// its name in assets/resources/CheaterSettings.json.
+// The cheats for one area of the game. A new one is a class that fills Cheats in Activate, its line at the end of its
+// file in modules/, and its name in assets/resources/CheaterSettings.json.
 class CheaterModule : public Object {
 public:
     virtual std::string Name() const = 0;

@@ -8,7 +8,7 @@ struct SagaModificator;
 
 namespace Bramblewick::Cheater {
 
-// Copies of the whole save, "level_7.db" beside it: one comes by itself with each new level that the player reaches.
+// Copies of the whole save, beside it: "level_7.db" comes by itself when level 7 is won.
 class SaveSnapshots : public Object {
 public:
     void OnInjected() override;

@@ -8,7 +8,7 @@
 // The bank's doors for the rest of the game.
 namespace Bramblewick::Bank {
 
-// What is sold for real money. The numbers are stored and must not change.
+// What is sold for real money. The names are stored and must not change.
 enum class BankKey : std::int32_t {
     Diamond_1 = 0,
     Diamond_2 = 1,

@@ -42,7 +42,7 @@ public:
     // What is held at all; extra: toys and care, simple: the rest.
     void GetResources(std::vector<ResourceItem>& simple, std::vector<ResourceItem>& extra) const;
 
-    // An order is who waits for a resource: told where in the world it comes from.
+    // An order is who waits for a resource: told where in the world it comes from. Nobody tells them yet.
     void AddOrder(Resource resource, const Object* owner, std::function<void(Engine::Vec3)> order);
     void RemoveOrder(Resource resource, const Object* owner);
     void NotifyOrder(Resource resource, Engine::Vec3 position);

@@ -5,7 +5,7 @@
 
 namespace Bramblewick {
 
-// Beside a Button: leads into the next level of the saga, through its start window.
+// Beside a Button: leads into the next level of the saga, through its start window. Not placed yet.
 class SimpleMatch3Button : public BaseBehaviour {
 public:
     Engine::Event<> OnClick;

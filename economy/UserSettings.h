@@ -6,9 +6,9 @@ namespace Bramblewick::User {
 // What a new player begins with: assets/resources/UserSettingsContainer.json.
 class UserSettingsContainer : public BaseSettingsAsset {
 public:
-    std::int32_t coins = 0, diamonds = 0;
+    std::int32_t diamonds = 0;
+    std::int32_t coins = 0, currentNumberFarm = 0;  // not used
     std::string userName, avatar;
-    std::int32_t currentNumberFarm = 0;
     std::int32_t fBLoginReward = 0;  // diamonds for the first social login
     REFLECT(coins, diamonds, userName, avatar, currentNumberFarm, fBLoginReward)
 };

@@ -3,8 +3,7 @@
 
 namespace Bramblewick::Farm::Info {
 
-// Each kind of animal in five colours, the dogs, and the guests of live events. Data holds the numbers, saves
-// the names.
+// Each kind of animal in five colours, the dogs, and the guests of live events. Saves and data hold the names.
 enum class AnimalType : std::int32_t {
     None = 0,
     Sheep_White = 1,

@@ -3,8 +3,8 @@
 
 namespace Bramblewick::Farm::Info {
 
-// What stands on a farm, and what stands in the way: a blocker hides an area until it is cleared. Data holds
-// the numbers, saves the names.
+// What stands on a farm, and what stands in the way: a blocker hides an area until it is cleared. Saves and
+// data hold the names.
 enum class BuildingType : std::int32_t {
     House = 0,
     Feeder,

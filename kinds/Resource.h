@@ -3,7 +3,7 @@
 
 namespace Bramblewick::Wishes {
 
-// The farm's countable goods. The numbers are stored and must not change.
+// The farm's countable goods. The names are stored and must not change.
 enum class Resource : int {
     Nothing = 0,
     Apple = 1,

@@ -40,21 +40,25 @@ VOCABULARY(TriggerEvents,
     farm_update_show, farm_level_up_ended, open_daily_bonus, daily_quest_opened, ask_for_new_animal, coins_collected,
     event_panel_hidden, quest_window_opened, quest_window_closed, dispose_complete, animal_hearts_got)
 
-VOCABULARY(TriggerIntParameters, money, saga_level, cheapest_blocker_price, cheapest_blocker_animals_count,
-    time_since_last_interaction, wishes_ready_to_fulfill, wishes_to_not_fulfill, cheapest_animal,
-    buy_animal_reminder_level, clear_blocker_reminder_level, match3_lives, last_session_day_of_year,
-    cheapest_upgrade_price, cheapest_upgrade_level, farm_animals_count, last_dog_meeting_anim, sessions_count,
-    new_animal_messages_count, farm_visits_count, event_snow_adventure_level, remind_feeding_count,
-    remind_combing_count, remind_playing_count, remind_ball_count, remind_max_count, remind_seconds_wait,
-    animal_boosters_with_cooldown, used_animal_booster)
+VOCABULARY(TriggerIntParameters, saga_level, cheapest_blocker_price, cheapest_blocker_animals_count, cheapest_animal,
+    clear_blocker_reminder_level, match3_lives, cheapest_upgrade_price, farm_animals_count, sessions_count,
+    event_snow_adventure_level, remind_feeding_count, remind_combing_count, remind_playing_count, remind_ball_count,
+    remind_max_count, remind_seconds_wait, animal_boosters_with_cooldown, used_animal_booster,
+    // set by nobody yet
+    money, time_since_last_interaction, wishes_ready_to_fulfill, wishes_to_not_fulfill, buy_animal_reminder_level,
+    last_session_day_of_year, cheapest_upgrade_level, last_dog_meeting_anim, new_animal_messages_count,
+    farm_visits_count)
 
-VOCABULARY(TriggerBoolParameters, is_in_animal_zoom, is_in_farm, is_ready_for_interaction, reminder_can_be_shown,
-    dog_in_camera, last_session_set, player_return_reaction_enabled, ignore_first_new_animal_message,
-    defer_new_animal_message, is_buy_animal_zoom, zoommed_animal_have_wish, is_hearts_full, is_interaction_in_progress,
-    is_modal_dialog_opened)
+VOCABULARY(TriggerBoolParameters, is_in_animal_zoom, is_in_farm, reminder_can_be_shown, dog_in_camera, last_session_set,
+    ignore_first_new_animal_message, is_buy_animal_zoom, zoommed_animal_have_wish, is_hearts_full,
+    is_interaction_in_progress, is_modal_dialog_opened,
+    // set by nobody yet
+    is_ready_for_interaction, player_return_reaction_enabled, defer_new_animal_message)
 
-VOCABULARY(TriggerStringParameters, selected_animal, cheapest_blocker_type, interaction_type, interaction_resource,
-    last_session_time, cheapest_upgrade_type, last_daily_bonus_take_time, player_location)
+VOCABULARY(TriggerStringParameters, cheapest_blocker_type, interaction_type, interaction_resource, last_session_time,
+    cheapest_upgrade_type, player_location,
+    // set by nobody yet
+    selected_animal, last_daily_bonus_take_time)
 
 VOCABULARY(TriggerSetParameters, used_interaction_tutorials)
 

@@ -18,8 +18,8 @@ struct NotificationState {
     REFLECT(notificationEnabled, initialized)
 };
 
-// Asks everybody who has something to remind of, each time the game is paused, and hands it to the device. It
-// also has reminders of its own: to come back.
+// On every device: asks everybody who has something to remind of, each time the game is paused, and hands it to the
+// device. It also has reminders of its own: to come back.
 class AndroidNotificationController : public Object,
                                       public RegisterNotificationService,
                                       public NotificationInfoService,

@@ -29,7 +29,8 @@ struct ApplyBoosterEventInfo {
 };
 }
 
-// Facts of the game for its server: they are collected, and sent when the game is paused.
+// Facts of the game for its server: they are collected, and sent when the game is paused; what is left goes at the next
+// start.
 class EventReporter {
 public:
     void LogEvent(const std::string& gameEvent) { Log(gameEvent, {}); }

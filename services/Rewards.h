@@ -6,7 +6,7 @@
 
 namespace Bramblewick {
 
-// The kinds of things that the game gives away. The numbers are stored and must not change.
+// The kinds of things that the game gives away. The names are stored and must not change.
 enum class ItemType : std::int32_t {
     None = 0,  // an empty place in a list
     Coin = 1,  // diamonds

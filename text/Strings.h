@@ -36,8 +36,8 @@ struct LocalisationSettings {
 
 std::string Lower(std::string text);  // A to Z only
 
-// The key of a text about one value of an enumeration: KeyFor("booster_title_", BoosterType::DeleteChip) is
-// "booster_title_deletechip".
+// The key of a text about one value of an enumeration: KeyFor("match3_booster_use_", BoosterType::DeleteChip)
+// is "match3_booster_use_deletechip".
 template <class E> std::string KeyFor(std::string_view prefix, E value) {
     return std::string(prefix) + Lower(Engine::ToText(value));
 }

@@ -29,7 +29,7 @@ protected:
 //     triggers->NotifyEventHappened(TriggerEvents::match3_won);
 class TriggerSystem : public virtual TriggerParametersGetter, public virtual UiTriggers {
 public:
-    virtual void NotifyEventHappened(TriggerEvents key, int count = 1) = 0;
+    virtual void NotifyEventHappened(TriggerEvents key, int count = 1) = 0;  // count: always 1
 
     // ---- parameters; a key that the database doesn't have throws ----
     virtual void SetIntParameter(TriggerIntParameters key, int value) = 0;

@@ -63,7 +63,7 @@ public:
     };
     struct TriggerBlock {
         std::string key;
-        bool isDelimiter = false;  // for editors
+        bool isDelimiter = false;  // not used yet
         bool isActive = false;
         std::vector<Trigger> triggers;
         bool isDynamic = false;
@@ -112,7 +112,7 @@ public:
     using ReadBlock = std::function<std::optional<std::string>(const std::string& file)>;
     static TriggersDB LoadFromJson(const std::optional<std::string>& text, const ReadBlock& readBlock = {});
 
-    // For tools: the text that Load reads. Nothing when the validator finds faults, which it then holds.
+    // Asked by tests only: the text that Load reads. Nothing when the validator finds faults, which it then holds.
     std::optional<std::string> TrySave();
     std::string Save() const;
     std::unique_ptr<TriggersDBValidator> Validator;  // since the first TrySave

@@ -3,7 +3,7 @@
 
 namespace Bramblewick::Triggers {
 
-// Finds conditions that name what the database doesn't declare. For tools; the game never asks it.
+// Finds conditions that name what the database doesn't declare. Asked by tests; the game never does.
 class TriggersDBValidator {
 public:
     bool IsValid(const TriggersDB& database);

@@ -6,7 +6,7 @@
 
 namespace Bramblewick::Tutorial {
 
-// The shapes of light: cells of a board in the form of a match, and what else lessons point at.
+// The shapes of light. Only Default and Circle have one of their own: lessons light cells by SetupCellsLight.
 enum class FlashLightType {
     Default,
     Match3,

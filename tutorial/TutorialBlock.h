@@ -10,13 +10,13 @@ class Camera;
 
 namespace Bramblewick::Tutorial {
 
-// The script of one lesson: steps that wait for triggers of the block with the same key. Name the class in
-// TutorialModule and in the scene's list, and its triggers in assets/resources/triggers/KEY.json.
+// The script of one lesson: steps that wait for triggers of the block with the same key. How to write
+// one: README.md here, and that of tutorial/farm.
 //     class SwapLesson : public TutorialBlock {
 //         void InitImpl() override {
 //             CheckIfActive(BlockId = "tutorial_swap");
 //             InitializeSteps({{[this](const std::string& text, Callback<> dispose) {
-//                 Popup().SetText(text).SetOnClose(dispose).Show();
+//                 Popup().SetKey(text).SetOnClose(dispose).Show();
 //             }}});
 //         }
 //     };

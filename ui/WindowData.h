@@ -11,7 +11,7 @@ struct AdditionalContentLoader;
 
 struct ContentLoadingWindowData {  // "ContentLoadingWindow"
     int sagaLevel = 1;             // whose content is to come
-    std::string size = {};         // of the download, as text
+    std::string size = {};         // not shown
     Callback<> onSuccess = {}, onFailed = {};
     AssetBundles::AdditionalContentLoader* callback = nullptr;  // as long-lived as the game
 };

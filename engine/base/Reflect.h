@@ -35,9 +35,9 @@ struct Member {
 struct Type {
     enum class Kind : std::uint8_t {
         Bool,
-        Integer,
+        Integer,  // by size and isSigned
         Real,
-        Text,  // by size and isSigned; Text is a std::string
+        Text,  // a std::string
         Enum,
         List,
         Map,       // element, key

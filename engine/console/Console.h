@@ -37,7 +37,7 @@ public:
         std::size_t needed;  // without the optional ones
         std::function<std::string(const std::vector<std::string>& texts)> run;
         bool secret = false;
-        std::string Usage() const;  // "AddCoins int"
+        std::string Usage() const;  // "AddCoins number"
     };
     std::vector<const Command*> Commands() const;  // by name, those that hold
 

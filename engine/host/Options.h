@@ -17,7 +17,7 @@ struct Options {
     bool headless = false;              // no window and no sound
     std::string data;                   // the folder of saves; empty: the player's own
     std::string server;                 // the game server's URL; empty: what the settings say
-    bool developer = false;             // the developers' settings in place of the players'
+    bool developer = false;             // the developers' settings on top of the players'
     bool help = false;
 };
 

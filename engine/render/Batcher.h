@@ -20,8 +20,8 @@ public:
     void Places(std::vector<Calm::Place>& places) const;
     // Draws nothing, in one of the ways in which the game draws: see Rehearsal.cpp. False: there are no more.
     bool Rehearse(std::size_t way);
-    const Material* replacement =
-        nullptr;        // in place of each call's own; what is drawn becomes a silhouette in its colour
+    // In place of each call's own: what is drawn becomes a silhouette in its colour.
+    const Material* replacement = nullptr;
     float opacity = 1;  // of all that is drawn from now
 
     void SetTransform(const Mat4& matrix) override;

@@ -26,7 +26,7 @@ public:
     virtual void Render(Camera& camera, RenderTarget& into, std::uint32_t mask) = 0;
     // Anything else by hand: coordinates are the target's pixels from the bottom left.
     virtual void Paint(RenderTarget& into, Color clear, const std::function<void(Painter&)>& paint) = 0;
-    // The window as it was last drawn; as a smaller, blurred target when factor is above 1.
+    // The scene as it is now, drawn once more; factor: so many times smaller.
     virtual Picture Screenshot() = 0;
     virtual std::shared_ptr<RenderTarget> CaptureScreen(int factor = 1) = 0;
     // Each pass widens the blur by about two pixels of the target; cheap on small targets.

@@ -14,11 +14,8 @@ struct Paint {
     Color brightColor{};                 // white
 };
 
-enum class FillMethod : std::uint8_t {
-    Horizontal,
-    Vertical,
-    Radial
-};  // from the left, from below, clockwise from the top
+// From the left, from below, clockwise from the top.
+enum class FillMethod : std::uint8_t { Horizontal, Vertical, Radial };
 ENUM(FillMethod, Horizontal, Vertical, Radial)
 
 struct MeshVertex {

@@ -21,7 +21,7 @@ protected:
 };
 
 // The rooms that a world may have besides: picture, sound, input, assets, console, path finding. Each is an Object
-// that is made when the program starts, found by its type, stepped in a fixed order, and ended in reverse.
+// that is made at the start or when first asked for, found by its type, stepped in a fixed order, and ended in reverse.
 struct Service : Object {
     virtual void OnFrame() {}  // see World::Step for when
     virtual void OnLateFrame() {}

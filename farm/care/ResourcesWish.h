@@ -29,7 +29,7 @@ public:
     void Init(Farm::MapObjects::Animals::AnimalView* view, WishIndicator* indicator) override;
     void Fulfill() override;
     void Upgrade() override;
-    // The bubbles over the animals follow the board, not the single wish.
+    // No bubble shows a wish: the board does.
     void UpdateIndicator() override {}
     void SetIndicatorEnabled(bool) override {}
     void SetIsSelectedAnimal(bool) override {}

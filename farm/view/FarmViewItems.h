@@ -9,7 +9,7 @@ class FlyingInterfaceItemObject;
 class IObjectRewardProvider;
 }
 
-// What the farm itself shows in the queue of things at home.
+// The farm's own events for the queue at home. Nobody queues them yet, but for the first.
 namespace Bramblewick::Farm {
 
 class FarmViewBuildingsHandler;

@@ -35,7 +35,8 @@ ENUM(AnimalBehaviour, None, Static, Moving, Interaction, Happy, Unhappy, Tap, Ru
 
 namespace Animals {
 
-// The states of every animal's animator, letter for letter. Tables hold the numbers.
+// The states of every animal's animator, letter for letter. Tables hold the names, the
+// conditions of assets/animators/farm/animal.json the numbers.
 enum class AnimalAnimatorState : std::int32_t {
     BlendState = 0,  // the hub
     Static1 = 10,

@@ -3,7 +3,7 @@
 #include "kinds/AnimalType.h"
 #include <vector>
 
-// What the farm's records and tables name. Saves hold the names, tables the numbers.
+// What the farm's saves and tables name: rename none, remove none.
 namespace Bramblewick::Farm {
 
 // The farm's name is also that of its scene and the key of its record.

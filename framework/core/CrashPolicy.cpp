@@ -12,7 +12,7 @@ ExceptionListener& ExceptionListener::WarmUp(World& world) {
     auto& console = Console::Of(world.journal);  // hears of it first
     auto& made = world.AddService(std::make_unique<ExceptionListener>());
     world.journal.onMessage.Add(&made, [&made](Severity severity, const std::string&) { made.Hear(severity); });
-    made.enabled = true;  // settings that can't be read are a release build's
+    made.enabled = true;  // settings that can't be read are a player's
     made.enabled = !world.FindService<Core>()->LoadConfig()->developerMode;
     console.openOnException = !made.enabled;
     Log::Info("warming up exception listener");

@@ -10,7 +10,7 @@ struct ConnectionState {
     virtual bool HasConnection() const = 0;
 };
 
-// Outside developer builds an exception that reaches the journal ends the game. If there is a connection the log goes
+// Without --developer an exception that reaches the journal ends the game. If there is a connection the log goes
 // to the server first. Add it as early as possible, and BuildUp once the core has started.
 class ExceptionListener : public Engine::Service {
 public:

@@ -33,7 +33,7 @@ public:
     static constexpr float MINIMAL_LOADING_DURATION = 1;
 
     // Throws CheckingException when another load is under way or there is no such scene. onFinish: a second after the
-    // new scene has come.
+    // new scene is seen.
     void LoadSceneAsync(const std::string& name, OnLoadSceneDelegate onFinish = {});
     void LoadStart(OnLoadSceneDelegate onFinish = {}) { LoadSceneAsync("StartScene", std::move(onFinish)); }
     void LoadMatch(OnLoadSceneDelegate onFinish = {}) { LoadSceneAsync("Match", std::move(onFinish)); }

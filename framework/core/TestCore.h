@@ -39,7 +39,7 @@ public:
 // A core over the given modules, without files.
 //     TestCore game({&FarmModule});
 //     game.core.CreateCore();
-//     game.Get<AnimalHandler>("MyFarm").AddAnimal(…);
+//     game.Get<FarmControllerAnimalHandler>("MyFarm").AddAnimal(…);
 struct TestCore : TestWorld {
     explicit TestCore(const std::vector<Module>& modules, std::function<void(Bramblewick::App::Config&)> adjust = {})
         : TestWorld([&](Engine::World& fresh) -> Core& { return Core::Add(fresh, modules); }) {

@@ -5,8 +5,8 @@
 
 namespace Bramblewick {
 
-// Names a class in a settings file: "Bramblewick.Match3.BombExplosion". What may be named is registered by
-// module.Record<BombExplosion, ExplosionPattern>(). Text after a comma is ignored.
+// Names a class in a settings file: "Bramblewick.Tutorial.CalendarWindowBlock". What may be named is registered by
+// module.Record<CalendarWindowBlock, TutorialBlock>(). Text after a comma is ignored.
 class TypeReference {
 public:
     TypeReference() = default;

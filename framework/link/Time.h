@@ -10,8 +10,9 @@ public:
     virtual DateTime ServerNow() const = 0;
     virtual std::int64_t Timestamp() const = 0;  // ServerNow in whole seconds since 1970
     virtual DateTime ClientNow() const = 0;      // the device's clock
-    Engine::Event<float> CorrectTime;            // the clock was set forward by so many seconds
-    bool isRinging = false;                      // a timer acts: what changes now isn't the player's doing
+    // By how many seconds the clock was set forward; the first, at the start, means nothing.
+    Engine::Event<float> CorrectTime;
+    bool isRinging = false;  // a timer acts: what changes now isn't the player's doing
 protected:
     ~Time() = default;
 };

@@ -4,7 +4,7 @@
 
 namespace Lodestar {
 
-// Records in files of their own beside the save, for what is large and may be lost.
+// Records in files of their own beside the save, for what is large and may be lost. None yet.
 class Cache : public Engine::Object {
 public:
     template <class T> void Save(const std::string& key, const T& data) {

@@ -8,7 +8,8 @@ namespace Lodestar {
 enum class DataType { Null, Int, Float, Bool, String, Array, Table };
 
 // A JSON document that forgives: its parser takes what people type, and reading a value as another kind gives the
-// nearest or 0. For tools; saves and messages use engine/base/Json.h. Nodes are shared, and equal only to themselves.
+// nearest or 0. Nothing uses it yet: write new code with engine/base/Json.h. Nodes are shared, and equal only to
+// themselves.
 class Data {
 public:
     using Ptr = std::shared_ptr<Data>;  // nullptr: nothing

@@ -71,8 +71,8 @@ struct RecordShape {  // of what is stored under a key
     std::shared_ptr<void> (*make)();
 };
 
-// What follows the player: kept on this device as well, and sent to the game server when the game is paused, when a
-// scene loads, and at Save(true).
+// What follows the player: kept on this device as well, and sent to the game server a second after the player has gone
+// on, when a scene loads, when the game is paused or ends, and at Save(true).
 class CloudStorage : public virtual Storage {
 public:
     // Says in OnInjected what a key holds: one that can't be read is then mended from the server before the game

@@ -43,7 +43,7 @@ class AnimalAbility {
 public:
     BoosterType Booster = BoosterType::None;
     bool runOnFinish = false;  // once more when no move is left and the level isn't won
-    int period = 0;            // moves after which it acts again; 0: it doesn't
+    int period = 0;            // moves after which it acts again; 0: it doesn't, like all of today's
 
     virtual ~AnimalAbility() = default;
     virtual void Apply(Level& level) = 0;

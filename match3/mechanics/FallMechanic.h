@@ -6,7 +6,7 @@ namespace Bramblewick::Match3 {
 // Gravity: each chip moves by one cell a tick, straight if it can, else diagonally into what nothing feeds from above.
 struct FallMechanic : FieldMechanic {
     using FieldMechanic::FieldMechanic;
-    // Both are told the places that a chip may fall to, and keep them up to date.
+    // Both are told the places that a chip may fall to; the first keeps them up to date.
     bool IterateFalling(PlaceSet& open);                           // one pass; whether another one is needed
     void LandChips(const PlaceSet& fallen, const PlaceSet& open);  // those that have moved and will not move on
 

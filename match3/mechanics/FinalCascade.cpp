@@ -20,7 +20,7 @@ bool FinalCascade::Process() {
         return false;
     ++step;
     level.Touch();
-    if (step == (kind == Kind::FirstLevel ? 0 : 3))
+    if (kind != Kind::FirstLevel && step == 3)
         level.ui.CloseSkipPanel();  // all bonuses have gone off: nothing left to skip
     if (step < (kind == Kind::FirstLevel ? 3 : 5))
         return false;

@@ -6,7 +6,7 @@
 
 namespace Bramblewick::Match3 {
 
-// The numbers are stored in goals and scripts and must not change.
+// Levels hold the names. The order matters to questions such as IsSimpleChip.
 enum class ChipType : std::int8_t {
     Random = -1,  // in levels: a colour of the level, chosen when the field is made
     None = 0,

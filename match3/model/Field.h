@@ -53,9 +53,8 @@ private:
 class ChipGenerator;
 class SurpriseBoxHandler;
 
-// The board of a running level. It decides nothing: it answers questions about positions, walks the board, settles the
-// states of chips, and can be copied cheaply for trying things out. Questions about a Point outside are answered with
-// no, unless they say otherwise.
+// The board of a running level. It decides nothing: it answers questions about positions, walks the board, and settles
+// the states of chips. Questions about a Point outside are answered with no, unless they say otherwise.
 class Field {
     ChipPool pool;  // first: it outlives the chips
     Point size;

@@ -149,7 +149,7 @@ class FieldPictures : public Watcher {
 public:
     virtual void Begin(const Field&) {}
     virtual void CellAdded(CellActor&) {}  // one for each cell, right after Begin
-    // A chip has come; it shows at `at`, which may lie above the field. Return what to hang on it.
+    // A chip has come; it shows at `at`, which may lie above the field. Its picture goes into the actor.
     virtual void ChipAdded(ChipActor&, Point /*at*/) {}
     virtual void ChipRemoved(ChipActor&) {}  // its last animation is over
     virtual void ChipActive(ChipActor&) {}

@@ -32,7 +32,7 @@ struct Match3Settings {
     int rewardCoinDivider = 5;
     int maxProceedLevel = 1000000;
     int dangerMovesThreshold = 5;
-    int averageCascadeSize = 12, hugeCascadeSize = 25;  // destroyed chips
+    int averageCascadeSize = 12, hugeCascadeSize = 25;  // destroyed chips; nobody asks yet
     float roadsDelay = 0.5f, windDelay = 0.5f;          // seconds until a late road or wind locks the input
     BoosterType retryBooster = BoosterType::DeleteChip;
     int helpWindowMinLives = 1, helpWindowMaxLives = 5, helpWindowMinFailCount = 2, helpWindowMaxFailCount = 4;

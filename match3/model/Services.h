@@ -63,7 +63,7 @@ protected:
     ~LevelSounds() = default;
 };
 
-class Match3Dogs {  // the dogs beside the field
+class Match3Dogs {  // the dogs below the field
 public:
     virtual void OnSwap() {}
     virtual void Happy() {}

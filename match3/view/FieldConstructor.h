@@ -13,7 +13,7 @@ namespace Bramblewick::Match3::View {
 class ChipView;
 class Effect;
 
-// Takes what stands on the field from the pool, places it, and returns it all when the scene changes. It also makes the
+// Takes what stands on the field from the pool, places it, and returns it all when the level ends. It also makes the
 // field fit the screen.
 class FieldConstructor : public BaseBehaviour {
 public:

@@ -1,6 +1,7 @@
 #pragma once
 
 // The sorting orders of the field, from back to front. Each layer has room for ten steps and more.
+// Templates have these numbers written out: only `step` is used here.
 namespace Bramblewick::Match3::View::Order {
 
 inline constexpr int step = 10;  // how far a chip is raised that passes in front of its neighbours

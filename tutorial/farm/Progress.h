@@ -58,7 +58,7 @@ private:
         Farm::MapObjects::Buildings::BuildingView* house, const std::string& text, const Callback<>& dispose);
     void ClickToUpgrade(const std::string& text, const Callback<>& dispose);
     void CleanUp() override;
-    void SetIndicators(bool shown);  // the animals' wishes, which would hide the house
+    void SetIndicators(bool shown);  // for wishes over animals; nobody shows them yet
     bool areIndicatorsHidden = false;
     Reference<Farm::FarmViewIndicatorsHandler> farmViewIndicators{this};
     Reference<Farm::FarmViewBuildingsHandler> farmViewBuildings{this};

@@ -4,6 +4,7 @@
 #include "framework/core/BaseBehaviour.h"
 
 // Pictures that cameras draw beside the frame: shadows, outlines, masks. A world without a picture has none of them.
+// Not placed yet: windows use ui/Blur.h and ui/Blackout.h.
 namespace Bramblewick {
 
 // Draws what its camera sees as shadows on the ground, the plane y = 0, into the camera's target. A camera without one

@@ -58,7 +58,7 @@ public:
     REFLECT(ps)
 };
 
-class ScreenSpaceFXController : public Engine::Component {  // the burst when an animal has grown
+class ScreenSpaceFXController : public Engine::Component {  // not placed yet
 public:
     std::vector<Engine::Link<Engine::ParticleSystem>> upgradeAnimalParticles;
     void PlayUpgradeEffect() {

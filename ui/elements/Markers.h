@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/scene/SceneObject.h"
 
-// Components that templates and scenes carry and that do nothing by themselves.
+// Components for templates and scenes that do nothing by themselves. Not placed yet.
 namespace Bramblewick {
 
 class DropZone : public Engine::Component {

@@ -3,7 +3,7 @@
 
 namespace Bramblewick {
 
-// What animals like to do, by their keys: "AnimalAISettings".
+// What animals like to do, by their keys. Not read by the game: how animals stroll stands in farm/view/FarmAI.h.
 class AnimalAISettings : public BaseSettingsAsset {
 public:
     enum class ActionType { STAND, INTERACT_WITH_BUILDING, INTERACT_WITH_ANIMAL, INTERACT_WITH_OBJECT, WALK_AROUND };

@@ -10,6 +10,7 @@
 namespace Bramblewick::Farm::UI {
 
 // The bubble over an animal that shows what it wants: large at first, then small. Its animal's ring comes with it.
+// Nobody shows it yet.
 class AnimalIndicator : public BaseBehaviour,
                         public Wishes::WishIndicator,
                         public Engine::StateReporter::IStateExitHandler {

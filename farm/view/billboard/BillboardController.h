@@ -42,7 +42,7 @@ struct BillboardState {
 };
 
 // The task board is about the land that was opened last: buy each of its animals, raise them, improve its building.
-// Then there is a gift, and the next land can be opened. Nothing of that is kept: it is worked out anew at each look.
+// Then there is a gift, and the next land can be opened. The tasks aren't kept: they are worked out anew at each look.
 class BillboardController : public DataController<BillboardState>,
                             public BillboardControllerHandler,
                             public BillboardControllerBuildingHandler,

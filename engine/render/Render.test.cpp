@@ -110,15 +110,22 @@ TEST_F(HeadlessTest, EffectsAreWrittenAsTheyRead) {
 TEST_F(HeadlessTest, EndlessEffectsAreNamedAndNotPlayed) {
     std::string said;
     world.journal.onMessage.Add(&world.scenes, [&](Severity, const std::string& text) { said = text; });
-    const std::pair<ParticleSettings, const char*> cases[] = {{{.rate = 1e20f}, "rate"}, {{.rate = NAN}, "rate"},
-        {{.duration = 1e-30f, .loop = true}, "duration"}, {{.bursts = {{0, {1e9f, 2e9f}}}}, "bursts[0].count"},
-        {{.rate = 10, .maxParticles = 2'000'000'000}, "maxParticles"}};
-    for (auto& [settings, member] : cases) {
+    using Settings = ParticleSettings;
+    const std::pair<void (*)(Settings&), const char*> cases[] = {{[](Settings& s) { s.rate = 1e20f; }, "rate"},
+        {[](Settings& s) { s.rate = NAN; }, "rate"},
+        {[](Settings& s) {
+             s.loop = true;
+             s.duration = 1e-30f;
+         },
+            "duration"},
+        {[](Settings& s) { s.bursts = {{0, {1e9f, 2e9f}}}; }, "bursts[0].count"},
+        {[](Settings& s) { s.maxParticles = 2'000'000'000; }, "maxParticles"}};
+    for (auto& [spoil, member] : cases) {
         said.clear();
         auto* object = world.scenes.Create("Effect");
         object->SetActive(false);
         auto* effect = object->AddComponent<ParticleSystem>();
-        effect->settings = settings;
+        spoil(effect->settings);
         effect->playOnEnable = false;
         object->SetActive(true);
         ASSERT_THAT(said, testing::StartsWith(std::string("/Effect: ") + member));

@@ -239,8 +239,6 @@ AnimalView* PointToFeedBlock::Pig() const { return farmViewAnimals->GetAnimalByT
 
 void PointToFeedBlock::InitImpl() {
     auto unlessGrown = [this, begin = Hold(Lesson)](const std::string& text, const Callback<>& dispose) {
-        if (!triggerSystem->IsBlockFinished("tutorial_feed_animal"))
-            return AskAgain();
         Pig() && Pig()->Controller()->IsBaby() ? begin(text, dispose) : Finish();
     };
     auto thanks = [this](const std::string& text, const Callback<>& dispose) {
@@ -254,6 +252,11 @@ void PointToFeedBlock::InitImpl() {
             {[this](const std::string& text, const Callback<>& dispose) { TutorialToFeed(text, dispose); }, 0,
                 "tutorial_farm_feeding_point_to_animal", "farm_tutorial_animal_feed_0"},
             {thanks, 0, "tutorial_farm_feeding_point_to_animal_end", "farm_tutorial_animal_feed_1"}});
+}
+
+void PointToFeedBlock::CheckTriggersImpl() {
+    if (triggerSystem->IsBlockFinished("tutorial_feed_animal"))
+        FarmBlock::CheckTriggersImpl();
 }
 
 void PointToFeedBlock::TutorialToFeed(const std::string& text, const Callback<>& dispose) {

@@ -71,6 +71,7 @@ class FeedAnimalBlock : public FarmBlock {
 // For who left the first feeding before its end: a tap on the animal leads back to it.
 class PointToFeedBlock : public FarmBlock {
     void InitImpl() override;
+    void CheckTriggersImpl() override;
     void TutorialToFeed(const std::string& text, const Callback<>& dispose);
     void PointToPig(const std::string& text, const Callback<>& dispose);
     Farm::MapObjects::Animals::AnimalView* Pig() const;

@@ -14,6 +14,11 @@ namespace Bramblewick::Match3 {
 
 using namespace AnalyticsWords;
 
+// Chosen in the start window, and put on the board before the first move.
+static bool IsTakenAlong(BoosterType type) {
+    return type >= BoosterType::PassiveLineBombs && type <= BoosterType::PassiveColorBombs;
+}
+
 void BoosterInventory::OnInjected() {
     DataController::OnInjected();
     AddMigrations();
@@ -31,7 +36,7 @@ void BoosterInventory::OnInjected() {
     sceneLoader->OnSceneLoadStarted.Add(this, [this](const std::string&) { GiveBackTaken(); });
     sceneLoader->OnSceneLoaded.Add(this, [this](const std::string& scene) {
         if (Tools::IsFarmScene(scene))
-            freeBoosters.clear();
+            std::erase_if(freeBoosters, std::not_fn(IsTakenAlong));  // those never reached the board
     });
 }
 
@@ -94,14 +99,15 @@ bool BoosterInventory::RemoveBooster(BoosterType type) {
 // ---- taken into a level ----
 
 bool BoosterInventory::TakeBooster(BoosterType type) {
-    if (!RemoveBooster(type))
+    const bool isGift = IsFree(type) && IsTakenAlong(type), isOwn = RemoveBooster(type);
+    if (!isOwn && !isGift)
         return false;
     auto& taken = Data()->taken;
     if (!taken)
         taken.emplace();
     taken->push_back(type);
     Save();
-    return true;
+    return isOwn;
 }
 
 void BoosterInventory::GiveBackTaken() {

@@ -4,6 +4,7 @@
 #include "events/adventure/AdventureProgress.h"
 #include "events/TestSchedule.h"
 #include "framework/persistence/TestSaves.h"
+#include "services/ButtonBackController.h"
 #include "text/Strings.h"
 #include "tutorial/TestPlaces.h"
 #include <gtest/gtest.h>
@@ -72,6 +73,8 @@ TEST_F(AdventureLessons, LeadToTheShopAfterTheFirstGift) {
     Follow("event_tutorial_snowadventure_about");
     road->Get<TriggerSystem>().NotifyEventHappened(Triggers::TriggerEvents::event_snowadventure_stage_reward);
     Follow("event_tutorial_snowadventure_shop_button");
+    WaitFor("event_tutorial_snowadventure_shop_panel");
+    road->Get<ButtonBackController>().TryProcessEscapeActions();  // the shop stays while it is spoken of
     Follow("event_tutorial_snowadventure_shop_panel");
     EXPECT_TRUE(IsLearnt("tutorial_event_snowadventure_shop_button"));
     road->Pass(1);

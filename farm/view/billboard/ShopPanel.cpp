@@ -60,11 +60,11 @@ bool BaseShopPanel::Show() {
     ShopBehaviour().Open();
     ShopItemsInfo().UpdateAll();
     FillList();
-    triggerSystem->NotifyEventHappened(OpenEvent());
+    buttonBack->EscapeActions.Add(this, [this] { Close(); });
+    triggerSystem->NotifyEventHappened(OpenEvent());  // a lesson may begin, which holds that key
     canvasGroup->blocksRaycasts = true;
     isHidden = false;
     animationExecuting = true;
-    buttonBack->EscapeActions.Add(this, [this] { Close(); });
     MovePanel(shownAt, [this] { animationExecuting = false; });
     if (switcher)
         switcher->SetIsOn(false);

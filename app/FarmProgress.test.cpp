@@ -79,6 +79,16 @@ struct FarmProgress : FarmPlayer {
         road->Until("the board's news", [&] { return Free(); });
         road->TapIn("BillboardWindow", nextTask);
     }
+    void RaiseTheSheep() {  // and hear what the dogs say until then
+        isTalkative = true;
+        OpenFarmhouse();
+        HearTalk("narrative_clear_blocker_0");
+        GiveStars(2);
+        Pay(firstTask);
+        NameNewAnimal();
+        HearTalk("narrative_buy_sheep_0");
+        GrowUp(AnimalType::Sheep_White);
+    }
 };
 
 TEST_F(FarmProgress, HouseIsImprovedAndPaidOnceAlsoWhenKilled) {
@@ -152,14 +162,7 @@ TEST_F(FarmProgress, FinishedLandHasItsGiftOnceAndLeadsToTheNext) {
 }
 
 TEST_F(FarmProgress, EachStoryComesOnceAtItsMoment) {
-    isTalkative = true;
-    OpenFarmhouse();
-    HearTalk("narrative_clear_blocker_0");
-    GiveStars(2);
-    Pay(firstTask);
-    NameNewAnimal();
-    HearTalk("narrative_buy_sheep_0");
-    GrowUp(AnimalType::Sheep_White);
+    RaiseTheSheep();
     HearTalk("narrative_sheep_grown_0");
     road->WaitForWindow("AnimalCollectionWindow").Cancel();
     GiveStars(7);
@@ -171,14 +174,7 @@ TEST_F(FarmProgress, EachStoryComesOnceAtItsMoment) {
 }
 
 TEST_F(FarmProgress, AStoryIsHeardAlsoByWhoIsInAHurry) {
-    isTalkative = true;
-    OpenFarmhouse();
-    HearTalk("narrative_clear_blocker_0");
-    GiveStars(2);
-    Pay(firstTask);
-    NameNewAnimal();
-    HearTalk("narrative_buy_sheep_0");
-    GrowUp(AnimalType::Sheep_White);
+    RaiseTheSheep();
     OpenAtOnce("/Hud/Panel/Locked/Match3Button/Face");
     road->TapIn("Match3StartLevelWindow", "Panel/MainButton/Face");
     road->WaitFor("Match");

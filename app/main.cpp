@@ -82,6 +82,8 @@ int main(int count, char** arguments) {
         if (options.server.empty() && !options.frames)
             server.emplace(assets, data);
         Engine::Host host(options, "Bramblewick");
+        if (auto* window = host.GetWindow())
+            window->SetIcon(Engine::Picture::Load(assets + "/resources/pictures/icon.png"));
         Engine::World world;
         world.journal.echo = true;
         world.systemLanguage = Engine::SystemLanguage();

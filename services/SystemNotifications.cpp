@@ -14,8 +14,9 @@ static std::string File(const World& world) {
 }
 
 void SystemNotifications::OnInjected() {
-    show = [](const SystemNotification& notification) {
-        if (!StartProgram({"notify-send", "--", notification.title, notification.message}))
+    show = [this](const SystemNotification& notification) {
+        auto icon = "--icon=" + world().assetFolder + "/resources/pictures/icon.png";
+        if (!StartProgram({"notify-send", icon, "--", notification.title, notification.message}))
             Log::Info("Notification: {0}", notification.message);
     };
     try {

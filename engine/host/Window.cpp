@@ -130,6 +130,13 @@ void Window::Resize(int width, int height) {
     SDL_SetWindowSize(window, int(std::lround(width / scale)), int(std::lround(height / scale)));
 }
 
+void Window::SetIcon(Picture picture) {
+    auto* surface = SDL_CreateRGBSurfaceWithFormatFrom(
+        picture.pixels.data(), picture.width, picture.height, 32, picture.width * 4, SDL_PIXELFORMAT_RGBA32);
+    SDL_SetWindowIcon(window, surface);
+    SDL_FreeSurface(surface);
+}
+
 float Window::Dpi() const {
     float dpi = 0;
     const int display = std::max(0, SDL_GetWindowDisplayIndex(window));

@@ -25,6 +25,7 @@ public:
     int Width() const;  // pixels that are drawn to; on fine displays more than the system's own units
     int Height() const;
     void Resize(int width, int height);  // in pixels; a window manager may decide otherwise
+    void SetIcon(Picture picture);
     float Dpi() const;
     bool IsOffscreen() const { return offscreen; }
     bool WaitsForDisplay() const { return waits; }  // whether Swap keeps to a display of about 60 pictures a second

@@ -56,6 +56,23 @@ TEST_F(Bubbles, StandOnTheirAnchorUntilTheirTimeIsOver) {
     EXPECT_EQ(hidden, 1);
 }
 
+TEST_F(Bubbles, OfAnimalsAreAsLargeAsTheirWords) {
+    auto* source = world.scenes.FindTemplate("farm/AnimalBubble");
+    auto* speech = world.scenes.Instantiate(*source)->GetComponentInChildren<ScreenSpaceAnimalDialog>();
+    auto* words = speech->GetComponentInChildren<Text>();
+    auto say = [&](const char* text) {
+        speech->Hide();
+        speech->CreateBuilder().SetOwnerTransform(button).SetText(text).Show();
+        game.Run(0.2);
+        EXPECT_EQ(words->Layout().FontSize(), words->style.size) << text;
+        return speech->object().rect()->sizeDelta;
+    };
+    const Vec2 little = say("Moo!"), much = say("That is far too much for one line.");
+    EXPECT_LT(little.x, much.x);
+    EXPECT_LT(little.y, much.y);
+    EXPECT_EQ(say("Moo!"), little);
+}
+
 TEST_F(Bubbles, WhoIsInterruptedHearsIt) {
     Ask().SetLifetime(0.5f).Show();
     game.Run(0.7);

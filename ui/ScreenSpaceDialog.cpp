@@ -73,6 +73,8 @@ void ScreenSpaceAbstractDialog::ShowContent() {
     case Mode::TextOnly:
         textOnlyPopup->SetActive(true);
         textOnlyText->SetText(request->text);
+        if (hugsText)
+            HugText();
         break;
     case Mode::Goals: {
         std::vector<Bubble*> suitable;
@@ -95,6 +97,18 @@ void ScreenSpaceAbstractDialog::ShowContent() {
         break;
     case Mode::CustomIcon: SetCustomRewards(); break;
     }
+}
+
+void ScreenSpaceAbstractDialog::HugText() {
+    constexpr Vec2 least{250, 180};
+    auto& size = object().rect()->sizeDelta;
+    if (!largest)
+        largest = size;
+    size = *largest;
+    Canvas::Of(object())->Layout();
+    const auto& room = textOnlyText->object().rect()->rect;
+    const Vec2 words = glm::ceil(textOnlyText->Layout().Size()) + Vec2(2);  // else they might break anew
+    size = glm::max(size - glm::max(Vec2(room.width, room.height) - words, Vec2(0)), least);
 }
 
 void ScreenSpaceAbstractDialog::Init(const std::string& resourceSprite, int resourceCount) {

@@ -93,7 +93,7 @@ public:
     COMPONENT(ScreenSpaceAbstractDialog, Engine::Component, WishRewardDialog)
     REFLECT(isDynamicPosition, maxClampValue, textOnlyPopup, textOnlyText, goalBubbles, bubbleTail, invertBubbleTail,
         isInvertBubbleTail, wishOnlyPopup, wishOnlyImage, wishResourceText, rootObjCanvasGroup, iconLeftOf3,
-        iconCentralOf3, iconRightOf3, iconLeftOf2, iconRightOf2, iconCentralOf1)
+        iconCentralOf3, iconRightOf3, iconLeftOf2, iconRightOf2, iconCentralOf1, hugsText)
 protected:
     void OnAwake() override;
     void OnUpdate() override;
@@ -110,6 +110,7 @@ protected:
 private:
     void ShowContent();
     void HideContent();
+    void HugText();
     void PlayState(const char* state);
     void TemporaryHide();
     void Reshow();
@@ -119,6 +120,8 @@ private:
     using ObjectLink = Engine::Link<Engine::SceneObject>;
     bool isDynamicPosition = true;  // off: never moves by itself
     float maxClampValue = 20;       // how far the canvas's edge may push it from its anchor, in canvas units
+    bool hugsText = false;          // as small as its words allow; the template has its largest size
+    std::optional<Engine::Vec2> largest;
     ObjectLink textOnlyPopup{this}, goalBubbles{this}, wishOnlyPopup{this};
     Engine::Link<Engine::Text> textOnlyText{this}, wishResourceText{this};
     Engine::Link<Engine::Image> bubbleTail{this}, invertBubbleTail{this}, wishOnlyImage{this};

@@ -65,7 +65,7 @@ void AnimalGestureHandler::OnPointerUp(PointerEvent& event) {
     if (isMeant && isSwipe)
         (x > 0 ? OnLeftSwipe : OnRightSwipe)();
     else if (isMeant && isTap)
-        OnTap();
+        OnTap(startScreenPos);
 }
 
 }

@@ -11,8 +11,9 @@ namespace Bramblewick::Farm::UI {
 // Makes taps, swipes and sideways drags of a finger on the area over an animal. Lengths are points.
 class AnimalGestureHandler : public BaseBehaviour, public Engine::IPointerDown, public Engine::IPointerUp {
 public:
-    Engine::Event<> OnLeftSwipe, OnRightSwipe, OnTap, OnDragStarted, OnDragEnded;
-    Engine::Event<float> OnDrag;  // how far to the right of where it began
+    Engine::Event<> OnLeftSwipe, OnRightSwipe, OnDragStarted, OnDragEnded;
+    Engine::Event<Engine::Vec2> OnTap;  // where on the screen
+    Engine::Event<float> OnDrag;        // how far to the right of where it began
 
     void SetActive(bool active);  // off: presses go through, and a drag under way ends
     // What lies behind the area and what covers it: the first hit from the third on with such a component.

@@ -1,5 +1,6 @@
 #include "farm/view/ui/AnimalPanel.h"
 #include "economy/Wallet.h"
+#include "farm/objects/animals/AnimalGraphics.h"
 #include "farm/objects/animals/AnimalView.h"
 #include "farm/objects/animals/PhrasesController.h"
 #include "farm/view/ui/AccessoryPanel.h"
@@ -221,18 +222,20 @@ void AnimalPanel::OnRenameConfirmed() {
 // ---- touching it ----
 
 void AnimalPanel::BindGestures() {
-    swipeHandler->OnTap.Add(this, [this] { OnTap(); });
+    swipeHandler->OnTap.Add(this, [this](Vec2 place) { OnTap(place); });
     swipeHandler->OnDragStarted.Add(this, [this] { OnDragStarted(); });
     swipeHandler->OnDrag.Add(this, [this](float offset) { OnDrag(offset); });
     swipeHandler->OnDragEnded.Add(this, [this] { OnDragEnded(); });
 }
 
-void AnimalPanel::OnTap() {
+void AnimalPanel::OnTap(Vec2 place) {
     interactionPanel->OnTap();
     if (!canBeTapped || !CanInteract())
         return;
-    // Beside its name or the wardrobe there is no room for words: they would hide its face, and what it tries on.
-    if (state == AnimalPanelState::SimpleZoom && ChanceForShow(*this).Coin())
+    // Its words are about being stroked. Beside its name or the wardrobe there is no room for them: they would hide its
+    // face, and what it tries on.
+    const bool isTouched = owner->Graphics()->AnimalMeshRenderer()->OnScreen().Contains(place);
+    if (isTouched && state == AnimalPanelState::SimpleZoom && ChanceForShow(*this).Coin())
         return owner->TryToSayPhrase(owner->Controller()->Info().Type, MapObjects::Animals::PhraseType::Tap);
     canBeTapped = false;
     Callback<> finished{this, [this] {

@@ -93,7 +93,7 @@ private:
     void OnAccessoryChosen();
     void ScheduleUnlockHint();
 
-    void OnTap();
+    void OnTap(Engine::Vec2 place);
     void OnDragStarted();
     void OnDrag(float offset);
     void OnDragEnded();

@@ -282,7 +282,8 @@ TEST_F(AnimalPanelTest, AnimalAnswersTouchesAlsoAfterItWasTurned) {
     Start(AnimalType::Pig_Orange);
     Open(nullptr, AnimalPanelState::SimpleZoom);
     auto motion = [&] { return pig->AnimalAnimator()->CurrentBehaviour().Type; };
-    int answers = 0;
+    int answers = 0, words = 0;
+    pig->AnimalTryToSay.Add(panel, [&](auto&, auto, auto, auto) { ++words; });
     for (int i = 0; i < 24; ++i) {
         Tap({0.5f, 0.5f});
         if (motion() != MapObjects::Animals::AnimalBehaviour::Tap)
@@ -296,6 +297,11 @@ TEST_F(AnimalPanelTest, AnimalAnswersTouchesAlsoAfterItWasTurned) {
         game.Run(0.5);
     }
     EXPECT_GT(answers, 1);
+    EXPECT_GT(words, 1);
+    words = 0;
+    for (int i = 0; i < 24; ++i)
+        Tap({0.5f, 0.95f});
+    EXPECT_EQ(words, 0) << "nobody strokes it beside it";
 }
 
 TEST_F(AnimalPanelTest, NameIsKeptWithoutSpaces) {

@@ -61,7 +61,7 @@ void AccessoryPanel::Generate(
         button.ShowAdditionalInfo(canShowInfo);
         button.ShowSelection(false);
     }
-    freeChoiceText->object().SetActive(IsFree());
+    freeChoiceText->object().parent()->SetActive(IsFree());
     balanceText->object().parent()->SetActive(!IsFree());
     balanceText->SetText(std::to_string(userController->Diamonds()));
     auto worn = std::ranges::find(accessories, animal->Controller()->Info().Accessory, &AccessoryItem::id);

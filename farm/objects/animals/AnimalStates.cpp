@@ -232,9 +232,9 @@ void AnimalState::Move(const MovingEventArgs& args) {
         v.ChangeBehaviour(behaviour, true, {}, {}, {}, {}, false, true);
         v.NotifyMovingTo(target);
     };
-    auto arrived = [&v, runs, done = args.OnFinished] {
+    auto arrived = [&v, runs, from = v.Position(), done = args.OnFinished] {
         v.SelectionIndicator().Show(2);
-        if (runs) {
+        if (runs && glm::distance(v.Position(), from) > 1) {  // else there was no way: nothing to be proud of
             v.ShowWishIndicator();
             v.TryToSayPhraseAfterDelay(v.Info().Type, PhraseType::Running,
                 {&v,

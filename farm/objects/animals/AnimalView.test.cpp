@@ -133,6 +133,10 @@ TEST_F(AnimalViewTest, StandsWhereThereIsNoWay) {
     view->MoveToRandomPosition();
     game.Run(1);
     EXPECT_EQ(State(), "Static");
+    view->AnimalTryToSay.Add(view, [&](auto&, auto, PhraseType phrase, auto) { story.push_back(ToText(phrase)); });
+    view->RunTo({-5, 0, 0}, Note("there"));
+    game.Run(3);
+    EXPECT_THAT(story, testing::ElementsAre("there")) << "it can't boast of its run";
 }
 
 TEST_F(AnimalViewTest, SleepsUntilATapAndThenWantsToSpeak) {

@@ -193,7 +193,10 @@ TEST_F(FarmVisit, BramblesAndPricesSayWhatMustComeFirst) {
     road->WaitForWindow("BillboardWindow");
     EXPECT_EQ(Stars(), 0);
     Back();
+    auto* sparkles = farm->GetBuildingByType(BuildingType::Blocker_0)->Graphics()->object().FindChild("Ready");
+    EXPECT_FALSE(sparkles->ActiveSelf());
     GiveStars(3);
+    EXPECT_TRUE(sparkles->ActiveSelf()) << "at once, not when the player comes home again";
     Pay(nextLand);
     road->Pass(1.5);
     EXPECT_FALSE(Free());

@@ -10,6 +10,7 @@
 #include "farm/view/ui/AnimalPanel.h"
 #include "farm/view/ui/FarmPanel.h"
 #include "farm/world/AnimalSettings.h"
+#include "farm/world/Board.h"
 #include "farm/world/FarmHandlers.h"
 #include "farm/world/FarmSettings.h"
 #include "farm/world/terrain/CameraController.h"
@@ -87,6 +88,8 @@ void FarmView::Subscribe() {
     farmAreas->OnAreaUnlockedReward.Add(
         this, [this](const std::string& area, Info::BuildingType) { StartRoutine(CheerInNewArea(area)); });
     goods->ResourceChanged(Wishes::Resource::Star).Add(this, [this](int) { CheckUpgradeBuildings(); });
+    if (boardWindow)
+        boardWindow->ChangeStateNotification.Add(this, [this] { UpdateReadyToUnlockBlocker(); });
     farmBuildings->OnBuildingUpgradeStarted.Add(
         this, [this](Info::BuildingType type) { PerformBuildingUpgrade(type); });
 }
@@ -109,6 +112,8 @@ void FarmView::Deactivate() {
     }
     farmAreas->OnAreaUnlockedReward.Remove(this);
     goods->ResourceChanged(Wishes::Resource::Star).Remove(this);
+    if (boardWindow)
+        boardWindow->ChangeStateNotification.Remove(this);
     farmBuildings->OnBuildingUpgradeStarted.Remove(this);
 }
 

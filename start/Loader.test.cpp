@@ -146,6 +146,11 @@ TEST_F(LoaderTest, ANewVersionIsOfferedAndWhoIsNoLongerServedPlaysOn) {
     neighbours.options.OnSubmitCallback();
     EXPECT_EQ(neighbours.pages, 1);
     EXPECT_TRUE(StartButton());
+    auto* group = Find("Screen/Start/Button")->GetComponent<Engine::CanvasGroup>();
+    ASSERT_TRUE(group);
+    EXPECT_LT(group->alpha, 0.1f) << "it fades in";
+    Pass(0.6);
+    EXPECT_EQ(group->alpha, 1);
 
     neighbours.outdated = true;
     neighbours.window.clear();

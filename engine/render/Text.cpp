@@ -267,12 +267,13 @@ void TextLayout::Arrange(Assets& assets, std::string_view newText, const TextSty
         }
         Break(small);
     }
-    // Centred lines of about the same length: no word stands alone below a full one.
+    // Lines of about the same length: no word stands alone below a full one.
     const auto count = lines.size();
-    if (count < 2 || style.align != TextAlign::Center || !style.wrap || box.width <= 0)
+    if (count < 2 || !style.wrap || box.width <= 0)
         return;
+    const float side = style.align == TextAlign::Left ? 0 : style.align == TextAlign::Right ? 1 : 0.5f;
     auto narrow = [&](float width) {
-        box = {newBox.x + (newBox.width - width) / 2, newBox.y, width, newBox.height};
+        box = {newBox.x + (newBox.width - width) * side, newBox.y, width, newBox.height};
         Break(fontSize);
         return lines.size() == count && size.x <= width * 1.001f && !splitsWord();
     };

@@ -53,6 +53,19 @@ TEST_F(TextTest, WordsStayWhole) {
     EXPECT_EQ(Lines("Wecken", word * 0.8f, 200), 1) << "small letters before parted words";
 }
 
+TEST_F(TextTest, NoWordStandsAloneBelowAFullLine) {
+    for (auto align : {TextAlign::Left, TextAlign::Center, TextAlign::Right}) {
+        style.align = align;
+        Lines("one two three four", 0);
+        const float width = layout.Size().x - 1;
+        ASSERT_EQ(Lines("one two three four", width), 2);
+        EXPECT_EQ(layout.Lines()[1].byte, 8u) << ToText(align);
+        const auto b = layout.Bounds();
+        const float left = b.x, right = width - b.x - b.width;
+        EXPECT_NEAR(align == TextAlign::Left ? left : align == TextAlign::Right ? right : left - right, 0, 1);
+    }
+}
+
 TEST_F(TextTest, WhatSomebodyTypesIsShownLetterByLetter) {
     std::string typed = "<size=3000>xx <sprite=toys/ball>";
     Lines(typed, 0);

@@ -9,6 +9,7 @@
 #include "ui/WindowBehaviour.h"
 #include "ui/WindowLoader.h"
 #include <gtest/gtest.h>
+#include <regex>
 
 // Opens and closes every window that is listed in assets/resources/windows/, with its example data. What it
 // tells of can be seen by tools/windowshot.
@@ -48,16 +49,18 @@ protected:
         return nullptr;
     }
 
+    void CheckText(Text& text) {
+        auto& box = text.object().rect()->rect;
+        auto size = text.Layout().Size();
+        EXPECT_TRUE(size.x <= box.width + 1 && size.y <= box.height + 1)
+            << "\"" << text.text << "\" of " << text.object().FullPath() << " is larger than its box: " << size.x
+            << " x " << size.y << " in " << box.width << " x " << box.height;
+    }
+
     void CheckTexts(SceneObject& window) {
-        for (auto* text : window.GetComponentsInChildren<Text>()) {
-            if (text->text.empty() || text->fitWidth || text->fitHeight)
-                continue;
-            auto& box = text->object().rect()->rect;
-            auto size = text->Layout().Size();
-            EXPECT_TRUE(size.x <= box.width + 1 && size.y <= box.height + 1)
-                << "\"" << text->text << "\" of " << text->object().FullPath() << " is larger than its box: " << size.x
-                << " x " << size.y << " in " << box.width << " x " << box.height;
-        }
+        for (auto* text : window.GetComponentsInChildren<Text>())
+            if (!text->text.empty() && !text->fitWidth && !text->fitHeight)
+                CheckText(*text);
     }
 
     void CheckButtons(SceneObject& window, const Rect& area) {
@@ -103,6 +106,54 @@ TEST_P(AllWindows, OpenFitAndCloseOverAPausedGame) {
                 game.Run(1);
             ASSERT_FALSE(ui->HasActiveDialogs()) << "it doesn't close";
         }
+    }
+}
+
+// Where one place shows many texts, the longest may come once in a hundred hours of play.
+struct Place {
+    const char *source, *text, *keys;
+};
+constexpr Place places[] = {
+    {"SceneLoaderPortrait", "Line/Words", "loading_hint_.*"},
+    {"farm/AnimalBubble", "Bubble/Face/Text", "animal_(phrase|buying)_.*|snow_adventure_on_buy"},
+    {"farm/AnimalNameBanner", "Name", "animal_name_.*"},
+    {"farm/AnimalPanel", "Name/NameText", "animal_name_.*"},
+    {"match3/hud/Interface", "Hint/Bubble/Text", "match3_hint_booster|match3_retry_hint|match3_booster_use_.*"},
+    {"tutorial/NarrativePanel", "Panel/Speech/Words", "narrative_.*"},
+    {"ui/DeviceDialog", "Panel/Message", "test_(account_(sign_in|profile)|shop_buy)|propose_notification_description"},
+    {"windows/AnimalBoosterUnlockWindow", "Panel/Words", "animal_booster_unlock_.*"},
+    {"windows/BillboardWindow", "Hub/Panel/Content/Tasks/Task1/Words", ".*_billboard_stage_."},
+    {"windows/BillboardWindow", "Hub/Panel/Title/Text", ".*_unlocked_name_1"},
+    {"windows/BillboardWindow", "Hub/Panel/Unlock/Words", ".*_billboard_unlock"},
+    {"windows/BoosterPackBuyWindow", "Panel/Words", "booster_pack_buy_description_.*"},
+    {"windows/SystemWindow", "Panel/MainButton/Face/Label", "message_button_.*"},
+    {"windows/SystemWindow", "Panel/Title/Text", "message_title_.*"},
+    {"windows/SystemWindow", "Panel/Words", "system_.*"},
+    {"windows/parts/AnimalBooster", "Face/AbilityText", "animal_ability_description_.*"},
+    {"windows/parts/SharePanel", "Message", "facebook_share_.*"},
+};
+
+TEST_P(AllWindows, HaveRoomForAllThatIsSaidInThem) {
+    auto& scenes = game.world.scenes;
+    auto& strings = Strings::Of(game.world);
+    auto* canvas = scenes.Create("Canvas")->AddComponent<Canvas>();
+    for (auto& place : places) {
+        auto* made = scenes.Instantiate(*scenes.FindTemplate(place.source), &canvas->object());
+        auto* object = made->FindChild(place.text);
+        for (auto* above = object; above; above = above->parent())
+            above->SetActive(true);
+        auto& text = *object->GetComponent<Text>();
+        int count = 0;
+        for (auto& key : strings.Keys(strings.CurrentLocale())) {
+            if (!std::regex_match(key, std::regex(place.keys)))
+                continue;
+            ++count;
+            text.SetText(strings.Get(key, 1000));
+            canvas->Layout();
+            CheckText(text);
+        }
+        EXPECT_GT(count, 1) << place.keys;
+        made->DestroyNow();
     }
 }
 

@@ -4,6 +4,7 @@
 #include "framework/link/Version.h"
 #include "framework/persistence/TestDamage.h"
 #include "server/Database.h"
+#include "server/MiniEvents.h"
 #include "server/TestPlayer.h"
 #include <arpa/inet.h>
 #include <gmock/gmock.h>
@@ -244,6 +245,14 @@ TEST(GameServer, WithoutAReadableScheduleNobodysEventsEnd) {
         auto reply = server.server.Heartbeat("{1.0.0.0}", "", Form(R"(["minievent","getCurrent",""])"));
         EXPECT_EQ(reply.body.find("\"id\":") != reply.body.npos, answers) << reply.body;
     }
+}
+
+TEST(GameServer, TakesNoScheduleWithOneIdForTwoEvents) {
+    RunningServer server;
+    auto file = server.File("miniEvents.json"), event = ReadFile(file)->substr(1);
+    EXPECT_TRUE(Server::MiniEvents(file).At(std::time(nullptr)));
+    WriteFile(file, "[" + event.substr(0, event.size() - 1) + "," + event);  // a copied line
+    EXPECT_FALSE(Server::MiniEvents(file).At(std::time(nullptr)));
 }
 
 TEST(GameServer, OneDamagedReportTakesNoneOfTheOthersWithIt) {

@@ -6,9 +6,9 @@
 namespace Server {
 
 // One line of miniEvents.json: an event of some days, which may come again.
-//     {"id":1, "name":"Adventure", "skin":"Default", "start":"2024-01-01T08:00:00", "days":5, "every":7}
+//     {"id":1, "name":"Adventure", "skin":"SnowAdventure", "start":"2024-01-01T08:00:00", "days":5, "every":7}
 struct PlannedEvent {
-    std::uint64_t id = 0;
+    std::uint64_t id = 0;  // below 1000, and no other event's
     std::string name, skin;
     Lodestar::DateTime start;          // UTC
     std::int32_t days = 1, every = 0;  // every: days from start to start; 0: only once

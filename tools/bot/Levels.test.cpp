@@ -30,6 +30,11 @@ void PlayAll(const std::string& folder, std::size_t atLeast) {
     }
 }
 
+TEST(Levels, CanAllBeReached) {
+    EXPECT_EQ(
+        std::size_t(Match3Assets::Read("assets/resources")->settings.maxProceedLevel), ReadLevels(folder).size() + 1)
+        << "maxProceedLevel in Match3Settings.json is the level after the last";
+}
 TEST(Levels, AllPlayToTheirEnd) { PlayAll(folder, 40); }
 TEST(Levels, OfTheAdventurePlayToTheirEnd) { PlayAll(adventure, 20); }
 

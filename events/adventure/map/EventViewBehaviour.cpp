@@ -109,8 +109,7 @@ void EventViewBehaviour::ShowStageReward(const std::vector<RewardItem>& rewards)
     queue->AddEvent(std::make_unique<ChangeShopButtonVisibility>(true, Farm::ShowOrder::ShopOpens));
 }
 
-// Across the trail from the next level: its number stays in sight, the puppies look on, and no wall ends there. The
-// level after that lies there, too: what the animal says is beside its number.
+// Across the trail from the next level, where no wall ends, and beside the level after that.
 void EventViewBehaviour::ShowBoughtAnimal(const Farm::Info::AnimalInfo& animal) {
     const auto& next = waypoints->GetWaypointByLevel(progress->Level());
     const Vec3 place = next.GetLocation();

@@ -4,6 +4,7 @@
 #include "farm/figures/Figure.h"
 #include "farm/objects/animals/AnimalAnimator.h"
 #include "farm/objects/animals/AnimalView.h"
+#include "farm/view/CloseUpBackdrop.h"
 #include "farm/world/AnimalSettings.h"
 #include "farm/world/BuildingSettings.h"
 #include "farm/world/FarmHandlers.h"
@@ -18,9 +19,9 @@ namespace Bramblewick::Events {
 using namespace Engine;
 using Farm::MapObjects::Animals::AnimalView;
 
-static constexpr float closeZoom = 11;
 static constexpr float heightOfYoung = 0.65f;  // of a grown one's
-static constexpr Vec3 closeAngles{32, 0, 0};
+// While it gets its name, as at home: the panel covers the lower half.
+static constexpr Vec3 namingOffset{0, 0.11f, -0.3f}, namingAngle{10, 0, 0};  // the first for a camera one unit away
 
 ShowBoughtAnimal::ShowBoughtAnimal(Farm::Info::AnimalType bought, SceneObject& place)
     : type(bought), spawnPoint(&place) {
@@ -35,9 +36,13 @@ Routine ShowBoughtAnimal::Perform() {
     const Vec3 home = camera->PointCameraLooksAt();
     if (canvas)
         canvas->Hide(0.3f);
+    backdrop->Begin();
+    animal->SetIsZoomed(true);
     co_await Name(*animal);
+    backdrop->Celebrate();
     co_await Rejoice(*animal);
 
+    backdrop->End();
     camera->UnlockCamera({});
     const Vec3 away = animal->Position() + animal->object().WorldRotation() * Vec3(0, 0, 5);
     animal->RunTo(away, {});
@@ -87,10 +92,11 @@ Routine ShowBoughtAnimal::Name(AnimalView& animal) {
             {this, [this](const std::string& name) { controller->SetName(name); }},
             {this, [this] { actionComplete = true; }});
     };
-    // So near that the puppies are still seen.
-    camera->LockCamera(animal.Position(), closeAngles, closeZoom, 1, {this, rename});
+    const float distance = animalSettings->GetLookCamera(type, animal.Info().Level).Zoom;
+    camera->LockCamera(animal, {this, rename}, namingOffset * distance, namingAngle);
     co_await Until{[this] { return actionComplete; }};
     renamePanel->Hide();
+    camera->LockCamera(animal, {});  // there is room for its words
 }
 
 Routine ShowBoughtAnimal::Rejoice(AnimalView& animal) {

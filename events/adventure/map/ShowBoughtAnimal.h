@@ -11,6 +11,7 @@ class SceneObjectPool;
 }
 namespace Farm {
 class AnimalController;
+class CloseUpBackdrop;
 class FarmControllerAnimalHandler;
 namespace Camera {
 class CameraController;
@@ -58,6 +59,7 @@ private:
     Engine::Dependency<Farm::Settings::FarmAnimalSettings> animalSettings{this};
     Engine::Dependency<Farm::FarmControllerAnimalHandler> farm{this, "MyFarm"};
     Reference<Farm::Camera::CameraController> camera{this};
+    Reference<Farm::CloseUpBackdrop> backdrop{this};
     Reference<Farm::Terrain::TerrainGrid> terrainGrid{this};
     Reference<ScreenSpaceAnimalDialog> bubble{this};
     Reference<AnimalRenamePanel> renamePanel{this};

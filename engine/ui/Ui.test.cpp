@@ -204,11 +204,14 @@ TEST_F(UiTest, AListScrollsWithMomentumAndComesBackFromBeyondItsEnd) {
     EXPECT_GE(scroll->NormalizedPosition().y, 0);
 }
 
-TEST_F(UiTest, AListThatIsTooShortToScrollHangsOnTop) {
+TEST_F(UiTest, AListThatIsTooShortToScrollHangsOnTopOrStandsInTheMiddle) {
     auto* view = Box("View", canvas, {0, 0}, {400, 400});
-    auto* content = Box("Content", view, {0, 0}, {400, 100});
-    view->AddComponent<ScrollView>()->content.SetPath("Content");
+    auto* content = Box("Content", view, {-100, 0}, {200, 100});
+    auto* scroll = view->AddComponent<ScrollView>();
+    scroll->content.SetPath("Content");
+    scroll->horizontal = true;
     Step(120);
+    EXPECT_NEAR(content->localPosition().x, 0, 1);
     EXPECT_NEAR(content->localPosition().y, 150, 1);
 }
 

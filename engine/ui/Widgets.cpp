@@ -211,9 +211,10 @@ Vec2 ScrollView::Offset() const {  // how far the content's lower left corner li
     auto* inner = content.get();
     auto& view = object().rect()->rect;
     auto& whole = inner->rect()->rect;
-    const float above = std::max(0.0f, view.height - whole.height * inner->localScale().y);  // short lists hang on top
-    return Vec2(view.x, view.y + above) -
-        (Vec2(inner->localPosition()) + Vec2(whole.x, whole.y) * Vec2(inner->localScale()));
+    const Vec2 scale(inner->localScale());
+    // What is smaller than the view hangs on top of it, in the middle.
+    const Vec2 rest = glm::max(Vec2(0), Vec2(view.width, view.height) - Vec2(whole.width, whole.height) * scale);
+    return Vec2(view.x + rest.x / 2, view.y + rest.y) - (Vec2(inner->localPosition()) + Vec2(whole.x, whole.y) * scale);
 }
 void ScrollView::SetOffset(Vec2 offset) {
     auto* inner = content.get();

@@ -50,16 +50,15 @@ void OfferLot::OnStart() {
         *lot, bank->GetPrice(lot->key).value_or(Strings::Of(world()).Euros(lot->defaultPrice)),
         [this](Image& image, ItemType type) { image.sprite = itemGraphics->Item(type); },
         [this](Bank::BankKey key) { Buy(key); });
+    bank->OnLotGiven.Add(this, [this](Bank::BankKey key) {  // also when the store has answered late
+        if (key == view->Key())
+            object().GetComponentInParent<OfferWindow>()->Submit();
+    });
 }
 
 void OfferLot::Buy(Bank::BankKey lot) {
-    auto* window = object().GetComponentInParent<OfferWindow>();
-    if (!window->TakesBuyers())
-        return;
-    bank->BuyAndWait(lot, {this, [window](bool bought) {
-                               if (bought)
-                                   window->Submit();
-                           }});
+    if (object().GetComponentInParent<OfferWindow>()->TakesBuyers())
+        bank->BuyAndWait(lot, {});
 }
 
 // ---- the way to it ----

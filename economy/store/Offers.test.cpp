@@ -4,6 +4,7 @@
 #include "economy/store/OfferController.h"
 #include "economy/store/OfferWindow.h"
 #include "economy/Wallet.h"
+#include "engine/console/Console.h"
 #include "framework/core/CrashPolicy.h"
 #include "services/GameStart.h"
 #include "ui/SystemWindow.h"
@@ -45,13 +46,17 @@ TEST(Offers, ComeWithTheSagaAndSellTheirLot) {
         ASSERT_TRUE(button);
         button->GetComponentInChildren<Engine::Button>()->onClick();
     };
-    for (bool wanted : {false, true, true}) {  // an offer can be taken again
+    auto open = [&] {
         offers.ShowOffer({});
         auto* window = game.world.scenes.FindComponent<OfferWindow>();
         for (int i = 0; i < 200 && !(window && window->IsActive() && !window->IsBusy()); ++i) {
             game.world.Step(1 / 60.0);
             window = game.world.scenes.FindComponent<OfferWindow>();
         }
+        return window;
+    };
+    for (bool wanted : {false, true, true}) {  // an offer can be taken again
+        auto* window = open();
         auto* lot = game.world.scenes.FindComponent<OfferLot>();
         ASSERT_TRUE(lot);
         tap(&lot->object());  // was meant for what stood there before
@@ -70,6 +75,17 @@ TEST(Offers, ComeWithTheSagaAndSellTheirLot) {
         EXPECT_FALSE(container.Resolve<UiManager>().HasActiveDialogs());
     }
     EXPECT_EQ(wallet.Diamonds(), before + 2 * 2600);
+
+    Engine::Console::Of(game.core).Run("Shop sell 40");
+    open();
+    game.Run(1);
+    tap(&game.world.scenes.FindComponent<OfferLot>()->object());
+    game.Run(45);
+    EXPECT_EQ(wallet.Diamonds(), before + 3 * 2600);
+    game.world.scenes.FindComponent<SystemWindow>()->Submit();  // "the shop takes its time"
+    game.Run(3);
+    EXPECT_FALSE(container.Resolve<UiManager>().HasActiveDialogs()) << "who has bought it isn't asked again";
+
     saga.GoToLevel(saga.MaxProceedLevel());
     EXPECT_FALSE(offers.HasOffer()) << "endless lives are sold to who has no level left";
 }

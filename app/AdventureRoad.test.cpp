@@ -327,6 +327,22 @@ TEST_F(AdventureRoad, WhoIsOnHisWayWhenItEndsIsToldThereAndLedHome) {
     EXPECT_EQ(Progress().Level(), 1);
 }
 
+TEST_F(AdventureRoad, NobodyIsHurriedAfterTheEnd) {
+    schedule.current->push_back(schedule.Event(1, "Adventure", 48, "SnowAdventure"));
+    Start();
+    road->Get<SagaLevelEditorLoader>().GoToMatch3LevelWithoutSavingState(25);
+    GoHome();
+    PassHours(47.5);
+    road->Tap(entry);
+    road->TapIn("GoToAdventureWindow", "Panel/MainButton/Face");
+    road->WaitFor("AdventureEvent");
+    road->Pass(1);  // the warning waits for the end of the start film
+    schedule.current->clear();
+    PassHours(0.5);
+    auto& words = *road->ComesByItself("SystemWindow").object().FindChild("Panel/Words");
+    EXPECT_EQ(words.GetComponent<Engine::Text>()->text, "Puppy Peak is closed for now.");
+}
+
 TEST_F(AdventureRoad, WhatFallsDueInALevelIsSaidOnTheMapOnce) {
     BeOnTheMountain(3);
     Play();

@@ -147,6 +147,9 @@ void EventsControllerImplementation::ShowMessage(
 // After what else the scene has to show.
 void EventsControllerImplementation::Warn(const ScheduledEvent& event, const std::string& postfix) {
     auto show = [this, id = event.id, name = event.name, postfix](Callback<> done) {
+        auto* running = Find(id);
+        if (!running || DueWarning(*running, 1) != postfix)
+            return done();  // it has ended meanwhile
         warnings.emplace(id, postfix);
         ShowMessage(name, postfix, TargetDialog::NEW, std::move(done));
     };

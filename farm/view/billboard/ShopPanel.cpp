@@ -52,8 +52,10 @@ bool BaseShopPanel::Show() {
         return false;
     ShopItemsInfo().UpdateAll();
     if (ShopItemsInfo().Animals().empty()) {
-        uiManager->ShowTextPopup(
-            {.text = Strings::Of(world()).Get("shop_no_animals"), .position = GetPopupPosition(175)});
+        uiManager->ShowTextPopup({.text = Strings::Of(world()).Get("shop_no_animals"),
+            .position = GetPopupPosition(175),
+            .time = 3,
+            .delay = 2});  // to read it
         return false;
     }
     shopTransform->SetActive(true);

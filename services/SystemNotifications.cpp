@@ -16,7 +16,8 @@ static std::string File(const World& world) {
 void SystemNotifications::OnInjected() {
     show = [this](const SystemNotification& notification) {
         auto icon = "--icon=" + world().assetFolder + "/resources/pictures/icon.png";
-        if (!StartProgram({"notify-send", icon, "--", notification.title, notification.message}))
+        if (!StartProgram({"notify-send", "--app-name", notification.title, icon, "--", notification.title,
+                notification.message}))
             Log::Info("Notification: {0}", notification.message);
     };
     try {

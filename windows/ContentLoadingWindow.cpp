@@ -38,7 +38,8 @@ void ContentLoadingWindow::Load() {
 
 void ContentLoadingWindow::SetProgress(float progress) {
     progressImage->fillAmount = progress;
-    progressText->SetText(Strings::Of(world()).Decimal(progress * 100) + "%");
+    auto& strings = Strings::Of(world());
+    progressText->SetText(strings.Get("content_loading_progress", strings.Decimal(progress * 100)));
 }
 
 void ContentLoadingWindow::Ready(bool success) {

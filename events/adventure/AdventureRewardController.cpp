@@ -2,7 +2,6 @@
 #include "events/adventure/AdventureController.h"
 #include "events/adventure/AdventureProgress.h"
 #include "events/adventure/AdventureSettings.h"
-#include "events/adventure/AdventureShop.h"
 #include "match3/flow/IMatch3Controller.h"
 #include "match3/flow/RewardSettings.h"
 #include "match3/model/Match3Settings.h"
@@ -62,21 +61,10 @@ AdventureRewardController::Paid AdventureRewardController::PayPendingReward() {
     if (paid.diamonds)
         rewards->EnrollReward({ItemType::Coin, paid.diamonds}, Locations::AdventureEvent, true);
     if (auto stage = progress->ClosedStage(pending->level)) {
-        paid.gifts = GiftsOfStage(*stage);
+        paid.gifts = settings->GetRewardsForStage(*stage);
         rewards->EnrollRewards(paid.gifts, Locations::AdventureEvent, true);
     }
     return paid;
-}
-
-std::vector<RewardItem> AdventureRewardController::GiftsOfStage(int stage) {
-    auto gifts = settings->GetRewardsForStage(stage);
-    if (shop)
-        shop->UpdateAll();
-    if (shop && shop->Animals().empty())
-        for (auto& gift : gifts)
-            if (gift.Type == ItemType::Button)
-                gift.Type = ItemType::Coin;
-    return gifts;
 }
 
 }

@@ -3,7 +3,6 @@
 #include "economy/SagaModificator.h"
 #include "events/adventure/AdventureController.h"
 #include "events/adventure/AdventureProgress.h"
-#include "events/adventure/AdventureRewardController.h"
 #include "events/adventure/AdventureSettings.h"
 #include "events/adventure/AdventureShop.h"
 #include "events/adventure/map/BuildingBehaviour.h"
@@ -166,8 +165,6 @@ TEST_F(AdventureHud, ShopThatHasSoldAllSaysSoAndStaysShut) {
         EXPECT_TRUE(animal->TryBuy());
     }
     EXPECT_EQ(invitation(), "Every stage hides a gift.");
-    for (auto& gift : road->Get<AdventureRewardController>("AdventureEvent").GiftsOfStage(0))
-        EXPECT_NE(gift.Type, ItemType::Button) << "buys nothing more";
     EXPECT_FALSE(road->world.scenes.FindComponent<ShopPanel>()->Show());
     road->Pass(0.4);
     road->Look("sold out");

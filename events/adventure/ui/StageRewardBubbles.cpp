@@ -1,7 +1,7 @@
 #include "events/adventure/ui/StageRewardBubbles.h"
 #include "engine/scene/SceneManager.h"
 #include "engine/ui/Canvas.h"
-#include "events/adventure/AdventureRewardController.h"
+#include "events/adventure/AdventureSettings.h"
 #include "framework/core/Tools.h"
 #include "text/Strings.h"
 #include "ui/Bubble.h"
@@ -39,7 +39,7 @@ void PopupRewardsOverlay::Show(int stage, std::optional<Engine::Vec2> screenPoin
         Engine::Canvas::Of(object())->Layout();  // else it would move under the bubble, which hides then
     }
     std::vector<SceneObject*> icons;
-    for (auto& reward : gifts->GiftsOfStage(stage))
+    for (auto& reward : eventSettings->GetRewardsForStage(stage))
         icons.push_back(rewards->CreateRewardItemObjectWithGlow(reward, false));
     ShowIn(*rewardPopup, object(), icons);
 }
@@ -60,7 +60,7 @@ void PopupOverlay::Show(int stage) {
     if (!rewardPopup)
         return;
     std::vector<SceneObject*> icons;
-    for (auto& reward : gifts->GiftsOfStage(stage))
+    for (auto& reward : eventSettings->GetRewardsForStage(stage))
         icons.push_back(Element(reward));
     ShowIn(*rewardPopup, object(), icons);
 }

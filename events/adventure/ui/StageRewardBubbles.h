@@ -14,7 +14,7 @@ class ScreenSpaceInterfaceRewardsDialog;
 // Bubbles that tell what the end of a stage brings.
 namespace Bramblewick::Events {
 
-class AdventureRewardController;
+class AdventureSettings;
 
 // All of it in a row, as icons of rewards. The stages' buildings ask for it.
 class PopupRewardsOverlay : public BaseBehaviour {
@@ -26,7 +26,7 @@ public:
 
 private:
     Engine::Link<ScreenSpaceInterfaceRewardsDialog> rewardPopup{this};
-    Engine::Dependency<AdventureRewardController> gifts{this, "AdventureEvent"};
+    Engine::Dependency<AdventureSettings> eventSettings{this};
     Engine::Dependency<IObjectRewardProvider> rewards{this};
 };
 
@@ -53,7 +53,7 @@ private:
     Engine::SceneObject* Element(const RewardItem& reward);
     Engine::Link<ScreenSpaceInterfaceDialog> rewardPopup{this};
     Engine::Link<StageRewardPopupElementBehaviour> rewardTemplate{this}, coinsTemplate{this}, livesTemplate{this};
-    Engine::Dependency<AdventureRewardController> gifts{this, "AdventureEvent"};
+    Engine::Dependency<AdventureSettings> eventSettings{this};
     Engine::Dependency<ItemGraphicsSettings> itemGraphicsSettings{this};
 };
 

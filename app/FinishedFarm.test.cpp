@@ -3,14 +3,15 @@
 #include "engine/nav/PathFinding.h"
 #include "farm/world/FarmSettings.h"
 #include "farm/world/terrain/TerrainGrid.h"
+#include "match3/model/Match3Settings.h"
 
 namespace Bramblewick::Farm {
 namespace {
 
-// Nine lands, 25 grown animals and two dogs.
+// Nine lands, 25 grown animals and two dogs, and every level won.
 struct FinishedFarm : FarmPlayer {
     void SetUp() override {
-        GrowFarm(folder.path, 9, 61);
+        GrowFarm(folder.path, 9, Match3::Match3Assets::Read("assets/resources")->settings.maxProceedLevel);
         Restart();
     }
 };

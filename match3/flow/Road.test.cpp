@@ -150,6 +150,31 @@ TEST_F(Road, WhoLeavesWithoutLosingALifeIsAskedToo) {
     }
 }
 
+TEST_F(Road, AfterALossTheHeartTellsWhatItHasCost) {
+    auto endless = [&](bool on) { match3.ApplyInfiniteLives(std::chrono::hours(1), !on); };
+    struct Case {
+        bool before, after;  // whether lives are endless when the level begins, and when it is lost
+        const char* heart;
+    };
+    for (auto& [before, after, heart] : {Case{false, false, "icons/icon_heart_broken"}, Case{true, false, nullptr},
+             Case{false, true, "ui/icon_heart_infinity"}}) {
+        SCOPED_TRACE(std::string(before ? "endless before" : "") + (after ? "endless after" : ""));
+        endless(before);
+        StartLevel(5);
+        PlayMove();
+        WaitForTurn();
+        endless(after);
+        LoseAllMoves();
+        TapIn("Match3PlayOn", "Panel/Close");
+        auto& popup = *WaitForWindow("Match3StartLevelWindow").object().FindChild("Panel/Animal/Heart");
+        EXPECT_EQ(popup.ActiveSelf(), heart != nullptr);
+        if (heart)
+            EXPECT_EQ(popup.GetComponentInChildren<Engine::Image>("Icon")->sprite, heart);
+        TapIn("Match3StartLevelWindow", "Panel/Close");
+        WaitFor("Farm");
+    }
+}
+
 // The last goal is still in the air when the player wants to leave: it arrives while he is asked, or too late.
 TEST_F(Road, ALevelIsWonByWhatArrivesUntilItsPlayerHasLeft) {
     int ticksToGo = 0;

@@ -12,13 +12,13 @@ void BoosterButton::Lock(bool lock) {
     SetHint(false);
 }
 
-void BoosterButton::Show(BoosterType type, int owned) {
+void BoosterButton::Show(BoosterType type, int owned, bool isFree) {
     free->type = type;
     free->UpdateInfo();
     image->sprite = graphics->GetBoosterSprite(type);
     count->object().parent()->SetActive(owned > 0);
     count->SetText(std::to_string(owned));
-    add->SetActive(owned < 1);
+    add->SetActive(owned < 1 && !isFree);
 }
 
 void BoosterButton::SetSelected(bool selected) { glow->SetActive(selected); }

@@ -31,7 +31,7 @@ class BoosterButton : public BaseBehaviour {
 public:
     Engine::Link<Engine::Button> button{this}, lockedButton{this};
     void Lock(bool lock);
-    void Show(BoosterType type, int count);
+    void Show(BoosterType type, int count, bool isFree);
     void SetSelected(bool selected);
     void SetHint(bool shown);  // the one that would win now
     void Refuse();             // it can do nothing there

@@ -21,6 +21,7 @@ void Boosters::OnAwake() {
         buttons[std::size_t(i)]->Lock(true);
     }
     inventory->OnBoostersChanged.Add(this, [this](BoosterType, int) { UpdateSlots(); });
+    inventory->OnFreeBoostersChanged.Add(this, [this] { UpdateSlots(); });
 }
 
 void Boosters::OnDestroy() {
@@ -42,7 +43,7 @@ void Boosters::SetBoosters() {
 
 void Boosters::UpdateSlots() {
     for (std::size_t i = 0; i < std::min(offered.size(), buttons.size()); ++i)
-        buttons[i]->Show(offered[i], inventory->GetBoosterCount(offered[i]));
+        buttons[i]->Show(offered[i], inventory->GetBoosterCount(offered[i]), inventory->IsFree(offered[i]));
 }
 
 int Boosters::SlotOf(BoosterType type) const {

@@ -19,6 +19,7 @@ public:
         int moves = 20;
         std::uint64_t seed = 1;
         std::function<void(StageSettings&)> change{};
+        LevelServices services{};
     };
     explicit TestBoard(Setup setup);
 

@@ -53,7 +53,8 @@ TestBoard::TestBoard(Setup setup) : random(setup.seed) {
     if (setup.change)
         setup.change(stage);
     assets.durations.GoalPanelShow = {0, {1e6f}, 0};  // the match never starts: no hints, no shuffles
-    game = std::make_unique<Match3GameController>(level, assets, random, Match3GameController::Options{});
+    game = std::make_unique<Match3GameController>(
+        level, assets, random, Match3GameController::Options{.services = setup.services});
     Settle();
 }
 

@@ -217,10 +217,11 @@ Figure::Placement Figure::Place(int index) const {
     auto turned = [&](float degrees, Vec2 at) {
         return Place(part.parent) * Placement{Turned({1, 0}, degrees), Turned({0, 1}, degrees), at};
     };
-    auto leg = [&](float degrees) {  // its foot stays on the ground while the trunk sinks
-        const float length = std::max(part.at.y, 0.01f), folded = std::max(length - sunk, 0.0f) / length;
+    auto leg = [&](float degrees) {        // its foot stays on the ground while the trunk sinks before it
+        constexpr float shortest = 0.55f;  // keeps the hoof's shape, and is hidden behind a trunk that lies
+        const float length = part.at.y, folded = std::max(1 - sunk / std::max(length, 0.01f), shortest);
         return Ground() *
-            Placement{Turned({1, 0}, degrees), Turned({0, folded}, degrees), {part.at.x, part.at.y - sunk}};
+            Placement{Turned({1, 0}, degrees), Turned({0, folded}, degrees), {part.at.x, length * folded}};
     };
     switch (part.joint) {
     case Joint::Trunk: {

@@ -10,10 +10,11 @@ using namespace Engine;
 
 void BillBoardWindowReward::Initialize(const BillboardData& info) {
     filling.Kill();
-    flyingObject->object().SetActive(true);
+    auto& rewards = info.CurrentStateArea.Rewards;
+    flyingObject->object().SetActive(!rewards.empty());
     animator->Play("Static");
     buttonGift->onClick.Remove(this);
-    if (auto& rewards = info.CurrentStateArea.Rewards; !rewards.empty())
+    if (!rewards.empty())
         buttonGift->onClick.Add(this, [this, rewards] { ShowPopup(rewards); });
     ShowProgress(float(info.LastStateArea.CurrentCountStarsOnZone), info.CurrentStateArea.MaxCountStarsOnZone);
 }

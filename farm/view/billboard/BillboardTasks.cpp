@@ -88,6 +88,8 @@ std::optional<StateArea> BillboardController::MakeBoard(const Area& area) {
         board.CollectReward = {this, [this](FlyingInterfaceItemObject* gift) { CollectReward(gift); }};
     } else if (std::ranges::all_of(board.Elements, [](auto& task) { return task.State == ItemState::Complete; })) {
         return {};
+    } else if (std::ranges::count(Data()->finishedAreas, area.Name)) {
+        board.Rewards.clear();  // they were given before an update brought more to do
     }
     return board;
 }

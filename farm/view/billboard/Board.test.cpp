@@ -12,6 +12,7 @@
 #include "services/ButtonBackController.h"
 #include "text/TextInitializer.h"
 #include "ui/EventInterceptionOverlay.h"
+#include "ui/UiManager.h"
 #include <gmock/gmock.h>
 
 namespace Bramblewick::Farm::Billboard {
@@ -134,6 +135,15 @@ TEST_F(BoardTest, LandsAndAnimalsComeInTheirOrder) {
     EXPECT_EQ(board->GetDistanceToCurrentArea("Main"), 1);
     EXPECT_TRUE(board->IsBillboardStandOnArea("Yard"));
     EXPECT_FALSE(board->IsAreaUnlocked("Main")) << "the yard isn't done";
+}
+
+TEST_F(BoardTest, ALandThatWasDoneBeforeAnUpdatePromisesNoSecondGift) {
+    Stars(2);
+    Look().CurrentStateArea.Elements[0].GoOver();
+    Raise(AnimalType::Pig_Orange);
+    EXPECT_FALSE(Look().CurrentStateArea.Rewards.empty());
+    board->Data()->finishedAreas = {"Yard"};
+    EXPECT_TRUE(Look().CurrentStateArea.Rewards.empty());
 }
 
 TEST_F(BoardTest, ShopTellsWhatStandsInTheWay) {
@@ -294,6 +304,23 @@ TEST_F(BoardWindowTest, GiftIsPaidAndTheNextLandOffered) {
     Open();
     EXPECT_TRUE(Part("Hub/Panel/Unlock").ActiveInHierarchy());
     EXPECT_FALSE(Part("Hub/Panel/Content").ActiveInHierarchy());
+}
+
+TEST_F(BoardWindowTest, TheLastTaskIsReachedHoweverManyALandHas) {
+    GoHome();
+    auto data = Look();
+    auto& tasks = data.CurrentStateArea.Elements;
+    const auto open = tasks[0];
+    auto done = open;
+    done.State = Item::Complete;
+    done.CurrentLevel = done.MaxLevel = 3;
+    tasks.assign(7, done);
+    tasks.push_back(open);
+    data.LastStateArea = data.CurrentStateArea;
+    game->Get<UiManager>().ShowDialogWindow("BillboardWindow", {.Data = data}, TargetDialog::NEW);
+    game->Run(3);
+    ASSERT_TRUE(IsOpen());
+    EXPECT_TRUE(Window()->TaskOf(open.Text));
 }
 
 }

@@ -101,10 +101,14 @@ Faults FindFaults(const TriggersDB& db) {
     CompareNames<TriggerSetParameters>(Keys(info.setValues), "setValues", true, faults);
 
     std::set<std::string> keys;
+    std::set<int> indices;
     for (auto& block : info.blocks) {
         if (!keys.insert("block " + block.key).second)
             faults.push_back(
                 block.file + ": block " + block.key + " stands here twice. Only the first counts: remove one.");
+        if (!block.isBroken && !indices.insert(block.index).second)
+            faults.push_back(block.file + ": block " + block.key + ": another block has its index " +
+                std::to_string(block.index) + ", and reports couldn't tell them apart. Choose a free one.");
         for (auto& trigger : block.triggers)
             if (!keys.insert(trigger.key).second)
                 faults.push_back(block.file + ": block " + block.key + ": there is another trigger " + trigger.key +

@@ -142,6 +142,7 @@ TEST_F(AuthoredTriggers, FaultsAreNamedWithFileBlockAndCure) {
     for (auto* key : {"shy", "shy"}) {
         auto& block = database.info.blocks.emplace_back();
         block.key = key;
+        block.index = 1;
         block.file = "triggers/shy.json";
         auto& trigger = block.triggers.emplace_back();
         trigger.key = "shy_0";
@@ -151,7 +152,8 @@ TEST_F(AuthoredTriggers, FaultsAreNamedWithFileBlockAndCure) {
     auto all = Faults();
     for (auto* part : {"triggers.json: used_animal_booster is missing", "Add it to intValues",
              "triggers/shy.json: block shy stands here twice", "another trigger shy_0. Rename",
-             "\"match3_drawn\" is not among", "Event key match3_drawn inside condition at shy_0>shy. Declare"})
+             "another block has its index 1", "\"match3_drawn\" is not among",
+             "Event key match3_drawn inside condition at shy_0>shy. Declare"})
         EXPECT_NE(all.find(part), all.npos) << part << "\n" << all;
 }
 

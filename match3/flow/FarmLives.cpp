@@ -27,7 +27,7 @@ void FarmLives::OnInjected() {
     });
     rewards->AddEnroll(ItemType::InfinityHeart, this, [this](const RewardItem& reward, const std::string&, bool) {
         if (reward.Count > 0)
-            ApplyInfiniteLives(std::chrono::seconds(reward.Count), false);
+            GiveInfiniteLives(reward.Count);
     });
     FollowMigrations(*migrationEvents);
     AddMigration("Migration_1_3_1_BeforeStart", [this] { Load(); });
@@ -67,6 +67,8 @@ void FarmLives::Init() {
     SetLives(Lives());
     lifeTaken = Data()->isLevelUntouched.has_value();  // the game was ended before the first move
     RestoreLife();
+    if (Data()->keptInfiniteLives > 0)
+        GiveInfiniteLives(std::exchange(Data()->keptInfiniteLives, 0));
 }
 
 // ---- how many ----
@@ -246,6 +248,15 @@ bool FarmLives::ApplyInfiniteLives(TimeSpan length, bool clear) {
     Data()->hasInfiniteLives = true;
     Save();
     return true;
+}
+
+void FarmLives::GiveInfiniteLives(std::int64_t seconds) {
+    if (saga->ProceedLevel() < design->settings.maxProceedLevel) {
+        ApplyInfiniteLives(std::chrono::seconds(seconds), false);
+        return;
+    }
+    Data()->keptInfiniteLives += seconds;
+    Save();
 }
 
 void FarmLives::DropInfiniteLives() {

@@ -2,6 +2,7 @@
 #include "framework/link/TimerManager.h"
 #include "framework/persistence/TestSaves.h"
 #include "match3/flow/TestRoad.h"
+#include "match3/mechanics/Module.h"
 #include "services/Rewards.h"
 #include <gtest/gtest.h>
 
@@ -89,6 +90,16 @@ TEST_F(LivesTest, OnlyALifeThatWasTakenIsGivenBack) {
     EXPECT_EQ(lives->Lives(), 4);
     rewards.EnrollReward({ItemType::InfinityHeart, 900}, "", true);
     EXPECT_TRUE(lives->HasInfiniteLives());
+}
+
+TEST_F(LivesTest, EndlessOnesWaitForWhoHasNoLevelLeft) {
+    game->Get<Match3GameDesign>().settings.maxProceedLevel = 1;
+    for (int i = 0; i < 2; ++i)
+        game->Get<IRewardProvider>().EnrollReward({ItemType::InfinityHeart, 900}, "", true);
+    EXPECT_FALSE(lives->HasInfiniteLives());
+    Start();  // there are new levels
+    ASSERT_TRUE(lives->HasInfiniteLives());
+    EXPECT_NEAR(TotalSeconds(lives->InfiniteLivesTimer()->RemainingTimeSpan()), 1800, 2);
 }
 
 TEST_F(LivesTest, ALotAddsOnceAndARefillCostsOnlyWhatIsMissing) {

@@ -43,6 +43,11 @@ void Pause::SetTime() {
 void Pause::OnPause() {
     isPauseActive = !isPauseActive;
     back->SetActive(isPauseActive);
+    if (isPauseActive)
+        resumeKey =
+            buttonBackController->EscapeActions.Add(this, [this] { OnPause(); });  // a lesson holds the key below
+    else
+        buttonBackController->EscapeActions.Remove(resumeKey);
     SetTime();
     OnPauseClick();
 }
@@ -62,8 +67,6 @@ void Pause::ShowHelp() {
 }
 
 void Pause::OnEscape() {
-    if (isPauseActive)
-        return OnPause();
     if (auto* game = level->Game(); game && !game->FinalCascadeLaunched())
         flow->OnTryExitGame();
 }

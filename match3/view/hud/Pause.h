@@ -45,6 +45,7 @@ private:
     Dependency<ButtonBackController> buttonBackController{this};
     Offered<PublisherGeneral> publisher{this};
     bool isPauseActive = false;
+    int resumeKey = 0;  // what the back key does meanwhile
 };
 
 }

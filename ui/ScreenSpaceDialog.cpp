@@ -105,10 +105,12 @@ void ScreenSpaceAbstractDialog::HugText() {
     if (!largest)
         largest = size;
     size = *largest;
-    Canvas::Of(object())->Layout();
+    auto& canvas = *Canvas::Of(object());
+    canvas.Layout();
     const auto& room = textOnlyText->object().rect()->rect;
     const Vec2 words = glm::ceil(textOnlyText->Layout().Size()) + Vec2(2);  // else they might break anew
     size = glm::max(size - glm::max(Vec2(room.width, room.height) - words, Vec2(0)), least);
+    canvas.Layout();  // its place is sought before the next one
 }
 
 void ScreenSpaceAbstractDialog::Init(const std::string& resourceSprite, int resourceCount) {

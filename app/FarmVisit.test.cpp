@@ -2,6 +2,7 @@
 #include "app/GrownFarm.h"
 #include "engine/input/Collider.h"
 #include "events/EventSigns.h"
+#include "farm/objects/animals/AnimalNameBanner.h"
 #include "farm/objects/buildings/BuildingGraphics.h"
 #include "farm/objects/buildings/BuildingView.h"
 #include "farm/objects/buildings/Trough.h"
@@ -28,6 +29,8 @@ struct FarmVisit : FarmPlayer {
         EXPECT_TRUE(!panel || panel->GetComponent<Engine::CanvasGroup>()->alpha == 0);
         EXPECT_FALSE(Eye().IsLocking());
         EXPECT_TRUE(Free());
+        if (auto* selected = farm->SelectedAnimal())
+            EXPECT_EQ(selected->NameBanner()->GetComponent<Engine::CanvasGroup>()->alpha, 1) << "its name";
         for (auto* animal : farm->Animals()) {
             const bool isHeld = animal->Locked() && !animal->ActiveSlotInteractor();  // it may be bathing
             EXPECT_FALSE(isHeld || animal->IsZoomed() || animal->IsInvisible()) << animal->Info().Name;

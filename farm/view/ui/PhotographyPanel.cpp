@@ -63,6 +63,7 @@ void PhotographyPanel::Hide() {
         animalPanel->SetLocked(true, 1);
     } else {
         farmViewIndicators->SetVisibleNameAnimalsForPhoto(false);
+        farmViewIndicators->UpdateWishIndicators();  // the selected one keeps its name
         farmPanel->SetLocked(false);
         cameraController->SetPhotoModeActive(false);
         queue->SetPaused(false);

@@ -247,12 +247,16 @@ TEST(GameServer, WithoutAReadableScheduleNobodysEventsEnd) {
     }
 }
 
-TEST(GameServer, TakesNoScheduleWithOneIdForTwoEvents) {
+TEST(GameServer, TellsOfTwoEventsWithOneIdAndGoesOn) {
     RunningServer server;
     auto file = server.File("miniEvents.json"), event = ReadFile(file)->substr(1);
-    EXPECT_TRUE(Server::MiniEvents(file).At(std::time(nullptr)));
-    WriteFile(file, "[" + event.substr(0, event.size() - 1) + "," + event);  // a copied line
-    EXPECT_FALSE(Server::MiniEvents(file).At(std::time(nullptr)));
+    for (bool twice : {false, true}) {
+        if (twice)
+            WriteFile(file, "[" + event.substr(0, event.size() - 1) + "," + event);  // a copied line
+        testing::internal::CaptureStderr();
+        EXPECT_TRUE(Server::MiniEvents(file).At(std::time(nullptr))) << "the others run on, also after a restart";
+        EXPECT_EQ(testing::internal::GetCapturedStderr().empty(), !twice);
+    }
 }
 
 TEST(GameServer, OneDamagedReportTakesNoneOfTheOthersWithIt) {

@@ -11,13 +11,13 @@ std::optional<Schedule> MiniEvents::At(std::int64_t now) {
     if (changed != read) {
         read = changed;
         try {
-            auto plans =
+            events =
                 Engine::FromJson<std::vector<PlannedEvent>>(Engine::ReadFile(file).value_or(""), {nullptr, true, file});
             std::set<std::uint64_t> ids;
-            for (auto& plan : plans)
-                if (!ids.insert(plan.id % 1000).second)  // the game would show only one of the two
-                    throw std::runtime_error("the id " + std::to_string(plan.id) + " is another event's, too");
-            events = std::move(plans);
+            for (auto& plan : *events)
+                if (!ids.insert(plan.id % 1000).second)
+                    std::fprintf(stderr, "Nobody sees the second event with the id %llu: give it one of its own.\n",
+                        static_cast<unsigned long long>(plan.id));
         } catch (const std::exception& e) {
             std::fprintf(stderr, "The schedule stays as it was: %s\n", e.what());
         }

@@ -26,8 +26,11 @@ void FarmLives::OnInjected() {
             GiveLife();
     });
     rewards->AddEnroll(ItemType::InfinityHeart, this, [this](const RewardItem& reward, const std::string&, bool) {
-        if (reward.Count > 0)
-            GiveInfiniteLives(reward.Count);
+        if (reward.Count < 1)
+            return;
+        if (!HasLevelLeft())
+            Data()->keptInfiniteLives += reward.Count;
+        ApplyInfiniteLives(std::chrono::seconds(reward.Count), false);
     });
     FollowMigrations(*migrationEvents);
     AddMigration("Migration_1_3_1_BeforeStart", [this] { Load(); });
@@ -67,8 +70,8 @@ void FarmLives::Init() {
     SetLives(Lives());
     lifeTaken = Data()->isLevelUntouched.has_value();  // the game was ended before the first move
     RestoreLife();
-    if (Data()->keptInfiniteLives > 0)
-        GiveInfiniteLives(std::exchange(Data()->keptInfiniteLives, 0));
+    if (Data()->keptInfiniteLives > 0 && HasLevelLeft())
+        ApplyInfiniteLives(std::chrono::seconds(std::exchange(Data()->keptInfiniteLives, 0)), false);
 }
 
 // ---- how many ----
@@ -250,14 +253,7 @@ bool FarmLives::ApplyInfiniteLives(TimeSpan length, bool clear) {
     return true;
 }
 
-void FarmLives::GiveInfiniteLives(std::int64_t seconds) {
-    if (saga->ProceedLevel() < design->settings.maxProceedLevel) {
-        ApplyInfiniteLives(std::chrono::seconds(seconds), false);
-        return;
-    }
-    Data()->keptInfiniteLives += seconds;
-    Save();
-}
+bool FarmLives::HasLevelLeft() const { return saga->ProceedLevel() < design->settings.maxProceedLevel; }
 
 void FarmLives::DropInfiniteLives() {
     Data()->hasInfiniteLives = false;

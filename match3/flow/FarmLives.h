@@ -26,7 +26,7 @@ struct Match3State {
     std::vector<std::string> usedLivesLots;
     bool hasInfiniteLives = false;
     std::shared_ptr<Lodestar::TimerData> infiniteLivesCooldownTimer;
-    std::int64_t keptInfiniteLives = 0;    // seconds: they came when every level was won, and begin with new ones
+    std::int64_t keptInfiniteLives = 0;    // seconds that came when every level was won: given again with new ones
     std::optional<bool> isLevelUntouched;  // the one that took the last life hasn't had its first move
     REFLECT(liveRestoringTimers, lives, livesMax, additionalLives, usedLivesLots, hasInfiniteLives,
         infiniteLivesCooldownTimer, keptInfiniteLives, isLevelUntouched)
@@ -79,7 +79,7 @@ private:
     void FinishTimer();
     void StopTimer();  // the last one
     void StopAllTimers();
-    void GiveInfiniteLives(std::int64_t seconds);
+    bool HasLevelLeft() const;
     void DropInfiniteLives();
 
     Dependency<TimerManager> timers{this};

@@ -92,14 +92,17 @@ TEST_F(LivesTest, OnlyALifeThatWasTakenIsGivenBack) {
     EXPECT_TRUE(lives->HasInfiniteLives());
 }
 
-TEST_F(LivesTest, EndlessOnesWaitForWhoHasNoLevelLeft) {
+TEST_F(LivesTest, EndlessOnesComeAgainWithNewLevelsForWhoHadNone) {
     game->Get<Match3GameDesign>().settings.maxProceedLevel = 1;
     for (int i = 0; i < 2; ++i)
         game->Get<IRewardProvider>().EnrollReward({ItemType::InfinityHeart, 900}, "", true);
-    EXPECT_FALSE(lives->HasInfiniteLives());
-    Start();  // there are new levels
-    ASSERT_TRUE(lives->HasInfiniteLives());
-    EXPECT_NEAR(TotalSeconds(lives->InfiniteLivesTimer()->RemainingTimeSpan()), 1800, 2);
+    EXPECT_TRUE(lives->HasInfiniteLives()) << "who has bought them sees them";
+    lives->ApplyInfiniteLives(1s, true);  // they run down with nothing to play
+    for (int i = 0; i < 2; ++i) {
+        Start();  // there are new levels
+        ASSERT_TRUE(lives->HasInfiniteLives());
+        EXPECT_NEAR(TotalSeconds(lives->InfiniteLivesTimer()->RemainingTimeSpan()), 1800, 3) << "once";
+    }
 }
 
 TEST_F(LivesTest, ALotAddsOnceAndARefillCostsOnlyWhatIsMissing) {

@@ -198,8 +198,10 @@ TEST_F(FarmVisit, BramblesAndPricesSayWhatMustComeFirst) {
     Back();
     auto* sparkles = farm->GetBuildingByType(BuildingType::Blocker_0)->Graphics()->object().FindChild("Ready");
     EXPECT_FALSE(sparkles->ActiveSelf());
-    GiveStars(3);
-    EXPECT_TRUE(sparkles->ActiveSelf()) << "at once, not when the player comes home again";
+    for (int stars : {3, 1, 3}) {  // some may go for an animal meanwhile
+        GiveStars(stars);
+        EXPECT_EQ(sparkles->ActiveSelf(), stars == 3) << "at once, not when the player comes home again";
+    }
     Pay(nextLand);
     road->Pass(1.5);
     EXPECT_FALSE(Free());

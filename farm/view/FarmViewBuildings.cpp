@@ -297,8 +297,10 @@ BuildingView* FarmView::ReadyToUnlockBlocker() const {
 }
 
 void FarmView::UpdateReadyToUnlockBlocker() {
-    if (auto* blocker = ReadyToUnlockBlocker(); blocker && blocker->Graphics())
-        blocker->Graphics()->ShowUnlockFx();
+    auto* ready = ReadyToUnlockBlocker();
+    for (auto* building : Buildings())
+        if (auto* graphics = building->Graphics())
+            building == ready ? graphics->ShowUnlockFx() : graphics->HideUnlockFx();
 }
 
 void FarmView::Rescan() { terrainController->Rescan(); }

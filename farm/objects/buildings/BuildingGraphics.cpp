@@ -95,9 +95,9 @@ void BuildingGraphics::ShowFx(Engine::SceneObject* fx) {
         particles->Play(false);
 }
 
-void BuildingGraphics::HideUpgradeFx() {
-    if (upgradeFx)
-        upgradeFx->SetActive(false);
+void BuildingGraphics::HideFx(Engine::SceneObject* fx) {
+    if (fx)
+        fx->SetActive(false);
 }
 
 void BuildingGraphics::SetScarecrowActive(bool active) {

@@ -38,8 +38,9 @@ public:
 
     void ShowTapFx(Engine::SceneObject& at);
     void ShowUnlockFx() { ShowFx(unlockFx.get()); }
+    void HideUnlockFx() { HideFx(unlockFx.get()); }
     void ShowUpgradeFx() { ShowFx(upgradeFx.get()); }
-    void HideUpgradeFx();
+    void HideUpgradeFx() { HideFx(upgradeFx.get()); }
     void SetScarecrowActive(bool active);
     void SetBillboardActive(bool active);
     bool IsBillboardActive() const { return billboard && billboard->ActiveSelf(); }
@@ -73,6 +74,7 @@ private:
     using ObjectLink = Engine::Link<Engine::SceneObject>;
     Engine::Vec3 PlaceOf(std::initializer_list<const ObjectLink*> choices) const;
     void ShowFx(Engine::SceneObject* fx);
+    static void HideFx(Engine::SceneObject* fx);
     void Play(Engine::NameHash state, Callback<>& waiting, Callback<> onComplete);
     void FadeOutline(bool shown);
 

@@ -1,8 +1,8 @@
 #include "match3/flow/FarmLives.h"
+#include "economy/SagaModificator.h"
 #include "economy/Wallet.h"
 #include "framework/core/Check.h"
 #include "framework/core/Log.h"
-#include "framework/core/SagaInfo.h"
 #include "match3/flow/LevelWindows.h"
 #include "match3/flow/LifeTimers.h"
 #include "match3/mechanics/Module.h"
@@ -28,7 +28,7 @@ void FarmLives::OnInjected() {
     rewards->AddEnroll(ItemType::InfinityHeart, this, [this](const RewardItem& reward, const std::string&, bool) {
         if (reward.Count < 1)
             return;
-        if (!HasLevelLeft())
+        if (saga->IsEveryLevelWon())
             Data()->keptInfiniteLives += reward.Count;
         ApplyInfiniteLives(std::chrono::seconds(reward.Count), false);
     });
@@ -70,7 +70,7 @@ void FarmLives::Init() {
     SetLives(Lives());
     lifeTaken = Data()->isLevelUntouched.has_value();  // the game was ended before the first move
     RestoreLife();
-    if (Data()->keptInfiniteLives > 0 && HasLevelLeft())
+    if (Data()->keptInfiniteLives > 0 && !saga->IsEveryLevelWon())
         ApplyInfiniteLives(std::chrono::seconds(std::exchange(Data()->keptInfiniteLives, 0)), false);
 }
 
@@ -252,8 +252,6 @@ bool FarmLives::ApplyInfiniteLives(TimeSpan length, bool clear) {
     Save();
     return true;
 }
-
-bool FarmLives::HasLevelLeft() const { return saga->ProceedLevel() < design->settings.maxProceedLevel; }
 
 void FarmLives::DropInfiniteLives() {
     Data()->hasInfiniteLives = false;

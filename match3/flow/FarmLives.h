@@ -6,7 +6,7 @@
 #include "services/Notifications.h"
 
 namespace Bramblewick {
-struct SagaInfo;
+struct SagaModificator;
 struct Wallet;
 class IRewardProvider;
 class UiManager;
@@ -69,7 +69,7 @@ protected:
     virtual void NotifyLevelFreed() = 0;
 
     Dependency<Match3GameDesign> design{this};
-    Dependency<SagaInfo> saga{this};
+    Dependency<SagaModificator> saga{this};
     Dependency<UiManager> uiManager{this};
     Dependency<Triggers::TriggerSystem> triggers{this};
 
@@ -79,7 +79,6 @@ private:
     void FinishTimer();
     void StopTimer();  // the last one
     void StopAllTimers();
-    bool HasLevelLeft() const;
     void DropInfiniteLives();
 
     Dependency<TimerManager> timers{this};

@@ -233,7 +233,6 @@ void AnimalState::Move(const MovingEventArgs& args) {
         v.NotifyMovingTo(target);
     };
     auto arrived = [&v, runs, from = v.Position(), done = args.OnFinished] {
-        v.SelectionIndicator().Show(2);
         if (runs && glm::distance(v.Position(), from) > 1) {  // else there was no way: nothing to be proud of
             v.ShowWishIndicator();
             v.TryToSayPhraseAfterDelay(v.Info().Type, PhraseType::Running,

@@ -8,6 +8,7 @@
 #include "farm/objects/animals/SteeringMover.h"
 #include "farm/objects/animals/TestAnimal.h"
 #include "framework/core/SceneObjectPool.h"
+#include "ui/elements/AnimalSelectionIndicator.h"
 #include "ui/elements/EffectPlayers.h"
 #include "ui/elements/StateEvents.h"
 #include <gmock/gmock.h>
@@ -125,6 +126,26 @@ TEST_F(AnimalViewTest, RunsWhereItIsSentAndGoesOnAfterAStop) {
         view->RunTo({0, 0, 0}, {});
         game.Run(4);
     }
+}
+
+TEST_F(AnimalViewTest, OnlyTheChosenOneHasARing) {
+    auto ring = [&] { return view->SelectionIndicator().GetComponent<Engine::SpriteRenderer>()->color.a; };
+    Engine::Random random{1};
+    for (int i = 0; i < 300; ++i) {  // the close-ups of others hold it and let it go at any time
+        view->RunTo({random.Range(-5.0f, 5.0f), 0, random.Range(-5.0f, 5.0f)}, {});
+        for (int closeUps = random.Range(0, 3); closeUps > 0; --closeUps) {
+            game.Run(random.Range(0.1f, 2.0f));
+            view->Lock();
+            game.Run(random.Range(0.1f, 2.0f));
+            view->UnLock();
+        }
+        game.Run(6);
+        ASSERT_EQ(ring(), 0) << i;
+    }
+    view->SetSelected(true);
+    view->RunTo({-5, 0, 0}, {});
+    game.Run(8);
+    EXPECT_EQ(ring(), 1);
 }
 
 TEST_F(AnimalViewTest, StandsWhereThereIsNoWay) {

@@ -47,8 +47,7 @@ struct TextureMemory : testing::Test, FullFarm, TestGame {
         } while (goesOn());
         graphics->drawToWindow = false;
         EXPECT_LE(bytes, mostBytes) << what << " holds\n" << held;
-        // Mostly 30 at home, but pictures come in any order, and lie on more pages then.
-        EXPECT_LT(graphics->Statistics().drawCalls, 150) << what;
+        EXPECT_LT(graphics->Statistics().drawCalls, 60) << what;
     }
     // Behind the loading screen, as a player does, until the scene before is forgotten.
     void Change(const std::string& scene) {

@@ -2,16 +2,11 @@
 #include "engine/input/Input.h"
 #include "engine/ui/Widgets.h"
 #include "framework/persistence/TestSaves.h"
-#include "services/sdk/LocalPages.h"
 #include <gtest/gtest.h>
 #include <thread>
 
 namespace Bramblewick {
 namespace {
-
-struct NoPages : PublisherSdk::LocalPages {  // a test opens no browser
-    void OnInjected() override {}
-};
 
 // Touches whatever can be touched, and now and then what can't. A seed always does the same.
 struct Child : Lodestar::TestFolder, TestGame {
@@ -19,7 +14,7 @@ struct Child : Lodestar::TestFolder, TestGame {
     std::vector<std::string> lately;
 
     explicit Child(std::uint64_t seed) : TestGame({.dataFolder = path, .seed = seed}), random(seed) {
-        core.Mock<PublisherSdk::LocalPages, NoPages>();
+        core.Mock<PublisherSdk::LocalPages, NoBrowser>();
         world.scenes.Load("Farm");
     }
     std::string Lately() const {

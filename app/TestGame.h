@@ -6,6 +6,7 @@
 #include "engine/scene/SceneManager.h"
 #include "farm/world/FarmHandlers.h"
 #include "framework/core/TestCore.h"
+#include "services/sdk/LocalPages.h"
 #include "tutorial/TutorialController.h"
 #include <thread>
 
@@ -49,6 +50,11 @@ private:
     Lodestar::Reference<Tutorial::TutorialBlockContainer> lessons{this, "FarmTutorials"};
     Lodestar::Dependency<Triggers::TriggerSystem> triggers{this};
     Lodestar::Dependency<Farm::MyFarmLoader> farm{this, "MyFarm"};
+};
+
+// For tests that may tap Help: no browser opens on this machine, and none fails at some later time.
+struct NoBrowser : PublisherSdk::LocalPages {
+    void OnInjected() override {}
 };
 
 // For tests: the whole game on a clock that is stepped. Its core isn't created yet, so that parts can be mocked.

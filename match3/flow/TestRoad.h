@@ -32,6 +32,7 @@ struct TestRoad : TestGame {
               .height = pictures ? std::atoi(Option("PICTURES_HEIGHT", "1920")) : 0}) {
         if (pictures)
             Picture().drawToWindow = false;
+        core.Mock<PublisherSdk::LocalPages, NoBrowser>();
         prepare(core);
         core.CreateCore();
     }

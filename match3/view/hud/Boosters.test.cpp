@@ -5,6 +5,7 @@
 #include "match3/view/hud/Pause.h"
 #include "match3/view/Match3Input.h"
 #include "match3/view/TestMatch.h"
+#include "services/ButtonBackController.h"
 #include "ui/UiManager.h"
 #include <gtest/gtest.h>
 
@@ -29,6 +30,9 @@ TEST_F(BoosterBar, AShovelIsSpentOnlyWhereItDigs) {
     TapSlot("Slot1");
     EXPECT_TRUE(bar.IsSelectedBooster());
     TapSlot("Slot1");  // let go again
+    EXPECT_FALSE(bar.IsSelectedBooster());
+    TapSlot("Slot1");
+    match.Get<ButtonBackController>().TryProcessEscapeActions();  // the same
     EXPECT_FALSE(bar.IsSelectedBooster());
     TapSlot("Slot1");
     match.Tap({5, 0});

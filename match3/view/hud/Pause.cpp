@@ -1,6 +1,7 @@
 #include "match3/view/hud/Pause.h"
 #include "engine/scene/SceneManager.h"
 #include "match3/flow/LevelFlow.h"
+#include "match3/view/hud/Boosters.h"
 #include "match3/view/MatchLevel.h"
 #include "services/ButtonBackController.h"
 #include "services/sdk/Publisher.h"
@@ -67,6 +68,8 @@ void Pause::ShowHelp() {
 }
 
 void Pause::OnEscape() {
+    if (auto* boosters = world().scenes.FindComponent<Boosters>(); boosters && boosters->IsSelectedBooster())
+        return boosters->CancelSelected();
     if (auto* game = level->Game(); game && !game->FinalCascadeLaunched())
         flow->OnTryExitGame();
 }

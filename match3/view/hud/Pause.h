@@ -17,7 +17,8 @@ namespace Bramblewick::Match3::View {
 
 class MatchLevel;
 
-// Holds the level and shows what can be done meanwhile. The back key asks to leave, or goes on when paused.
+// Holds the level and shows what can be done meanwhile. The back key goes on when paused, else puts away the booster
+// that is in hand, else asks to leave.
 class Pause : public BaseBehaviour {
 public:
     void OnPause();  // and on again

@@ -25,8 +25,7 @@ void TimeComponent::Update() {
     if (now == DateTime{})
         return;
     now.ticks += duration_cast<TimeSpan>(std::chrono::duration<double>(world().scheduler.RealDeltaTime())) + slept;
-    if (slept != TimeSpan{})
-        rpc->GiveUp();  // an answer that is still on its way may tell the time of before
+    isAnswerOld |= slept != TimeSpan{};
 }
 
 // Frames tell the time, in a test faster than it is. While the machine sleeps there are none.
@@ -43,7 +42,7 @@ void TimeComponent::Ask() {  // one question at a time, however many failures th
 void TimeComponent::onGetServerTime(const SetServerTimeArguments& arguments) {
     auto time = DateTime::FromUnix(arguments.serverTime);
     if (now != DateTime{}) {
-        if (Slept() != TimeSpan{})  // it may be from before
+        if (Slept() != TimeSpan{} || std::exchange(isAnswerOld, false))
             return Ask();
         // It names a whole second.
         time = std::clamp(now, time, time + std::chrono::milliseconds(999));

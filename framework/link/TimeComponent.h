@@ -37,8 +37,9 @@ private:
     Engine::Dependency<Core> core{this};
     Engine::Dependency<IRpcClient> rpc{this};
     Engine::Dependency<RpcSystem> system{this};
-    DateTime now, savedNow;  // DateTime{}: not known yet
-    TimeSpan lastFrame{};    // by the device's clock
+    DateTime now, savedNow;    // DateTime{}: not known yet
+    TimeSpan lastFrame{};      // by the device's clock
+    bool isAnswerOld = false;  // the machine has slept: the next one may tell the time of before
 };
 
 }

@@ -148,12 +148,15 @@ TEST(Time, IsRightAsSoonAsTheMachineWakesAlsoWithAnAnswerOfBefore) {
         game.Run(10);
         ASSERT_EQ(game.net.open.size(), 1u);
 
+        Raise(game.world, "onPause", game.world.onPause, true);
         device += 9h;
         if (isAnswered)
             game.net.Answer(200, evening);
         game.Run(0.1);
-        EXPECT_TRUE(game.net.open.empty());
+        if (!isAnswered)
+            game.net.Answer(200, evening);
         EXPECT_TRUE(isBack);
+        EXPECT_EQ(game.lost, 0) << "the shop would be shut until the next heartbeat";
         EXPECT_NEAR(double(time.Timestamp()), 1'700'000'000 + 9 * 3600 + 10, 1);
         EXPECT_THAT(game.Beat(), testing::HasSubstr("getServerTime"));
     }

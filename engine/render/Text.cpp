@@ -74,7 +74,7 @@ void TextLayout::Shape(Assets& assets) {
             bool ideograph = c >= 0x2E80 && c < 0xFB00;  // lines break after any of them
             pieces.push_back({{s.glyph, with, s.x * sizes.back(), s.y * sizes.back(), sizes.back(),
                                   s.advance * sizes.back(), colors.back(), s.byte},
-                c == ' ' || c == '\t', false, c == ' ' || c == '\t' || c == '-' || ideograph});
+                c == ' ' || c == '\t', false, c == ' ' || c == '\t' || ideograph});
         }
     };
     auto run = [&](std::size_t from,

@@ -37,8 +37,7 @@ struct ParticleTrail {
     REFLECT(time, width, color)
 };  // time 0: none
 
-// A whole effect's look, as a template writes it. Lengths are the object's units, angles
-// degrees.
+// A whole effect's look, as a template writes it. Lengths are the object's units, angles degrees.
 struct ParticleSettings {
     float duration = 1;  // of emitting
     bool loop = false;

@@ -23,13 +23,10 @@ Routine LoadManifestRequest::Perform() {
         HttpRequest request;
         request.url = url;
         request.maxBody = 8u << 20;
+        request.timeout = timeOut;
         HttpTransfer transfer(std::move(request));
-        for (float waited = 0; !transfer.Done();) {
-            waited += 0.1f;
-            if (waited >= timeOut)
-                transfer.Cancel();
+        while (!transfer.Done())
             co_await RealSeconds{0.1f};
-        }
         auto& response = transfer.Response();
         if (response.status == 200 && !response.body.empty()) {
             try {

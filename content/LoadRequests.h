@@ -48,14 +48,13 @@ protected:
 class LoadManifestRequest : public AssetBundleLoaderRequest {
 public:
     explicit LoadManifestRequest(Lodestar::AssetBundleLoader& loader, bool urgent = true)
-        : AssetBundleLoaderRequest("manifest", loader), attemptsMax(urgent ? 3 : 1), timeOut(urgent ? 5 : 3) {}
+        : AssetBundleLoaderRequest("manifest", loader), attemptsMax(urgent ? 3 : 1), timeOut(urgent ? 5000 : 3000) {}
     std::optional<ABManifest> Manifest;  // once performed; nothing when all attempts failed
     Engine::Routine Perform() override;
     std::string ToString() const override { return "Loading manifest"; }
 
 private:
-    int attemptsMax;
-    float timeOut;
+    int attemptsMax, timeOut;  // milliseconds
 };
 
 // A bundle that is on the disk already. One that turns out to be damaged counts as done, but isn't open then.

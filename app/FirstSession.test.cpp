@@ -27,7 +27,7 @@ struct FirstSession : testing::TestWithParam<Habits> {
         if (player)
             EXPECT_THAT(player->errors, testing::IsEmpty());
         player.reset();
-        player.emplace(folder.path);
+        player.emplace(folder.path, [](TestGame& game) { game.OpenContent(); });
         untouchable = 0;
         player->Until("lives", [&] { return player->core.IsCreated(); });
         if (!TestRoad::pictures)

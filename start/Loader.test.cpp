@@ -89,19 +89,15 @@ struct LoaderTest : testing::Test {
     }
     void Start(double seconds = 6) {
         ASSERT_TRUE(game.world.scenes.Load("StartScene"));
+        Pass(seconds);
+    }
+    void Pass(double seconds) {
         // The clock stands while the content is copied and opened beside the game.
         for (int i = 0; seconds > 1 && i < 5000 && !game.core.IsCreated(); ++i) {
             game.world.Step(0);
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
-        Pass(seconds);
-    }
-    void Pass(double seconds) {  // long ones with a moment for the disk, which opens the content at its own pace
-        for (double at = 0; at < seconds; at += 1 / 60.0) {
-            game.Run(1 / 60.0);
-            if (seconds > 1)
-                std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
+        game.Run(seconds);
     }
     Engine::SceneObject* Find(const char* path) { return game.world.scenes.Find(std::string("/Canvas/") + path); }
     std::string Text(const char* path) { return Find(path)->GetComponent<Engine::Text>()->text; }

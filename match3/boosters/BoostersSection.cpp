@@ -40,6 +40,10 @@ void BoostersSectionBehaviour::OnAwake() {
     for (std::size_t i = 0; i < boosterButtons.size(); ++i)
         boosterButtons[i]->button->onClick.Add(this, [this, i] { BoosterClick(i); });
     animalBooster->button->onClick.Add(this, [this] { ShowAnimalBoosterDialog(); });
+    boosterInventory->OnFreeBoostersChanged.Add(this, [this] {  // a lesson gives one
+        if (object().ActiveInHierarchy())
+            UpdateSlots();
+    });
 }
 
 std::vector<BoosterType>& BoostersSectionBehaviour::Selected() { return level->selectedBoosters; }
@@ -90,7 +94,7 @@ void BoostersSectionBehaviour::UpdateSlots() {
             continue;
         }
         auto type = Offered()[i];
-        int owned = boosterInventory->GetBoosterCount(type);
+        int owned = boosterInventory->GetBoosterCount(type) + boosterInventory->IsFree(type);
         slot.Show(Contains(Selected(), type) ? Look::Selected
                 : owned                      ? Look::Owned
                                              : Look::Empty,

@@ -131,6 +131,8 @@ TEST_F(BoosterRoad, WhoLeavesBeforeTheyComeKeepsThem) {
         SCOPED_TRACE(wait);
         OpenLevel(15);
         inventory.MakeFree(PassiveLineBombs);  // a lesson's gift
+        EXPECT_FALSE(Window(window)->object().FindChild("Panel/Boosters/Row/Booster1/Face/ButtonAdd")->ActiveSelf())
+            << "nobody has to buy it";
         TapIn(window, "Panel/Boosters/Row/Booster1/Face");
         TapIn(window, "Panel/Boosters/Row/Booster2/Face");
         TapIn(window, "Panel/MainButton/Face");

@@ -35,8 +35,11 @@ void BoosterInventory::OnInjected() {
     });
     sceneLoader->OnSceneLoadStarted.Add(this, [this](const std::string&) { GiveBackTaken(); });
     sceneLoader->OnSceneLoaded.Add(this, [this](const std::string& scene) {
-        if (Tools::IsFarmScene(scene))
-            std::erase_if(freeBoosters, std::not_fn(IsTakenAlong));  // those never reached the board
+        if (!Tools::IsFarmScene(scene))
+            return;
+        for (auto type : std::exchange(freeBoosters, {}))
+            if (IsTakenAlong(type))  // it never reached the board
+                AddBooster(type, 1, Locations::Match3Level);
     });
 }
 

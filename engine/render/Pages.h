@@ -62,8 +62,8 @@ public:
     const std::array<Book, bookCount>& Books() const { return shared->books; }
     // The largest one, the first of the list. It opens by itself when there is more than a first picture needs.
     void OpenMainBook() { Open(shared->books[0]); }
-    static int BookOf(int page) { return page < 4 ? 0 : page - 3; }
-    static int HeightOf(int page) { return page < 4 ? side : page < 7 ? side / 4 : side / 2; }
+    static int BookOf(int page) { return page < 5 ? 0 : page - 4; }
+    static int HeightOf(int page) { return page < 5 ? side : page < 8 ? side / 4 : side / 2; }
     const GLuint* SharedArray() const { return shared->mark.get(); }    // TexturePlace::array of all shared places
     std::size_t Bytes() const { return shared->bytes; }                 // of video memory, all levels of all textures
     std::vector<std::pair<std::size_t, std::string>> Describe() const;  // open books and how full they are
@@ -76,10 +76,10 @@ private:
     };
     struct Shared {
         std::shared_ptr<GLuint> mark = std::make_shared<GLuint>(0);  // what shared places name as their array
-        // Four pages are enough for a scene and most windows. A driver may take long to clear them: the first picture,
+        // Five pages are enough for a scene and most windows. A driver may take long to clear them: the first picture,
         // a logo, comes before, in a low page. What other windows need besides comes in the middle of the game, in low
         // pages, too. All heights are powers of two: with others, drivers prepare their programs anew.
-        std::array<Book, bookCount> books{{{0, 4}, {4, 1}, {5, 1}, {6, 1}, {7, 1}, {8, 1}, {9, 1}, {10, 1}}};
+        std::array<Book, bookCount> books{{{0, 5}, {5, 1}, {6, 1}, {7, 1}, {8, 1}, {9, 1}, {10, 1}, {11, 1}}};
         std::vector<Area> used;
         std::size_t bytes = 0;
         int lastId = 0;

@@ -68,7 +68,7 @@ void FarmSoundHandler::TryToPlayAnimalSound(AnimalView& view, AnimalAnimatorStat
         if (waitingAnimals.contains(kind) || HasZoomedAnimals())
             return;
         waitingAnimals.insert(kind);
-        const std::chrono::duration<double> silence(world().random.Range(settings->MinDelay, settings->MaxDelay));
+        const std::chrono::duration<double> silence(random.Range(settings->MinDelay, settings->MaxDelay));
         timers->CreateTimer(
             std::chrono::duration_cast<TimeSpan>(silence), [this, kind] { waitingAnimals.erase(kind); });
     }

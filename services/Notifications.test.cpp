@@ -14,11 +14,13 @@ struct Lives : NotificationInfoService {
     void HandleNotification(const std::string&) override {}
 };
 
-// The device's clock shows this hour now.
+// The device's clock shows half past this hour now.
 struct LocalHour {
     explicit LocalHour(int hour) {
-        int utc = int(DateTime::Now().Unix() / 3600 % 24);
-        ::setenv("TZ", ("Here" + std::to_string(utc - hour)).c_str(), true);
+        int utc = int(DateTime::Now().Unix() / 60 % (24 * 60)), behind = utc - (hour * 60 + 30);  // minutes
+        auto zone = (behind < 0 ? "Here-" : "Here") + std::to_string(std::abs(behind) / 60) + ":" +
+            std::to_string(std::abs(behind) % 60);
+        ::setenv("TZ", zone.c_str(), true);
         ::tzset();
     }
     ~LocalHour() {

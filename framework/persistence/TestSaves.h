@@ -10,13 +10,16 @@
 
 namespace Lodestar {
 
-// An empty folder that goes with the test; in memory where possible, for disks take their time to sync.
+// An empty folder that goes with the test; in memory where there is plenty, for disks take their time to sync.
 struct TestFolder {
     std::string path;
     TestFolder() {
         static std::atomic<int> count = 0;
         auto memory = std::filesystem::path("/dev/shm");
-        path = ((::access(memory.c_str(), W_OK) == 0 ? memory : std::filesystem::temp_directory_path()) /
+        std::error_code none;
+        bool hasRoom = ::access(memory.c_str(), W_OK) == 0 &&
+            std::filesystem::space(memory, none).available > 1u << 30;  // a container often has 64 MB
+        path = ((hasRoom ? memory : std::filesystem::temp_directory_path()) /
             ("bramblewick-" + std::to_string(::getpid()) + "-" + std::to_string(++count)))
                    .string();
         std::filesystem::remove_all(path);

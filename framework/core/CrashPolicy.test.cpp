@@ -3,6 +3,7 @@
 #include "framework/core/TestCore.h"
 #include <filesystem>
 #include <gmock/gmock.h>
+#include <unistd.h>
 
 namespace Bramblewick::CrashTests {
 
@@ -22,7 +23,7 @@ protected:
     bool developer = false;
     Lodestar::TestCore game{{[](Injectables& m) { m.Singleton<Server, Server, LogSender, ConnectionState>(); }},
         [this](App::Config& c) { c.developerMode = developer; }};
-    std::string folder = std::filesystem::temp_directory_path() / ("crash-" + std::to_string(std::uintptr_t(this)));
+    std::string folder = std::filesystem::temp_directory_path() / ("crash-" + std::to_string(::getpid()));
     void SetUp() override {
         std::filesystem::create_directories(folder);
         game.world.dataFolder = folder;

@@ -93,6 +93,7 @@ void Boosters::CancelSelected() {
     if (selectedSlot < 0)
         return;
     buttons[std::size_t(std::exchange(selectedSlot, -1))]->SetSelected(false);
+    input->DropSelection();  // else the next tap would be a move
     hint->Hide();
     if (dogs)
         dogs->OnActiveBoosterCancelled();

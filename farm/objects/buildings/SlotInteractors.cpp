@@ -73,7 +73,6 @@ void FeederSlotInteractor::Interact() {
 
 void FeederSlotInteractor::FreeAnimal() {
     RemoveFoodInFlight();
-    RemoveFood();
     EndInteraction();
 }
 

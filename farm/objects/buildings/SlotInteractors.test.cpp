@@ -56,7 +56,7 @@ TEST_F(Slots, FoodInFlightGoesWithTheAnimalButStillLands) {
     EXPECT_TRUE(flying.empty());
     game.Run(1.1);
     EXPECT_TRUE(landed);
-    EXPECT_EQ(feeder.FoodCount, 0);
+    EXPECT_EQ(feeder.FoodCount, 1) << "a meal is taken when it begins";
 }
 
 TEST_F(Slots, AnAnimalIsGivenBackAsItCame) {

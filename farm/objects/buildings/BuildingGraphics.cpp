@@ -53,6 +53,7 @@ void BuildingGraphics::PlayEvolutionInAnimation(Callback<> onComplete, Callback<
 }
 
 void BuildingGraphics::PlayEvolutionOutAnimation(Callback<> onComplete) {
+    HideUnlockFx();
     if (!Animator())
         return onComplete();
     Play(evolutionOutState, evolutionOutFinished, std::move(onComplete));

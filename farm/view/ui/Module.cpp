@@ -26,7 +26,7 @@ void FarmUiModule(Injectables& module) {
     module.SceneObject<Farm::UI::AccessoryPanel>();
     module.SceneObject<Farm::UI::InteractionPanel>();
     module.SceneObject<Farm::UI::PhotographyPanel>();
-    module.Component<Farm::UI::PhotographyPanel, Farm::UI::PhotoButton, Farm::UI::PhotoWindow, Farm::UI::Viewfinder,
+    module.Component<Farm::UI::PhotographyPanel, Farm::UI::PhotoButton, Farm::UI::PhotoWindow,
         Farm::UI::AnimalInteractionIcon, Farm::UI::InteractionZone>();
     module.Singleton<AnimalCollection::AnimalCollectionController, AnimalCollection::AnimalCollectionController,
         AnimalCollection::FullyUpgradedNotice>();

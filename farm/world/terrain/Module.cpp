@@ -4,6 +4,7 @@
 #include "farm/world/terrain/GrassGenerator.h"
 #include "farm/world/terrain/GroundShape.h"
 #include "farm/world/terrain/Planting.h"
+#include "farm/world/terrain/Tappable.h"
 #include "farm/world/terrain/TerrainController.h"
 #include "farm/world/terrain/TerrainGrid.h"
 #include "farm/world/terrain/TerrainInputHandler.h"
@@ -22,7 +23,7 @@ void FarmTerrainModule(Injectables& module) {
     module.SceneObject<GrassGenerator>();
     module.Component<TerrainInputHandler, TerrainController, Farm::Camera::CameraController,
         Farm::Camera::CameraMovePathComponent>();
-    module.Component<GrassGenerator, GroundShape, Planting, PlantingRow, Fence, FencePost>();
+    module.Component<Tappable, GrassGenerator, GroundShape, Planting, PlantingRow, Fence, FencePost>();
 }
 
 }

@@ -25,10 +25,4 @@ private:
     Offered<UiManager> uiManager{this};
 };
 
-class TutorialEmptyBlockEvent : public CustomActionEvent {
-public:
-    explicit TutorialEmptyBlockEvent(Callback<> action)
-        : CustomActionEvent(std::move(action), ShowOrder::BeforeLesson) {}
-};
-
 }

@@ -101,7 +101,7 @@ bool DailyBonusController::HasPresentNow() {
 
 // ---- the window ----
 void DailyBonusController::ShowCalendarWindow() {
-    if (!HasPresentNow() || isWaitingForShow || !queue)
+    if (isWaitingForShow || !queue || !HasPresentNow())  // no other calendar begins under an open window
         return;
     isWaitingForShow = true;
     auto show = [this](Callback<> done) {

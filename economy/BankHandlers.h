@@ -31,7 +31,7 @@ ENUM(BankKey, Diamond_1, Diamond_2, Diamond_3, Diamond_4, Diamond_5, Diamond_6, 
 
 struct BankWindowHandler {
     // price: the diamonds that the player wants to spend; 0: none in particular.
-    // onComplete: when the window has closed, with whether something was bought.
+    // onComplete: when the window has closed, with whether there are enough for it now.
     virtual void ShowMiniBankWindow(int price, Callback<bool> onComplete) = 0;
 
 protected:

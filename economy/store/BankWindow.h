@@ -25,7 +25,7 @@ public:
         int userCoinsCount = 0;                         // his diamonds
         std::string storeName;                          // so that nobody takes the test shop for a real one
         Callback<BankKey, const Callback<bool>&> onBankItemClicked;  // and whom to tell how it has ended
-        Callback<bool> onComplete;  // the window has closed; whether something was bought, and enough for that price
+        Callback<bool> onComplete;  // the window has closed; whether there are enough for that price now
     };
     void Initialize(const std::any& data) override;
     void Showed() override;
@@ -71,7 +71,7 @@ private:
 
     Data info;
     std::vector<Engine::Ptr<Engine::Animator>> animatorsBankItem;  // of what is shown, in order
-    bool isShowedMiniBank = true, isMoving = false, isLeaving = false, buySucceeded = false;
+    bool isShowedMiniBank = true, isMoving = false, isLeaving = false;
     Engine::RoutineHandle motion;
 };
 

@@ -12,7 +12,7 @@ public:
     virtual DateTime ClientNow() const = 0;      // the device's clock
     // By how many seconds the clock was set forward; the first, at the start, means nothing.
     Engine::Event<float> CorrectTime;
-    bool isRinging = false;  // a timer acts: what changes now isn't the player's doing
+
 protected:
     ~Time() = default;
 };

@@ -9,7 +9,12 @@ void DataControllerBase::OnInjected() {
         coreStopped = true;
     });
     core->onStart.Add(this, [this] { OnStart(); });
-    core->onStartLate.Add(this, [this] { storage->ByItself([this] { Init(); }); });
+    core->onStartLate.Add(this, [this] {
+        storage->ByItself([this] {
+            Init();
+            Save();  // what an update has added isn't played either
+        });
+    });
 }
 
 void DataControllerBase::Load() {

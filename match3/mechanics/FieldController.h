@@ -31,6 +31,7 @@ public:
             news.outdated |= bonuses.UpdateTimers();
     }
     bool CheckMatches(Field::News& news);
+    void LookAgain() { wasBusy = 1; }  // nobody has searched for a while: the next tick does, whatever it sees
     void CountDestroyedChips() {
         if (!MechanicsLocked)
             cascade.Process();
@@ -69,7 +70,7 @@ public:
 
 private:
     Level& level;
-    unsigned wasBusy = 1;  // what the last tick saw; none yet: the first one searches
+    unsigned wasBusy = 0;  // what the last tick saw
 };
 
 }

@@ -88,6 +88,7 @@ public:
     void ShowCollectCoin(bool isExpensive);  // one has flown to the HUD
     void StartProcessing() {
         process = true;
+        field.LookAgain();
         level.Touch();
     }
     void StopProcessing() {

@@ -22,7 +22,6 @@ public:
     bool Rehearse(std::size_t way);
     // In place of each call's own: what is drawn becomes a silhouette in its colour.
     const Material* replacement = nullptr;
-    float opacity = 1;  // of all that is drawn from now
 
     void SetTransform(const Mat4& matrix) override;
     const Mat4& Transform() const override { return transform; }

@@ -44,6 +44,8 @@ public:
     virtual void UseMask() = 0;
     virtual void PopMask() = 0;
 
+    float opacity = 1;  // of all that is drawn from now
+
     // ---- what; rectangles have their corner at the bottom left; a negative size mirrors ----
     virtual void Quad(Rect rect, const Paint& paint = {}) = 0;  // plain colour
     virtual void Gradient(Rect rect, Color bottom, Color top, const Paint& paint = {}) = 0;

@@ -25,20 +25,22 @@ GroupState Enter(const SceneObject& object, GroupState state) {
 }
 
 // Effects, trails and other renderers stand among the widgets, with a rectangle or without.
-void DrawRenderers(const SceneObject& object, Painter& painter) {
+void DrawRenderers(const SceneObject& object, Painter& painter, float alpha) {
+    const float before = std::exchange(painter.opacity, painter.opacity * alpha);
     for (auto& part : object.components())
         if (auto* renderer = static_cast<Renderer*>(part->As(&typeId<Renderer>));
             renderer && renderer->IsActiveAndEnabled()) {
             painter.SetTransform(object.WorldMatrix());
             renderer->Draw(painter);
         }
+    painter.opacity = before;
 }
 
 void DrawObject(const SceneObject& object, Painter& painter, GroupState state) {
     if (!object.ActiveSelf())
         return;
     if (!object.rect()) {
-        DrawRenderers(object, painter);
+        DrawRenderers(object, painter, state.alpha);
         for (auto& child : object.children())
             DrawObject(*child, painter, state);
         return;
@@ -76,7 +78,7 @@ void DrawObject(const SceneObject& object, Painter& painter, GroupState state) {
         if (mask)
             painter.PushClip(object.rect()->rect);
     }
-    DrawRenderers(object, painter);
+    DrawRenderers(object, painter, state.alpha);
     for (auto& child : object.children())
         DrawObject(*child, painter, state);
     if (!mask)

@@ -14,11 +14,6 @@ namespace Bramblewick::Match3 {
 
 using namespace AnalyticsWords;
 
-// Chosen in the start window, and put on the board before the first move.
-static bool IsTakenAlong(BoosterType type) {
-    return type >= BoosterType::PassiveLineBombs && type <= BoosterType::PassiveColorBombs;
-}
-
 void BoosterInventory::OnInjected() {
     DataController::OnInjected();
     AddMigrations();
@@ -35,11 +30,8 @@ void BoosterInventory::OnInjected() {
     });
     sceneLoader->OnSceneLoadStarted.Add(this, [this](const std::string&) { GiveBackTaken(); });
     sceneLoader->OnSceneLoaded.Add(this, [this](const std::string& scene) {
-        if (!Tools::IsFarmScene(scene))
-            return;
-        for (auto type : std::exchange(freeBoosters, {}))
-            if (IsTakenAlong(type))  // it never reached the board
-                AddBooster(type, 1, Locations::Match3Level);
+        if (Tools::IsFarmScene(scene))
+            freeBoosters.clear();
     });
 }
 
@@ -102,15 +94,14 @@ bool BoosterInventory::RemoveBooster(BoosterType type) {
 // ---- taken into a level ----
 
 bool BoosterInventory::TakeBooster(BoosterType type) {
-    const bool isGift = IsFree(type) && IsTakenAlong(type), isOwn = RemoveBooster(type);
-    if (!isOwn && !isGift)
+    if (!RemoveBooster(type))
         return false;
     auto& taken = Data()->taken;
     if (!taken)
         taken.emplace();
     taken->push_back(type);
     Save();
-    return isOwn;
+    return true;
 }
 
 void BoosterInventory::GiveBackTaken() {

@@ -60,7 +60,7 @@ public:
     void KeepTaken();  // the first move is made, or the level won without one: what was taken is used
 
     // ---- for nothing; not saved ----
-    void MakeFree(BoosterType type);  // its next use, until the player is home; one to take along is then his
+    void MakeFree(BoosterType type);  // its next use, until the player is back home
     bool IsFree(BoosterType type) const { return Contains(freeBoosters, type); }
     // Put on the board at the start of each level, for as long as the storeroom event grants them.
     void AddAutoApplyBooster(BoosterType type);

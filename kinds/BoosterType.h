@@ -3,7 +3,7 @@
 
 namespace Bramblewick::Match3 {
 
-// Every booster of the game. The names are stored and must not change.
+// Every booster of the game. Names and numbers are stored and must not change.
 enum class BoosterType : int {
     None = -1,
     Moves = 0,

@@ -2,9 +2,8 @@
 #include "match3/model/PositionMechanic.h"
 #include <iterator>
 
-// What may sit in a cell and has to be broken. A new one needs its name and a row here, and its picture in
-// assets/resources/View/CellSettings.json; levels then write it as a word of `cells`, with its layers: "Boards2". Only
-// what no other blocker does yet is code: a PositionMechanic, in match3/mechanics/PositionMechanics.cpp.
+// What may sit in a cell and has to be broken. match3/README.md says what a new one needs; only what no other does yet
+// is code: a PositionMechanic, in match3/mechanics/PositionMechanics.cpp.
 namespace Bramblewick::Match3 {
 
 enum class BlockerType : std::int8_t {

@@ -13,6 +13,7 @@ void ColorBombExplosions::Two(const Delays& delays, Point start, Point other) {
     auto a = field.Chips.Hold(start), b = field.Chips.Hold(other);
     auto info = InfoFor(start, other), startInfo = info;
     startInfo.AddProcess(ProcessType::Tile);
+    Report(info, points);
     a->BonusState = b->BonusState = ChipBonusState::Activated;
     Vanish(start, other, delays, false);  // their places stay taken until the blast
     if (other != start)
@@ -52,6 +53,7 @@ void ColorBombExplosions::Alone(const Delays& delays, Point start, const std::ve
         field.Chips.Change(p).BlockRemoveByExplosion();
     auto bomb = field.Chips.Hold(start);
     auto info = InfoFor(start);
+    Report(info, points);
     CollectCoinIfWin(delays, start);
     bomb->BonusState = ChipBonusState::Activated;
     bomb->State = ChipState::Dismiss;
@@ -96,6 +98,7 @@ void ColorBombExplosions::Pair(
     auto bomb = field.Chips.Hold(start), other = field.Chips.Hold(q);
     auto bombKind = bomb->Base();
     auto info = InfoFor(start, q);
+    Report(info, points);
 
     for (Point p : points)
         field.Chips.Change(p).BlockRemoveByExplosion();

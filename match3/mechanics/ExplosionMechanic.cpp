@@ -135,6 +135,7 @@ void ExplosionMechanic::Explode(ExplosionPattern pattern, const Delays& delays, 
 
 void ExplosionMechanic::StartExplosion(
     const Delays& delays, Point start, const std::vector<Point>& points, ProcessInfo info) {
+    Report(info, points);
     field.Chips.Change(start).BonusState = ChipBonusState::Activated;
     ExplosionLine line(level.durations.explosion, start, points);
     level.ProcessPosition(delays, start, info);
@@ -152,6 +153,7 @@ void ExplosionMechanic::StartExplosionLineAndBomb(const Delays& delays, Point st
     auto bomb = chip->BonusType() == B::AOEStage1 ? chip->Base() : chip->Combo->baseChip;
     chip->BonusState = ChipBonusState::Activated;
     auto info = InfoFor(start, other);
+    Report(info, all);
 
     Vanish(start, other, delays);
     if (other != start) {

@@ -91,8 +91,7 @@ public:
     std::string GetChipInfo(Point p) const { return GetChipInfo(p, field.Chips[p].Base()); }
     std::string GetChipInfo(Point p, BaseChip chip) const;
     std::string GetManyPointsInfo(const std::vector<Point>& points) const;
-
-private:
+    // Only if the log settings name the command.
     void Notify(std::string_view command, const std::function<std::string()>& message) const;
 };
 

@@ -134,11 +134,11 @@ TEST(LocalStorage, ASaveThatFailsWhileAnotherIsOnItsWayIsNotTakenForWritten) {
     TestGame game(folder);
     game.core.CreateCore();
     game.Written();
+    game.Store().Put("barn", Barn{1, {}});
+    game.world.Step(1 / 60.0);  // it is being written, or already told as written
     int written = 0, failed = 0;
     game.Store().OnSave.Add(&game.core, [&] { ++written; });
     game.Store().onSaveFailed.Add(&game.core, [&] { ++failed; });
-    game.Store().Put("barn", Barn{1, {}});
-    game.world.Step(1 / 60.0);  // it is being written
     Engine::onFileStep = [](const char*) { return false; };
     game.Store().Save(true);
     game.Run(1);

@@ -132,6 +132,7 @@ TEST_F(AnimalPanelTest, AnimalIsFedAndWashedUntilItIsGrown) {
     EXPECT_EQ(left, 1);
     EXPECT_NEAR(Care()->Progress(), 3 / 6.0f, 0.01f) << "the last bite counts";
     EXPECT_EQ(goods.Stars(), 20) << "breaking off costs nothing";
+    Care()->SetProgress(0.95f);  // the game was closed while the last bite flew
 
     Open(Care(), AnimalPanelState::Interaction);
     for (int i = 0; i < 8; ++i) {

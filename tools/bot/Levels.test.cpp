@@ -2,6 +2,7 @@
 #include "engine/base/Json.h"
 #include "engine/base/Random.h"
 #include "events/adventure/AdventureSettings.h"
+#include "events/adventure/ui/AnimatedTutorials.h"
 #include "tools/bot/LevelPlayer.h"
 #include <cmath>
 #include <gtest/gtest.h>
@@ -11,7 +12,19 @@ namespace Bramblewick::LevelBot {
 namespace {
 
 const std::string folder = "assets/resources/levels";
-const std::string adventure = "assets/bundles/event/adventure/resources/levels/adventure1";
+
+Events::AdventureProgressSettings AdventureSettings() {
+    Events::AdventureProgressSettings settings;
+    Engine::ReadJson(Engine::TypeOf<Events::AdventureProgressSettings>(), &settings,
+        Engine::ReadFile("assets/resources/GameDesign/AdventureProgressSettings.json").value());
+    return settings;
+}
+constexpr int adventureSets = 1;
+class AdventureLevels : public testing::TestWithParam<int> {
+protected:
+    const std::string folder = "assets/bundles/event/adventure/resources/levels/adventure" + std::to_string(GetParam());
+};
+INSTANTIATE_TEST_SUITE_P(Set, AdventureLevels, testing::Range(1, adventureSets + 1));
 
 void PlayAll(const std::string& folder, std::size_t atLeast) {
     const Match3Assets assets = *Match3Assets::Read("assets/resources");
@@ -34,9 +47,10 @@ TEST(Levels, CanAllBeReached) {
     EXPECT_EQ(
         std::size_t(Match3Assets::Read("assets/resources")->settings.maxProceedLevel), ReadLevels(folder).size() + 1)
         << "maxProceedLevel in Match3Settings.json is the level after the last";
+    EXPECT_EQ(AdventureSettings().packCount, adventureSets);
 }
 TEST(Levels, AllPlayToTheirEnd) { PlayAll(folder, 40); }
-TEST(Levels, OfTheAdventurePlayToTheirEnd) { PlayAll(adventure, 20); }
+TEST_P(AdventureLevels, AllPlayToTheirEnd) { PlayAll(folder, 20); }
 
 constexpr int plays = 50;
 struct Wins {
@@ -68,18 +82,18 @@ TEST(Levels, AreAsHardAsMeant) {
     }
 }
 
-// A lost level costs the whole stage: who looks for the goals needs about five tries for each, without a booster.
-TEST(Levels, OfEachStageOfTheAdventureCanBeWonInARow) {
-    Events::AdventureProgressSettings settings;
-    Engine::ReadJson(Engine::TypeOf<Events::AdventureProgressSettings>(), &settings,
-        Engine::ReadFile("assets/resources/GameDesign/AdventureProgressSettings.json").value());
-    const auto levels = ReadLevels(adventure);
+// A lost level costs the whole stage: who looks for the goals needs about two, three and four tries, without a booster.
+TEST_P(AdventureLevels, OfEachStageCanBeWonInARow) {
+    constexpr double meant[] = {0.49, 0.29, 0.29, 0.23};
+    const auto levels = ReadLevels(folder);
+    const auto settings = AdventureSettings();
+    ASSERT_EQ(settings.stages.size(), std::size(meant));
     std::size_t next = 0;
-    for (auto& stage : settings.stages) {
+    for (std::size_t stage = 0; stage < std::size(meant); ++stage) {
         double chance = 1;
-        for (int i = 0; i < stage.levelCount; ++i)
+        for (int i = 0; i < settings.stages[stage].levelCount; ++i)
             chance *= MeantToWin(*levels.at(next++).level, Player::Best).value() / 100.0;
-        EXPECT_GE(chance, 0.2) << "the stage that ends with level " << next;
+        EXPECT_NEAR(chance, meant[stage], 0.08) << "the stage that ends with level " << next;
     }
     EXPECT_EQ(next, levels.size());
 }
@@ -105,18 +119,37 @@ TEST(Levels, AreWonNarrowlyByNewcomers) {
     }
 }
 
-TEST(Levels, OfTheAdventureAreAsHardAsMeantAndHoldWhatIsKnown) {
+TEST_P(AdventureLevels, AreAsHardAsMeant) {
     const Match3Assets assets = *Match3Assets::Read("assets/resources");
-    for (auto& l : ReadLevels(adventure)) {
+    for (auto& l : ReadLevels(folder)) {
         SCOPED_TRACE("level " + std::to_string(l.number));
         ExpectAsMeant(l, assets);
         EXPECT_EQ(assets.difficulty.IsHardLevel(true, l.number, ""), l.number > 5 && l.number % 5 == 0);
-        // Who has just reached level 18 may play it.
-        auto text = Engine::ReadFile(adventure + "/level" + std::to_string(l.number) + ".json").value();
-        for (auto* unknown :
-            {"Stone", "Bush", "SurpriseBox", "ColorBox", "Jelly", "Honey", "Amanita", "Grass", "Lily", "Barrel", "Well",
-                "Ice2", "Chain2", "Boards2", "MovingBox", "Move3", "Move5", "teleports", "roads", "obstacles"})
-            EXPECT_EQ(text.find(unknown), text.npos) << unknown;
+    }
+}
+
+// Who has just reached level 18 may play the first set, and a week later the second. What the saga teaches later begins
+// with a film.
+TEST_P(AdventureLevels, HoldWhatIsKnown) {
+    Events::AdventureAnimatedTutorialsSettings films;
+    Engine::ReadJson(Engine::TypeOf<Events::AdventureAnimatedTutorialsSettings>(), &films,
+        Engine::ReadFile("assets/resources/GameDesign/AdventureAnimatedTutorials.json").value());
+    auto firstWith = [](const std::string& levels, const char* thing) {
+        for (int number = 1;; ++number) {
+            auto text = Engine::ReadFile(levels + "/level" + std::to_string(number) + ".json");
+            if (!text)
+                return 0;
+            if (text->find(thing) != text->npos)
+                return number;
+        }
+    };
+    const int known = GetParam() == 1 ? 17 : 27;
+    for (auto* thing : {"Boards", "Chain", "Ice", "Tile", "Stone", "Bush", "SurpriseBox", "ColorBox", "TransparentBush",
+             "Jelly", "Honey", "Amanita", "Grass", "Lily", "Barrel", "Well", "MovingBox", "Move3", "Move5", "teleports",
+             "roads", "obstacles", "affectedByWind", "Trigger", "^", "<", ">"}) {
+        int here = firstWith(folder, thing), taught = firstWith("assets/resources/levels", thing);
+        if (here && (!taught || taught > known))
+            EXPECT_TRUE(films.GetTutorial(here, GetParam() - 1)) << thing << " is new in level " << here;
     }
 }
 

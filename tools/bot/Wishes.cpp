@@ -3,7 +3,8 @@
 namespace Bramblewick::LevelBot {
 
 // Worth of a goal's crop is 1; the rest is measured against it, by trial.
-static constexpr float plain = 0.1f, wanted = 1, goalBlocker = 3, buried = 3, inTheWay = 0.7f, path = 1.5f;
+static constexpr float plain = 0.1f, wanted = 1, goalBlocker = 3, buried = 3, inTheWay = 0.7f, path = 1.5f,
+                       carried = 30;
 
 void Wishes::Look(const Level& level) {
     field = &level.field;
@@ -69,6 +70,9 @@ void Wishes::Look(const Level& level) {
         if (wantsDropItems && chip.IsDropItem())
             LookAtDropItem(p);
     });
+    aside = {};
+    if (wantsDropItems)
+        LookAtWaysOut();
     anyBeside = std::any_of(beside.begin(), beside.end(), [](float worth) { return worth != 0; });
 }
 
@@ -82,6 +86,36 @@ void Wishes::LookAtDropItem(Point p) {
         hit[p] += worth;
         if (field->HasBlockerAt(p))
             beside[p] += 2 * worth;
+    }
+}
+
+// From the exits backwards, until no place is nearer than it seemed.
+void Wishes::LookAtWaysOut() {
+    constexpr int noWay = 99;
+    aside = GridField<int>(field->Size());
+    std::ranges::fill(aside, noWay);
+    for (auto& exit : field->DropSpots)
+        if (exit.CanPut(ChipType::DropItem) && field->HasCell(exit.PointBefore()))
+            aside[exit.PointBefore()] = 0;
+    for (bool nearer = true; nearer;) {
+        nearer = false;
+        field->ForEach([&](Point p, const Chip&, const Cell& cell) {
+            if (cell.IsHole)
+                return;
+            int steps = aside[p];
+            Point below = p.NextPoint(cell.Direction);
+            for (auto& burrow : field->Teleports)
+                if (burrow.Entrance() == p)
+                    below = burrow.Exit();
+            if (field->HasCell(below))
+                steps = std::min(steps, aside[below]);
+            field->ForNeighbors(p, [&](Point n) {
+                if (!field->Cells[n].IsHole && !field->HasObstaclesOnWay(p, n))
+                    steps = std::min(steps, aside[n] + 1);
+            });
+            nearer |= steps < aside[p];
+            aside[p] = steps;
+        });
     }
 }
 
@@ -100,6 +134,8 @@ float Wishes::ValueOf(const PossibleMoveData& m) const {
                                                  : 4;
     // The moved chip brings its own colour along; what lay in the target's place stays.
     value += hit[from] - plain;
+    if (aside.Length() && field->Chips[to].IsDropItem())
+        value += carried * float(aside[to] - aside[from]);
     for (Point p : m.move.Points)
         if (p != from)
             value += hit[p];

@@ -1,4 +1,5 @@
 #pragma once
+#include "economy/LevelStarter.h"
 #include "events/EventsController.h"
 #include "events/EventsSettings.h"
 #include "framework/core/Offered.h"
@@ -38,12 +39,14 @@ struct EventsControllerState {
 // also while the game was closed.
 class EventsControllerImplementation : public DataController<EventsControllerState>,
                                        public EventsController,
+                                       public OtherLevels,
                                        public NotificationInfoService {
 public:
     const char* componentName() const override { return "eventscontroller"; }
     void OnInjected() override;
 
     void ShowEventEnterWindow(EventName name) override;
+    void ShowOtherLevels() override;
     bool IsEventModeAvailable(const EventNames& names) const override;
     bool IsAirshipInteractable() const override;
     std::shared_ptr<const TimerData> GetCurrentEventTimer(EventName name) const override;

@@ -120,6 +120,35 @@ TEST_F(ScheduleTest, TheAirshipSaysWhenThereIsAnAdventure) {
     tap("SystemWindow")->Cancel();
 }
 
+TEST_F(ScheduleTest, WhoHasWonEveryLevelHearsWhatElseThereIs) {
+    Start();
+    auto& saga = game->Get<SagaModificator>();
+    while (!saga.IsEveryLevelWon())
+        saga.GoToNext();
+    game->world.scenes.Load("Farm");
+    game->Rest();
+    auto play = [&] {
+        saga.StartProceedLevel(true);
+        auto& message = game->WaitForWindow("SystemWindow");
+        auto text = message.object().FindChild("Panel/Words")->GetComponent<Engine::Text>()->text;
+        message.Submit();
+        game->Pass(1);
+        return text;
+    };
+    EXPECT_THAT(play(), testing::HasSubstr("Each week"));
+    schedule.next = schedule.Event(5, "Adventure", 96);
+    schedule.next->dateStart += 30 * 3600;
+    schedule.UpdateEvents();
+    EXPECT_THAT(play(), testing::HasSubstr("opens again in 1d 6h"));
+    schedule.current->push_back(schedule.Event(6, "Adventure", 30));
+    schedule.next.reset();
+    schedule.UpdateEvents();
+    EXPECT_THAT(play(), testing::HasSubstr("need you"));
+    EXPECT_EQ(adventure.intros.size(), 1u) << "the button leads there";
+    adventure.isWon = true;
+    EXPECT_THAT(play(), testing::HasSubstr("Each week"));
+}
+
 TEST_F(ScheduleTest, TheTentPromisesSomethingAlsoWhileAnEventRuns) {
     schedule.current = {schedule.Event(2, "Adventure", 30)};
     Start();

@@ -93,7 +93,8 @@ TEST_F(Loading, HintsSayWhatTheNextLevelTeachesOrWhatIsKnown) {
     struct {
         int level;
         std::set<std::string> hints;
-    } cases[] = {{2, {"line"}}, {3, {"seeker"}}, {4, {"line", "seeker"}}, {8, {"color_bomb"}}, {51, {"toadstools"}}};
+    } cases[] = {{2, {"line"}}, {3, {"seeker"}}, {4, {"moves"}}, {7, {"line", "seeker", "moves", "area", "low"}},
+        {8, {"color_bomb"}}, {51, {"toadstools"}}};
     for (auto& c : cases)
         for (int i = 0; i < 5; ++i) {
             saga.level = c.level;

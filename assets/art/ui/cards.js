@@ -27,7 +27,23 @@ const toadstool = '<path d="M24,86q-6,-16 4,-22M76,86q7,-12 1,-20" stroke="#2C66
 const gone = pic('cloud', 6, -6, 88) + sparkle(20, 22, 15, '#FFC933') + sparkle(82, 14, 12, '#FFC933') + sparkle(90, 86, 13, '#FFC933');
 sprite('cards', 'hint_toadstools', { w: 460, h: 190, body: svg(460, 190, [0, 1, 2].map(i => place(i * 84 - 12, 28, 104, toadstool)).join('') + gives(274, 95) + place(338, 36, 118, gone)) });
 
+// what else is good to know
+const tip = (name, body, x, size, result) => sprite('cards', 'hint_' + name, { w: 460, h: 190, body: svg(460, 190, body + gives(x, 95) + place(x + 64, 95 - size / 2, size, result)) });
+const down = (x, y) => `<path d="M${x},${y}v24M${x - 13},${y + 12}l13,14l13,-14" fill="none" stroke="#fff" stroke-width="17" stroke-linecap="round" stroke-linejoin="round"/><path d="M${x},${y}v24M${x - 13},${y + 12}l13,14l13,-14" fill="none" stroke="#E42C69" stroke-width="9" stroke-linecap="round" stroke-linejoin="round"/>`;
+const column = (x, ...kinds) => kinds.map((k, i) => pic('chip-' + k, x, 6 + i * 60, 56)).join('');
+sprite('cards', 'hint_low', { w: 460, h: 190, body: svg(460, 190, column(18, 'blue', 'orange', 'red') + column(78, 'green', 'blue', 'red') + column(138, 'orange', 'purple', 'red') +
+  gives(222, 95) + [['blue', 'orange'], ['green', 'blue'], ['orange', 'purple']].map((two, i) => two.map((k, j) => pic('chip-' + k, 300 + i * 54, 66 + j * 60, 52)).join('') + down(326 + i * 54, 20)).join('')) });
+const blast = rays(50, 50, 78, 14, '#FFC933', .45) + line('plain') + line('plain', 90);
+tip('pair', place(8, 43, 104, line('plain', 90)) + place(120, 43, 104, bomb('plain')), 242, 108, blast);
+tip('moves', place(24, 20, 150, `<circle cx="50" cy="50" r="47" fill="#6E3617"/><circle cx="50" cy="47" r="44" fill="url(#wood)"/><circle cx="50" cy="47" r="34" fill="#FFF8E6"/><text x="50" y="64" text-anchor="middle" font-family="Fredoka" font-weight="700" font-size="48" fill="#5A2E1A">3</text>`), 206, 176,
+  pic('gem', 2, 8, 44) + pic('gem', 54, 8, 44) + pic('gem', 28, 46, 44));
+tip('rock', place(16, 40, 110, bomb('plain')) + pic('board-stone_2', 136, 36, 122), 274, 122, pic('board-stone_1', 0, 0, 100));
+tip('brambles', pic('board-bush_1', 34, 30, 130), 186, 190, pic('board-bush_1', 22, 0, 52) + pic('board-bush_1', 0, 46, 52) + pic('board-bush_1', 46, 46, 52));
+
 // the calendar's picture: one for each of its sets
 picture('calendar_1', 780, 230, on('tree', 690, 190, 170) + stand('house', 110, 178, 180) + on('tulip', 220, 214, 76) + on('tulip', 276, 220, 82) + on('rabbit', 384, 222, 130) + on('daisy', 480, 218, 62) + on('tulip', 540, 220, 80) + on('chick2', 612, 224, 80) + pic('butterfly', 440, 40, 60));
 picture('calendar_2', 780, 230, [60, 130, 200, 560, 630, 700].map((x, i) => on('sunflower', x, 214 + i % 2 * 8, 124)).join('') + on('cow', 384, 226, 186) + pic('bee', 220, 40, 50) + pic('bee', 510, 50, 44));
 picture('calendar_3', 780, 230, on('pine', 70, 190, 160) + on('tree', 180, 186, 170) + on('mushroom', 270, 220, 80) + on('hedgehog', 392, 222, 130) + on('mushroom', 500, 216, 64) + place(560, 120, 110, HAY) + on('pine', 716, 200, 170), { sky: ['#F59A6A', '#FFE6A8'], hill: ['#F5CF6A', '#C98F3C'] });
+const resting = (x, s, body) => shade(x + s / 2, 219, s * .34, s * .07) + place(x, 222 - s, s, body);
+picture('calendar_4', 780, 230, [40, 120, 670, 745].map((x, i) => on('pine', x, 190 - i % 2 * 8, 150)).join('') + resting(186, 92, bomb('plain')) + on('rabbit', 340, 222, 126) + resting(398, 92, pinwheel()) + on('chick', 540, 224, 78) + resting(580, 78, line('plain', 90)), { sky: ['#3E4FB0', '#F79BB4'], hill: ['#A5C8E8', '#6E8FC9'] });
+picture('calendar_5', 780, 230, `<g transform="translate(20 -6) scale(.98)">${barn()}</g>` + on('tree', 720, 190, 160) + on('horse', 410, 228, 196) + place(250, 120, 100, shovel()) + on('cat', 560, 224, 120, 1) + on('daisy', 640, 220, 56), { sky: ['#F7B24A', '#FFF0B8'] });

@@ -23,6 +23,7 @@ ANIMALS = [("cow", 350, "cow_grown", "Cow_BlackAndWhite"), ("pig", 270, "pig_gro
 HEADS = [("face-cow", "cow_grown", "Cow_BlackAndWhite"), ("face-pig", "pig_grown", "Pig_Orange"),
          ("face-sheep", "sheep_grown", "Sheep_White"), ("face-horse", "horse_grown", "Horse_Brown"),
          ("face-chicken", "chicken_grown", "Chicken_White"), ("face-dog", "dog_small", None), ("face-cat", "cat", None)]
+BOARD = ["stone_1", "stone_2", "bush_1"]  # what lies on the match-3 board, as "board-NAME"
 HOUSES = [("house", 384, "farmhouse_3"), ("barn", 400, "barn_3")]
 
 
@@ -30,7 +31,7 @@ class Atlas:
     def __init__(self, path):
         self.table = json.loads(Path(f"{path}.json").read_text())
         self.picture = Image.open(f"{path}.png").convert("RGBA")
-        self.units = self.table["pixelsPerUnit"]
+        self.units = self.table.get("pixelsPerUnit")
         self.sprites = {s["name"]: s for s in self.table["sprites"]}
 
     def cut(self, name):
@@ -112,6 +113,9 @@ def main(resources, out):
     for name, size, figure in HOUSES:
         _, picture = Atlas(resources / "atlases/farm" / figure).cut(figure)
         boxed(picture, picture.getbbox(), size).save(out / f"{name}.png")
+    board = Atlas(resources / "atlases/board")
+    for name in BOARD:
+        board.cut(name)[1].save(out / f"board-{name}.png")
 
 
 if __name__ == "__main__":

@@ -13,13 +13,13 @@ namespace {
 
 const std::string folder = "assets/resources/levels";
 
-Events::AdventureProgressSettings AdventureSettings() {
-    Events::AdventureProgressSettings settings;
-    Engine::ReadJson(Engine::TypeOf<Events::AdventureProgressSettings>(), &settings,
-        Engine::ReadFile("assets/resources/GameDesign/AdventureProgressSettings.json").value());
+template <class Settings> std::unique_ptr<Settings> ReadSettings(const std::string& name) {
+    auto settings = std::make_unique<Settings>();
+    Engine::ReadJson(Engine::TypeOf<Settings>(), settings.get(),
+        Engine::ReadFile("assets/resources/GameDesign/" + name + ".json").value());
     return settings;
 }
-constexpr int adventureSets = 1;
+constexpr int adventureSets = 2;
 class AdventureLevels : public testing::TestWithParam<int> {
 protected:
     const std::string folder = "assets/bundles/event/adventure/resources/levels/adventure" + std::to_string(GetParam());
@@ -47,7 +47,7 @@ TEST(Levels, CanAllBeReached) {
     EXPECT_EQ(
         std::size_t(Match3Assets::Read("assets/resources")->settings.maxProceedLevel), ReadLevels(folder).size() + 1)
         << "maxProceedLevel in Match3Settings.json is the level after the last";
-    EXPECT_EQ(AdventureSettings().packCount, adventureSets);
+    EXPECT_EQ(ReadSettings<Events::AdventureProgressSettings>("AdventureProgressSettings")->packCount, adventureSets);
 }
 TEST(Levels, AllPlayToTheirEnd) { PlayAll(folder, 40); }
 TEST_P(AdventureLevels, AllPlayToTheirEnd) { PlayAll(folder, 20); }
@@ -86,12 +86,12 @@ TEST(Levels, AreAsHardAsMeant) {
 TEST_P(AdventureLevels, OfEachStageCanBeWonInARow) {
     constexpr double meant[] = {0.49, 0.29, 0.29, 0.23};
     const auto levels = ReadLevels(folder);
-    const auto settings = AdventureSettings();
-    ASSERT_EQ(settings.stages.size(), std::size(meant));
+    const auto stages = ReadSettings<Events::AdventureProgressSettings>("AdventureProgressSettings")->stages;
+    ASSERT_EQ(stages.size(), std::size(meant));
     std::size_t next = 0;
     for (std::size_t stage = 0; stage < std::size(meant); ++stage) {
         double chance = 1;
-        for (int i = 0; i < settings.stages[stage].levelCount; ++i)
+        for (int i = 0; i < stages[stage].levelCount; ++i)
             chance *= MeantToWin(*levels.at(next++).level, Player::Best).value() / 100.0;
         EXPECT_NEAR(chance, meant[stage], 0.08) << "the stage that ends with level " << next;
     }
@@ -131,9 +131,7 @@ TEST_P(AdventureLevels, AreAsHardAsMeant) {
 // Who has just reached level 18 may play the first set, and a week later the second. What the saga teaches later begins
 // with a film.
 TEST_P(AdventureLevels, HoldWhatIsKnown) {
-    Events::AdventureAnimatedTutorialsSettings films;
-    Engine::ReadJson(Engine::TypeOf<Events::AdventureAnimatedTutorialsSettings>(), &films,
-        Engine::ReadFile("assets/resources/GameDesign/AdventureAnimatedTutorials.json").value());
+    auto films = ReadSettings<Events::AdventureAnimatedTutorialsSettings>("AdventureAnimatedTutorials");
     auto firstWith = [](const std::string& levels, const char* thing) {
         for (int number = 1;; ++number) {
             auto text = Engine::ReadFile(levels + "/level" + std::to_string(number) + ".json");
@@ -149,7 +147,9 @@ TEST_P(AdventureLevels, HoldWhatIsKnown) {
              "roads", "obstacles", "affectedByWind", "Trigger", "^", "<", ">"}) {
         int here = firstWith(folder, thing), taught = firstWith("assets/resources/levels", thing);
         if (here && (!taught || taught > known))
-            EXPECT_TRUE(films.GetTutorial(here, GetParam() - 1)) << thing << " is new in level " << here;
+            EXPECT_TRUE(std::ranges::any_of(films->animatedTutorials,
+                [&](auto& film) { return film.Level == here && film.PackNumber == GetParam() - 1; }))
+                << thing << " is new in level " << here;
     }
 }
 

@@ -55,7 +55,7 @@ const Option table[] = {
         [](std::string_view value, Options& options) {
             return value.ends_with(".png") && ReadText(value, options.screenshot);
         }},
-    {"--size", "WxH", "size of the picture in pixels, such as 1080x1920", ReadSize},
+    {"--size", "WxH", "size of the picture in pixels, such as 540x960", ReadSize},
     {"--headless", "", "no window and no sound",
         [](std::string_view, Options& options) { return options.headless = true; }},
     {"--data", "DIR", "the folder of saves",

@@ -79,6 +79,11 @@ void GameStartBlock::FlyToDogs(const Callback<>& dispose) {
         dog->SetIsZoomed(true);
         dog->NameBanner()->Hide();
     }
+    if (auto* end = WayEnd()) {  // where a narrow screen holds both dogs, too
+        const float distance = glm::distance(end->position, (bigDogPlace + smallDogPlace) / 2.0f);
+        const Vec3 back(0, 0, distance * (1 - cameraController->FartherWhenNarrow()));
+        end->position += glm::quat(glm::radians(end->euler)) * back;
+    }
     SetTheStage();
     auto arrived = std::make_shared<bool>(false);
     Callback<> arrive(this, [this, arrived, dispose] {
@@ -101,7 +106,7 @@ void GameStartBlock::FlyToDogs(const Callback<>& dispose) {
     Popup().SetMode(PanelMode::Empty).SetCloseOnClick(true).SetOnClick(hurry).Show();
 }
 
-const CameraController::PathPoint* GameStartBlock::WayEnd() const {
+CameraController::PathPoint* GameStartBlock::WayEnd() const {
     auto& ways = cameraController->cinematicPaths;
     auto way = std::ranges::find(ways, path, &CameraController::Path::name);
     return way == ways.end() || way->points.empty() ? nullptr : &way->points.back();

@@ -45,7 +45,7 @@ class GameStartBlock : public FarmBlock {
     std::vector<Farm::MapObjects::Animals::DogAnimalView*> Dogs();
     void CatchDogs();
     void SetTheStage();
-    const Farm::Camera::CameraController::PathPoint* WayEnd() const;
+    Farm::Camera::CameraController::PathPoint* WayEnd() const;
     bool isHudHidden = false;
     Engine::Ptr<Engine::SceneObject> stage;
     Reference<Farm::FarmViewAnimalsInfo> farmAnimals{this};

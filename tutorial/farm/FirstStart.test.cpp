@@ -59,7 +59,7 @@ struct FirstStart : testing::Test {
 };
 
 TEST_F(FirstStart, NothingHidesTheDogsWhoAskForHelp) {
-    for (Vec2 size : {Vec2(1080, 1920), Vec2(720, 1280), Vec2(1200, 1000)}) {
+    for (Vec2 size : {Vec2(1080, 1920), Vec2(1080, 2520), Vec2(1200, 1000)}) {
         Start(1, size);
         road->TapAt({5, 5});  // the flight is long
         road->Pass(4);
@@ -70,7 +70,8 @@ TEST_F(FirstStart, NothingHidesTheDogsWhoAskForHelp) {
         for (auto* dog : dogs) {
             const Vec2 face = Face(*dog);
             EXPECT_EQ(dog->StateMachine().StateName(), "InBranches");
-            EXPECT_TRUE((Rect{0, 0, size.x, size.y}).Contains(face)) << face.x << ' ' << face.y;
+            const Vec2 margin = size * Vec2(0.15f, 0);  // room for the rest of the dog
+            EXPECT_TRUE((Rect{margin.x, 0, size.x - margin.x, size.y}).Contains(face)) << face.x << ' ' << face.y;
             EXPECT_FALSE(bubble.object().rect()->rect.Contains(Vec2(bubble.object().ToLocal(Vec3(face, 0)))));
             for (auto& root : road->world.scenes.Roots())
                 for (auto* other : root->GetComponentsInChildren<Farm::Figure>())

@@ -78,6 +78,8 @@ public:
     }  // a close-up begins, lasts or ends: taps on the ground don't count
     virtual bool Locked() const { return locked; }  // it has arrived there
     bool IsFlying() const { return flight.IsActive(); }
+    // As much is seen to both sides as on a phone of 9:16 from so many times its distance: 1 or more.
+    float FartherWhenNarrow() const;
     virtual Engine::Vec3 PointCameraLooksAt() const { return pointCameraLooksAt; }
     virtual void SetPointCameraLooksAt(Engine::Vec3 point);
     virtual CurrentZoomParam GetCurrentZoomParams() const { return currentZoomParam; }

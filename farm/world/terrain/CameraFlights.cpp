@@ -120,16 +120,20 @@ Callback<> CameraController::Arrival(Callback<> onComplete) {
             }};
 }
 
+float CameraController::FartherWhenNarrow() const {
+    const Vec2 screen = CameraUtils::GetGameSize(world());
+    return std::max(1.0f, 9 / 16.0f * screen.y / screen.x);
+}
+
 void CameraController::LockAt(
     const Settings::LookCameraData& look, Vec3 target, Vec3 offsetAngle, Callback<> onComplete) {
     oldZoomFactor = zoomFactor;
     mode = Mode::Default;
     BeginLock();
-    // Written for a phone's screen: on a wider one the panel below covers less of the height, on a narrower one it
-    // takes more distance to see as much to both sides.
+    // Written for a phone's screen: on a wider one the panel below covers less of the height.
     const Vec2 screen = CameraUtils::GetGameSize(world());
     const float aspect = screen.x / screen.y;
-    const float lift = 0.56304985f / aspect * look.Lift, zoom = look.Zoom * std::max(1.0f, 9 / 16.0f / aspect);
+    const float lift = 0.56304985f / aspect * look.Lift, zoom = look.Zoom * FartherWhenNarrow();
     const Quat turn = object().WorldRotation();
     target += Vec3(0, lift, 0) + turn * Vec3(look.ShiftX, look.ShiftY, 0);
     currentZoomParam = {target, Vec3(look.Rotation, defaultRotation.y, 0) + offsetAngle, zoom};

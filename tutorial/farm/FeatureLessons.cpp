@@ -35,15 +35,15 @@ void CalendarWindowBlock::InitImpl() {
 // ---- the first thing to wear ----
 
 void FreeAccessoryBlock::InitImpl() {
-    auto show = [this](const std::string& text, const Callback<>& dispose) { ShowAccessoryButton(text, dispose); };
+    auto show = [this](const std::string&, const Callback<>& dispose) { ShowAccessoryButton(dispose); };
     auto hide = [this](const std::string&, const Callback<>& dispose) {
         tutorialPanel().Hide(false);
         dispose();
     };
-    Teach("tutorial_free_accessory", {{show, 0.5f, "", "tutorial_free_accessory"}, {hide}});
+    Teach("tutorial_free_accessory", {{show, 0.5f}, {hide}});
 }
 
-void FreeAccessoryBlock::ShowAccessoryButton(const std::string& text, const Callback<>& dispose) {
+void FreeAccessoryBlock::ShowAccessoryButton(const Callback<>& dispose) {
     if (!accessoryPanel || !accessoryPanel->IsVisible())
         return AskAgain();
     if (!accessoryPanel->IsFree())
@@ -53,8 +53,7 @@ void FreeAccessoryBlock::ShowAccessoryButton(const std::string& text, const Call
             .SetInteractionZoneSize(Engine::Canvas::Of(accessoryPanel->object())->Size() * Vec2(1, 0.4f));
     };
     Popup()
-        .SetText(Words(text))
-        .SetMode(PanelMode::Empty)  // the panel's own sign says it, and the animal stays in sight
+        .SetMode(PanelMode::Empty)  // the panel's own sign says all, and the animal stays in sight
         .SetPlaces({accessoryPanel.get(), findPlaces})
         .Show();
     DoAfterDelay(4, [this] { accessoryPanel->SubmitButton()->PlayAnimation(); });

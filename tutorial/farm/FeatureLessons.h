@@ -39,7 +39,7 @@ class CalendarWindowBlock : public FarmBlock {
 // The first thing to wear costs nothing.
 class FreeAccessoryBlock : public FarmBlock {
     void InitImpl() override;
-    void ShowAccessoryButton(const std::string& text, const Callback<>& dispose);
+    void ShowAccessoryButton(const Callback<>& dispose);
     Reference<Farm::UI::AccessoryPanel> accessoryPanel{this};
 };
 

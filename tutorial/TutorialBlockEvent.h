@@ -25,4 +25,10 @@ private:
     Offered<UiManager> uiManager{this};
 };
 
+class TutorialEmptyBlockEvent : public CustomActionEvent {
+public:
+    explicit TutorialEmptyBlockEvent(Callback<> action)
+        : CustomActionEvent(std::move(action), ShowOrder::BeforeLesson) {}
+};
+
 }

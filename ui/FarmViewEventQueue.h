@@ -19,6 +19,7 @@ namespace ShowOrder {
 constexpr std::int32_t Story = -100;            // phrases of the story, and what an older version still owed
 constexpr std::int32_t Reward = -95;            // for a task or a purchase
 constexpr std::int32_t Calendar = -90;          // the day's present
+constexpr std::int32_t BeforeLesson = -50;      // takes the fingers until the lesson's turn has come
 constexpr std::int32_t BoosterLesson = 0;       // the choice of an animal for a level
 constexpr std::int32_t Lesson = 10;             // that points at one thing
 constexpr std::int32_t EventIntroduction = 10;  // of a live event that the player doesn't know

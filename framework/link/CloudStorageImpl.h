@@ -125,7 +125,7 @@ private:
     std::string sentVersion;              // the latest that the server may have
     std::string serverVersion;            // that it has, as far as we have heard
     std::string offeredVersion;           // of the save that the player sees
-    bool ready = false, started = false, isByItself = false;
+    bool ready = false, started = false, ends = false, isByItself = false;
     bool agreed = false;        // the server has, to what is stored here
     bool serverHasAll = false;  // as of the latest upload
     std::function<void()> onResolveConflictFinished;

@@ -12,14 +12,16 @@ void DataControllerBase::OnInjected() {
     core->onStartLate.Add(this, [this] {
         storage->ByItself([this] {
             Init();
-            Save();  // what an update has added isn't played either
+            if (wasStored)
+                Save();  // what an update has added isn't played either
         });
     });
 }
 
 void DataControllerBase::Load() {
     LoadData();
-    if (!IsLoaded())
+    wasStored = IsLoaded();
+    if (!wasStored)
         CreateData();
 }
 

@@ -46,6 +46,7 @@ private:
     void InvokeMethod(const std::string& name);
     bool HasMigration(const std::string& id) const;  // in any phase
     std::vector<std::pair<std::string, std::function<void()>>> migrations;
+    bool wasStored = false;  // and could be read: what is damaged stays for the server to mend
     bool coreStopped = false;
 };
 

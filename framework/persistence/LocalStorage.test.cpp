@@ -219,6 +219,7 @@ TEST(DataController, LoadsBeforeInitAndSavesUntilTheCoreStops) {
         game.core.CreateCore();
         auto& shed = game.Get<Shed>();
         EXPECT_EQ(shed.calls, std::vector<std::string>{"init 7"});
+        EXPECT_EQ(game.Store().GetSerialized("cloudstorage_shed"), std::nullopt);
         shed.OnMigrationBeforeStart("Migration_1_4_0");
         shed.OnMigrationStart("Migration_1_4_0");
         EXPECT_EQ(shed.calls.size(), 2u);

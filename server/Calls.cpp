@@ -337,7 +337,9 @@ bool LogIn(Heartbeat& beat, std::string_view method, const Json& arguments) {
         beat.Answer("client", "setSessionInfo", info);
     }
     beat.database.Run("UPDATE users SET seen = ? WHERE id = ?", beat.now, beat.user);
-    beat.Answer("auth", login ? "onLogin" : "onRestore", SetUserIdArguments{std::to_string(beat.user), {}, login});
+    auto& groups = beat.settings.userGroups;
+    beat.Answer("auth", login ? "onLogin" : "onRestore",
+        SetUserIdArguments{std::to_string(beat.user), groups.empty() ? std::nullopt : std::optional(groups), login});
     return true;
 }
 

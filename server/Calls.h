@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/base/Json.h"
+#include "framework/link/Auth.h"
 #include "framework/link/RpcSystem.h"
 #include "server/Database.h"
 #include "server/MiniEvents.h"
@@ -9,7 +10,8 @@ namespace Server {
 struct Settings {
     std::string version;                     // of the server
     std::string latestClient, oldestClient;  // older than this one is no longer served
-    REFLECT(version, latestClient, oldestClient)
+    Lodestar::UserGroups userGroups;         // who sees content for some alone; empty: nobody
+    REFLECT(version, latestClient, oldestClient, userGroups)
 };
 
 // What one player can make the server keep, and what it answers at once: a save of a farm with thousands of animals has

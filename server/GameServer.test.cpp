@@ -21,6 +21,7 @@ TEST(GameServer, SpeaksWithEveryComponentOfTheClient) {
     TestFolder folder;
     Player player(server, folder);
     EXPECT_TRUE(player.Get<LoginInfo>().UserId());
+    EXPECT_EQ(player.Get<LoginInfo>().UserGroups(), (UserGroups{{"f", "b"}}));
     auto& version = player.Get<Version>();
     auto& events = player.Get<MiniEventsInfo>();
     events.UpdateEvents();

@@ -193,6 +193,15 @@ TEST(KeepsBright, TheCounterShinesAndStaysAtHomeWhileWindowsLieOverEachOther) {
     EXPECT_TRUE(game.errors.empty()) << testing::PrintToString(game.errors);
 }
 
+TEST(WindowTemplates, TwoFilesForOneBundleAreToldOf) {
+    TestGame game;
+    DynamicAssetSettings settings;
+    settings.containerSettings = {{"event/base", "windows/events", ""}, {"event/base", "windows/late", ""}};
+    game.core.Mock<DynamicAssetSettings>(settings);
+    game.core.CreateCore();
+    EXPECT_EQ(game.errors, std::vector<std::string>{"Dynamic Asset Settings error: key duplicating"});
+}
+
 std::vector<std::string> Languages() {
     LocalisationSettings settings;
     auto file = "assets/resources/localisationSettings.json";

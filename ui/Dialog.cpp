@@ -43,7 +43,7 @@ void Dialog::ShowWindows() {
 void Dialog::Finish() {
     if (!std::exchange(started, false))
         return;
-    SetModal(false);
+    isModal = false;
     if (auto* scene = manager.get()) {
         scene->GetBlackout().OnClicked.Remove(this);
         scene->GetBlackout().Hide(0.2f);
@@ -101,13 +101,13 @@ bool Dialog::Step(Window& window) {
         window.Behaviour->object().SetParent(&manager->Hub());
         window.SetState(SHOWING);
         break;
-    case SHOWED: SetModal(true); break;
+    case SHOWED: isModal = true; break;
     case HIDING: window.SetState(HIDDEN); break;
     case CORRUPTED: window.SetState(CLOSED); break;
     default: break;
     }
     if (window.State() == CLOSED && std::ranges::none_of(windows, [](auto& w) { return w->State() == SHOWED; }))
-        SetModal(false);
+        isModal = false;
     return true;
 }
 
@@ -139,12 +139,6 @@ bool Dialog::IsAdditionForbidden(const std::string& name) const {
 
 bool Dialog::IsWindowInProcess() const {
     return std::ranges::any_of(windows, [](auto& window) { return window->IsInTransition(); });
-}
-
-void Dialog::SetModal(bool shown) {
-    if (std::exchange(modalShown, shown) == shown || !triggers)
-        return;
-    triggers->SetBoolParameter(Triggers::TriggerBoolParameters::is_modal_dialog_opened, shown);
 }
 
 }

@@ -1,7 +1,5 @@
 #pragma once
-#include "framework/core/Offered.h"
 #include "ui/DialogManager.h"
-#include "ui/UiTriggers.h"
 #include "ui/Window.h"
 
 namespace Bramblewick {
@@ -21,19 +19,18 @@ public:
     bool Active() const { return started && !windows.empty(); }
     bool IsAdditionForbidden(const std::string& name) const;  // it has that window already
     bool IsWindowInProcess() const;                           // one is moving or being made
+    bool IsModal() const { return isModal; }                  // one is in view, or was and is only covered
 
 private:
     void ShowWindows();
     bool Step(Window& window);  // false: the rest waits for the next frame
     void ShowCoveredWindow();
     void RemoveClosed();
-    void SetModal(bool shown);
 
     const Engine::Ptr<DialogManager> manager;
-    Offered<UiTriggers> triggers{this};
     const bool isClear;                            // without darkness, as its first window wants it
     std::vector<std::unique_ptr<Window>> windows;  // oldest first
-    bool started = false, modalShown = false;
+    bool started = false, isModal = false;
 };
 
 }

@@ -90,11 +90,10 @@ void DialogManagerController::CheckQueue() {
     const bool isCovered = dialogAbove && dialogAbove->Active();
     if (isCovered)
         dialogAbove->Update();
-    if (!currentDialog)
-        return;
-    if (currentDialog->Active())
+    if (currentDialog && currentDialog->Active())
         currentDialog->Update();
-    if (currentDialog->Active())
+    TellTriggers();
+    if (!currentDialog || currentDialog->Active())
         return;
     if (!dataDialogQueue.empty()) {
         if (!isProcessAllowed || isCovered)
@@ -104,6 +103,12 @@ void DialogManagerController::CheckQueue() {
             onDialogShowingStarted();
     } else if (std::exchange(HadShowedDialogsLastTime, false))
         onAllDialogsClosed();
+}
+
+void DialogManagerController::TellTriggers() {
+    const bool isShown = (currentDialog && currentDialog->IsModal()) || (dialogAbove && dialogAbove->IsModal());
+    if (std::exchange(isModal, isShown) != isShown && triggers)
+        triggers->SetBoolParameter(Triggers::TriggerBoolParameters::is_modal_dialog_opened, isShown);
 }
 
 void DialogManagerController::ShowNextDialog() {

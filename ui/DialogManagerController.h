@@ -1,6 +1,8 @@
 #pragma once
 #include "framework/core/Core.h"
+#include "framework/core/Offered.h"
 #include "ui/Dialog.h"
+#include "ui/UiTriggers.h"
 #include <queue>
 
 namespace Bramblewick {
@@ -25,6 +27,7 @@ private:
     void BeforeSceneWillLoaded();
     void CheckQueue();
     void ShowNextDialog();
+    void TellTriggers();  // of either dialog: a lesson that waits for a free screen begins under none
 
     struct DataDialog {
         std::string WindowName;
@@ -33,12 +36,14 @@ private:
     Engine::Dependency<Lodestar::Core> core{this};
     Engine::Dependency<SceneLoading::SceneLoader> sceneLoader{this};
     Engine::Dependency<DialogManagerSettings> settings{this};
+    Offered<UiTriggers> triggers{this};
     Engine::Ptr<DialogManager> stage, stageAbove;  // that one outlives scenes
     std::unique_ptr<Dialog> currentDialog;         // one that has never started between the others
     std::unique_ptr<Dialog> dialogAbove;           // from the first such window on
     std::queue<DataDialog> dataDialogQueue;
     bool isProcessAllowed = false;
     bool HadShowedDialogsLastTime = false;
+    bool isModal = false;  // as the triggers know it
 };
 
 }

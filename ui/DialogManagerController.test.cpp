@@ -169,6 +169,16 @@ TEST_F(Windows, CoverEachOtherAndComeBackOneByOne) {
     EXPECT_EQ(Told(), (Story{"Second cancelled", "Second closed"}));
     EXPECT_EQ(modal.changes, changes) << "a lesson that waits for a free screen would begin under the third";
 
+    Open("Second", TargetDialog::ABOVE);
+    Run();
+    for (auto& root : world.scenes.Roots())
+        for (auto* window : root->GetComponentsInChildren<ToldWindow>())
+            if (window->object().name == "Second")
+                window->Cancel();
+    Run();
+    EXPECT_EQ(Told(), (Story{"Second shown", "Second cancelled", "Second closed"}));
+    EXPECT_EQ(modal.changes, changes) << "nor when what stood above all has gone";
+
     Press("Third", "Close");
     Run();
     EXPECT_EQ(Told(), (Story{"Third cancelled", "Third closed", "First shown"}));

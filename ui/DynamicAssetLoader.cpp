@@ -10,8 +10,11 @@ using Entry = DynamicAssetSettings::Entry;
 
 void DynamicAssetLoader::OnInjected() {
     auto& manager = AssetBundleManager::Of(world());
+    std::set<std::string> keys;
     for (auto& entry : settings->containerSettings)
-        if (manager.ResourceText(entry.assetPath + ".json") || IsBundleOpen(entry.key))
+        if (!keys.insert(entry.key).second)
+            Log::Error("Dynamic Asset Settings error: key duplicating");  // the later file would be missing at times
+        else if (manager.ResourceText(entry.assetPath + ".json") || IsBundleOpen(entry.key))
             LoadContainer(entry);
     manager.LoadingSuccessful.Add(this, [this](const std::string&, float) {
         for (auto& entry : settings->containerSettings)

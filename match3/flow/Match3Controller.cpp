@@ -162,7 +162,7 @@ void Match3Controller::SelectBooster(BoosterType type, Callback<> onComplete) {
 
 void Match3Controller::ShowStartWindow(Callback<> cancel, bool afterLose) {
     uiManager->ShowDialogWindow("Match3StartLevelWindow",
-        {.Data = StartLevelWindowData{.afterLose = afterLose},
+        {.Data = StartLevelWindowData{.afterLose = afterLose, .infinityHearts = lives->IsInfiniteLives()},
             .CloseOnClick = true,
             .OnCancelCallback = std::move(cancel)},
         TargetDialog::NEW);

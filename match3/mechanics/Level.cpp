@@ -30,6 +30,9 @@ void Level::Notify(std::string_view command, const std::function<std::string()>&
     if (assets.log.CanLogMod(command))
         Warn("[FIELD MOD] " + std::string(command) + "\n" + message());
 }
+std::string Level::GetChipInfo(Point p) const {
+    return assets.log.Format("chipPoint", p.ToString(), field.Chips[p].ToString());
+}
 std::string Level::GetChipInfo(Point p, BaseChip chip) const {
     return assets.log.Format("chipPoint", p.ToString(), chip.ToString());
 }

@@ -88,7 +88,7 @@ public:
     }
 
     // ---- texts for the log ----
-    std::string GetChipInfo(Point p) const { return GetChipInfo(p, field.Chips[p].Base()); }
+    std::string GetChipInfo(Point p) const;  // of the chip that is there, with its state
     std::string GetChipInfo(Point p, BaseChip chip) const;
     std::string GetManyPointsInfo(const std::vector<Point>& points) const;
     // Only if the log settings name the command.

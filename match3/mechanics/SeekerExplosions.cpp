@@ -72,6 +72,7 @@ void SeekerExplosions::FireSeeker(const Delays& delays, Point origin, const std:
     for (Point t : targets)
         field.Chips.Change(t).BlockRemoveByExplosion();
     auto info = InfoFor(origin);
+    Report(info, targets);
     auto& seeker = field.Chips.Change(origin);
     seeker.BonusState = ChipBonusState::Activated;  // in a pair this may be the other bonus
     BaseChip flying{seeker.Type(), B::None};
@@ -106,6 +107,7 @@ void SeekerExplosions::FireSeekerWithBonus(const Delays& delays, Point p, const 
     if (chip.BonusType() != B::Seeker)
         std::swap(origin, other);  // from here on the seeker's own point
     auto info = InfoFor(origin, other);
+    Report(info, targets);
     bool needCombo = origin != other;
     auto seekerKind = field.Chips[origin].Base(), otherKind = field.Chips[other].Base();
 

@@ -3,8 +3,7 @@
 
 namespace Engine {
 
-// Keeps two programs from writing into one folder of saves. The system releases it when the program ends, however it
-// ends.
+// Keeps two programs from writing into one folder. The system releases it when the program ends, however it ends.
 class FolderLock {
 public:
     enum class Use { Alone, Together };  // together: with others that ask for the same

@@ -3,6 +3,7 @@
 #include "content/ContentBundle.h"
 #include "engine/base/Files.h"
 #include "engine/base/Json.h"
+#include "engine/host/FolderLock.h"
 #include <algorithm>
 
 namespace fs = std::filesystem;
@@ -61,6 +62,11 @@ static std::string Read(const fs::path& path) {
 }
 
 std::vector<std::string> PackBundles(const fs::path& bundles, const std::string& version, const fs::path& output) {
+    Engine::MakeFolder(output.string());
+    // Two builds at once, such as ./play and ./check, pack into the same folder.
+    Engine::FolderLock lock(output.string(), Engine::FolderLock::Use::Alone, 60'000);
+    if (!lock.IsFree())
+        throw std::runtime_error(output.string() + ": another program has been packing there for a minute");
     std::vector<std::string> packed;
     std::vector<fs::path> folders;
     for (auto& entry : fs::recursive_directory_iterator(bundles))
@@ -94,7 +100,7 @@ std::vector<std::string> PackBundles(const fs::path& bundles, const std::string&
     std::vector<fs::path> old;
     for (auto& entry : fs::recursive_directory_iterator(output))
         if (auto name = fs::relative(entry.path(), output).generic_string();
-            entry.is_regular_file() && name != "manifest.json" && !manifest.Find(name))
+            entry.is_regular_file() && name != "manifest.json" && name != "lock" && !manifest.Find(name))
             old.push_back(entry.path());
     for (auto& file : old)
         fs::remove(file);

@@ -3,6 +3,7 @@
 #include "content/ContentBundle.h"
 #include "engine/base/Files.h"
 #include "framework/persistence/TestSaves.h"
+#include <future>
 #include <gtest/gtest.h>
 
 namespace Bramblewick::AssetBundles {
@@ -42,6 +43,25 @@ TEST(Pack, RebuildsOnlyWhatHasChanged) {
     EXPECT_FALSE(std::filesystem::exists(folder.File("packed/farm_winter")));
     write("bundles/farm/bundle.json", R"({"sagalevel": 5})");
     EXPECT_THROW(pack(), std::exception);
+}
+
+TEST(Pack, WhoComesWhileAnotherPacksFindsAllDone) {
+    Lodestar::TestFolder folder;
+    constexpr std::size_t bundles = 20;
+    for (std::size_t i = 0; i < bundles; ++i) {
+        auto bundle = folder.File("bundles/" + std::to_string(i));
+        Engine::MakeFolder(bundle);
+        Engine::WriteFile(bundle + "/bundle.json", "{}");
+        Engine::WriteFile(bundle + "/a.txt", "a");
+    }
+    std::vector<std::future<std::size_t>> builds;
+    for (int i = 0; i < 4; ++i)
+        builds.push_back(std::async(std::launch::async,
+            [&] { return PackBundles(folder.File("bundles"), "1.2.3.4", folder.File("packed")).size(); }));
+    std::size_t packed = 0;
+    for (auto& build : builds)
+        packed += build.get();
+    EXPECT_EQ(packed, bundles);
 }
 
 }

@@ -10,8 +10,9 @@ void AnimalLevelProgressIndicator::Show() {
     fade = Tween::To(canvasGroup.get(), canvasGroup->alpha, 1.0f, 0.2f);
 }
 void AnimalLevelProgressIndicator::Hide() {
+    const float admired = levelGainedEffect->IsAlive() ? 0.8f : 0;  // seconds; the effect fades with the bar
     fade.Kill();
-    fade = Tween::To(canvasGroup.get(), canvasGroup->alpha, 0.0f, 0.2f);
+    fade = Tween::To(canvasGroup.get(), canvasGroup->alpha, 0.0f, 0.2f).Delayed(admired);
 }
 
 void AnimalLevelProgressIndicator::UpdateInteractionProgress(float interactionProgress, bool instantly) {

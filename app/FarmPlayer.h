@@ -79,15 +79,20 @@ struct FarmPlayer : testing::Test {
     }
 
     // ---- the dogs' talks ----
+    bool IsTalking() {
+        return road->world.scenes.FindComponent<Narrative::NarrativePanel>()
+            ->GetComponent<Engine::CanvasGroup>()
+            ->interactable;
+    }
     void HearTalk(const char* firstWords) {  // and go on by the back key
         auto& talk = *road->world.scenes.FindComponent<Narrative::NarrativePanel>();
         auto& group = *talk.GetComponent<Engine::CanvasGroup>();
         auto* words = talk.object().FindChild("Speech/Words");
         road->Until(firstWords, [&] { return group.interactable && words->ActiveInHierarchy(); });
         road->Pass(0.5);
-        Look(firstWords);
         auto& back = road->Get<ButtonBackController>();
         back.TryProcessEscapeActions();
+        Look(firstWords);
         EXPECT_EQ(words->GetComponent<Engine::Text>()->text, road->Get<Strings>().Get(firstWords));
         for (int presses = 0; presses < 20 && group.interactable; ++presses) {
             back.TryProcessEscapeActions();

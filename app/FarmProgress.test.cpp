@@ -2,6 +2,7 @@
 #include "app/GrownFarm.h"
 #include "engine/nav/PathFinding.h"
 #include "farm/objects/buildings/BuildingView.h"
+#include "farm/world/FarmSettings.h"
 #include "framework/link/Time.h"
 #include "tutorial/NarrativeDialogueSettings.h"
 
@@ -179,6 +180,46 @@ TEST_F(FarmProgress, EachStoryComesOnceAtItsMoment) {
         road->Pass(7);
     }
     HearTalk("narrative_house_0");
+}
+
+TEST_F(FarmProgress, EachLandAndItsFinishedHouseHaveATalkOfTheirOwn) {
+    using Narrative::BuildingAction;
+    isTalkative = true;
+    OpenFarmhouse();
+    HearTalk("narrative_clear_blocker_0");
+    auto& talks = road->Get<Narrative::NarrativeDialogueSettings>();
+    std::set<std::string> heard;
+    auto expectTalk = [&](BuildingAction action, BuildingType building, int level) {
+        SCOPED_TRACE(Engine::ToText(building));
+        auto* talk = talks.GetBlock(action, building, level);
+        ASSERT_TRUE(talk);
+        const auto& words = talk->phrases->front().phraseKey;
+        EXPECT_TRUE(heard.insert(words).second) << words << " is another's";
+        HearTalk(words.c_str());
+        road->Pass(3);
+        EXPECT_FALSE(IsTalking()) << "it is said once";
+    };
+    auto& lands = road->Get<Settings::FarmSettings>().farms.front().areas;
+    auto& offers = Own<UpgradeBuildingHandler>();
+    for (auto& land : lands) {
+        land.UnlockAnimalsCount = 0;
+        GiveStars(100);
+        if (!Own<FarmControllerAreaHandler>().IsAreaUnlocked(land.Name)) {
+            ASSERT_TRUE(Own<FarmControllerBlockerHandler>().TryToRemoveBlocker(land.BlockerBuildingID));
+            expectTalk(BuildingAction::ClearBlocker, land.BlockerBuildingID, 0);
+        }
+        for (auto* house : farm->Buildings()) {
+            const auto type = house->Info().Type;
+            for (int level = house->Info().Level + 1; auto* step = offers.GetBuilding(type, level); ++level) {
+                ASSERT_TRUE(step->Upgrade());
+                if (offers.GetBuilding(type, level + 1))
+                    road->Pass(7);
+                else
+                    expectTalk(BuildingAction::UpgradeBuilding, type, level);
+            }
+        }
+    }
+    EXPECT_EQ(heard.size(), 2 * lands.size() - 3) << "all but the yard's, and the one that was heard first";
 }
 
 TEST_F(FarmProgress, AStoryIsHeardAlsoByWhoIsInAHurry) {

@@ -54,6 +54,23 @@ TEST_F(FarmWords, CanBeReadAndHideNoFace) {
     }
 }
 
+TEST_F(FarmWords, AreNeverTheSameTwiceInARow) {
+    Restart();
+    auto& dog = *farm->GetAnimalByType(Dog_Big);
+    auto& bubble = *road->world.scenes.FindComponent<ScreenSpaceAnimalDialog>();
+    road->world.scenes.FindComponent<FarmZoomHandler>()->ZoomAnimal(dog, nullptr, AnimalPanelState::SimpleZoom);
+    road->Pass(3);
+    std::string before;
+    for (int i = 0; i < 20; ++i) {
+        dog.TryToSayPhrase(Dog_Big, MapObjects::Animals::PhraseType::Tap);
+        road->Until("words", [&] { return bubble.IsShowed(); });
+        const auto words = bubble.object().FindChild("Face/Text")->GetComponent<Engine::Text>()->text;
+        EXPECT_NE(words, before);
+        before = words;
+        road->Until("their end", [&] { return !bubble.IsShowed(); });
+    }
+}
+
 TEST_F(FarmWords, TheFirstOfTheGameHideNoFace) {
     Tutorial::Newcomer player(folder.path, [](TestGame& game) { game.OpenContent(); });
     player.WaitFor("Farm");

@@ -1,4 +1,5 @@
 #include "farm/objects/animals/PhrasesController.h"
+#include "engine/anim/Tween.h"
 #include "farm/objects/animals/AnimalView.h"
 #include "farm/world/terrain/CameraController.h"
 
@@ -6,8 +7,11 @@ namespace Bramblewick::Farm {
 
 void PhrasesController::AnimalSayPhrase(MapObjects::Animals::AnimalView* speakingAnimal,
     Info::AnimalType phraseAnimalType, Settings::PhraseType type, Callback<> onFinish) {
-    AnimalSayPhrase(
-        speakingAnimal, phrases->GetRandomPhrase(type, Info::GetArchetype(phraseAnimalType)), std::move(onFinish));
+    auto keys = phrases->GetPhraseList(type, Info::GetArchetype(phraseAnimalType));
+    if (auto again = std::ranges::find(keys, lastKey); again != keys.end() && keys.size() > 1)
+        keys.erase(again);
+    lastKey = ChanceForShow(*this).Pick(keys);
+    AnimalSayPhrase(speakingAnimal, lastKey, std::move(onFinish));
 }
 
 void PhrasesController::AnimalSayPhrase(

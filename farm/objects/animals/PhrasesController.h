@@ -15,7 +15,7 @@ class AnimalView;
 // Lets an animal speak when the player can see it; else it is told that it can't, and goes on with its life.
 class PhrasesController : public Engine::Object {
 public:
-    // phraseAnimalType chooses the words, which may be another's.
+    // phraseAnimalType chooses the words, which may be another's. They are never the same twice in a row.
     void AnimalSayPhrase(MapObjects::Animals::AnimalView* speakingAnimal, Info::AnimalType phraseAnimalType,
         Settings::PhraseType type, Callback<> onFinish);
     void AnimalSayPhrase(MapObjects::Animals::AnimalView* animal, const std::string& textKey, Callback<> onFinish);
@@ -23,6 +23,7 @@ public:
 private:
     Dependency<Settings::AnimalPhrases> phrases{this};
     Reference<Camera::CameraController> cameraController{this};
+    std::string lastKey;
 };
 
 }

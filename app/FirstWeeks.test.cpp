@@ -1,9 +1,11 @@
 #include "app/GrownFarm.h"
 #include "app/Newcomer.h"
 #include "events/TestSchedule.h"
+#include "farm/world/FarmSettings.h"
 #include "framework/persistence/TestSaves.h"
 #include "match3/flow/IMatch3Lives.h"
 #include "text/Strings.h"
+#include "tutorial/NarrativePanel.h"
 #include <gmock/gmock.h>
 
 namespace Bramblewick::Tutorial {
@@ -38,6 +40,7 @@ struct FirstWeeks : testing::Test {
     Engine::Random chance;
     std::vector<Return> returns;
     Names taught;                // each time that a lesson has said something
+    Names told;                  // what the dogs have said to each other
     std::set<std::string> open;  // at the last look
     int looks = 0;               // at the same things
     int shot = 100;
@@ -84,7 +87,18 @@ struct FirstWeeks : testing::Test {
             names.insert(lesson->PopupText);
         return names;
     }
+    void Listen() {
+        auto* talk = player->Find<Narrative::NarrativePanel>();
+        auto* words = talk ? talk->object().FindChild("Speech/Words") : nullptr;
+        if (!words || !words->ActiveInHierarchy())
+            return;
+        auto& text = words->GetComponent<Engine::Text>()->text;
+        const bool isWhole = text.find("<color") == text.npos;
+        if (isWhole && !text.empty() && (told.empty() || told.back() != text))
+            told.push_back(text);
+    }
     void Notice() {
+        Listen();
         auto now = WhatIsOpen();
         looks = now == open ? looks + 1 : 0;
         if (looks == 1 && !now.empty())  // it stands still
@@ -244,6 +258,16 @@ TEST_F(FirstWeeks, BringOneOrTwoThingsAtATime) {
     auto words = taught;
     std::erase(words, player->Get<Strings>().Get("let_s_go"));  // each time into a level
     EXPECT_EQ(std::set(words.begin(), words.end()).size(), words.size()) << testing::PrintToString(words);
+
+    using enum Narrative::BuildingAction;
+    auto& talks = player->Get<Narrative::NarrativeDialogueSettings>();
+    auto& farm = player->core.DiContainer().Resolve<Farm::FarmControllerAreaHandler>("MyFarm");
+    EXPECT_GE(farm.UnlockedAreas().size(), 5u);
+    for (auto& land : player->Get<Farm::FarmSettingsAdapter>().GetAreas())
+        if (auto* talk = talks.GetBlock(ClearBlocker, land.BlockerBuildingID, 0))
+            EXPECT_EQ(std::ranges::count(told, player->Get<Strings>().Get(talk->phrases->front().phraseKey)),
+                farm.IsAreaUnlocked(land.Name))
+                << land.Name << testing::PrintToString(told);
 }
 
 // All that the game has to say has waited: both events run, and nothing was ever shown.

@@ -3,13 +3,16 @@
 #include "match3/view/cells/CellView.h"
 #include "match3/view/FieldView.h"
 
+namespace Bramblewick::Match3 {
+class Match3GameDesign;
+}
+
 namespace Bramblewick::Match3::View {
 
 class DarkCells;
 class FieldHints;
 class FieldOutlineSettings;
 class GravityAnimation;
-class MatchLevel;
 class ObstacleComponent;
 class TeleportBehaviour;
 class TileRenderer;
@@ -52,7 +55,7 @@ private:
     void Fade(float alpha);
 
     Parent<FieldView> view{this};
-    Parent<MatchLevel> level{this};
+    Dependency<Match3GameDesign> design{this};
     Self<FieldHints> hints{this};
     Self<GravityAnimation> gravity{this};
     Reference<CellSettings> settings{this};

@@ -1,3 +1,4 @@
+#include "content/AssetLookup.h"
 #include "economy/ResourceInventoryController.h"
 #include "economy/SagaModificator.h"
 #include "economy/UserController.h"
@@ -7,6 +8,7 @@
 #include "events/adventure/AdventureShop.h"
 #include "events/adventure/map/AnimalRenamePanel.h"
 #include "events/adventure/ui/AdventureHud.h"
+#include "events/adventure/ui/AnimatedTutorials.h"
 #include "events/StoreroomController.h"
 #include "events/TestSchedule.h"
 #include "farm/objects/animals/AnimalView.h"
@@ -31,6 +33,7 @@ struct AdventureRoad : testing::Test {
     Lodestar::TestFolder folder;
     TestSchedule schedule;
     std::optional<EventRoad> road;
+    std::function<void(Lodestar::Core&)> prepare = [](auto&) {};
     int shot = 0;
     int leftOver = 0;  // diamonds for moves and bonuses that the last won level had left
 
@@ -38,7 +41,7 @@ struct AdventureRoad : testing::Test {
         if (road)
             EXPECT_THAT(road->errors, testing::IsEmpty());
         road.reset();
-        road.emplace(schedule, folder.path);
+        road.emplace(schedule, folder.path, prepare);
         road->Get<Match3::IMatch3Controller>().OnExtraCoins.Add(&road->core, [this](int count) { leftOver = count; });
     }
     void TearDown() override { EXPECT_THAT(road->errors, testing::IsEmpty()); }
@@ -232,6 +235,43 @@ TEST_F(AdventureRoad, AClosedStageBringsAFriendHome) {
     ASSERT_TRUE(sheep);
     EXPECT_EQ(sheep->Info().Name, "Flake");
     EXPECT_EQ(sheep->Info().Placement, Farm::Info::AnimalPlacementType::IgnoredByCounter);
+}
+
+// What is new in a level plays itself first, over and over, until the player has seen enough.
+TEST_F(AdventureRoad, FilmsShowWhatIsNew) {
+    struct Films : Tutorial::AnimatedTutorialSource {
+        Tutorial::AnimatedTutorial film{"Slope", "tutorial/LevelFilm"};
+        const Tutorial::AnimatedTutorial* OfStartedLevel() override { return &film; }
+    } films;
+    prepare = [&](Lodestar::Core& core) { core.Mock<Tutorial::AnimatedTutorialSource>(films); };
+    BeOnTheMountain(1);
+    road->Tap(playButton);
+    road->TapIn("Match3StartLevelWindow", "Panel/MainButton/Face");
+    road->WaitFor("Match");
+    road->WaitForWindow("AnimatedTutorialWindow");
+    for (int i = 0; i < 8; ++i)
+        Look("film");
+    road->TapIn("AnimatedTutorialWindow", "Panel/MainButton/Face");
+    road->Pass(1);
+    EXPECT_FALSE(road->world.scenes.Find("FilmedField")) << "it costs nothing any more";
+    road->PlayMove();
+
+    auto settings = AssetLookup::Of(road->world)
+                        .ResourceLoad<AdventureAnimatedTutorialsSettings>("GameDesign/AdventureAnimatedTutorials");
+    auto show = [&](const Tutorial::AnimatedTutorial& film) {
+        road->Get<UiManager>().ShowDialogWindow("AnimatedTutorialWindow", {.Data = film}, TargetDialog::NEW);
+        road->WaitForWindow("AnimatedTutorialWindow");
+        road->Pass(2);
+    };
+    for (auto& row : settings->animatedTutorials) {
+        SCOPED_TRACE(row.Identifier);
+        show(row);
+        Look(row.Identifier);
+        road->TapIn("AnimatedTutorialWindow", "Panel/MainButton/Face");
+        road->Pass(1);
+    }
+    show(films.film);
+    GoHome();  // led away in the middle of it
 }
 
 // Warned before, led home after the level that he plays, with all that he has won.

@@ -1,6 +1,7 @@
 #include "events/AnimatedTutorialWindow.h"
 #include "text/Strings.h"
 #include "tutorial/AnimatedTutorialController.h"
+#include "tutorial/match3/LevelFilm.h"
 
 namespace Bramblewick::Events {
 
@@ -13,6 +14,8 @@ void AnimatedTutorialWindow::Initialize(const std::any& data) {
     if (film)
         film->Destroy();  // of the last opening
     film = world().scenes.Instantiate(*source, tutorialContainer.get());
+    if (auto* level = film->GetComponent<Tutorial::LevelFilm>())
+        level->Play(Lower(given->Identifier));
     title->SetText(Strings::Of(world()).Get("animated_tutorial_title_" + Lower(given->Identifier)));
 }
 

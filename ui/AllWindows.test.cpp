@@ -122,6 +122,7 @@ constexpr Place places[] = {
     {"tutorial/NarrativePanel", "Panel/Speech/Words", "narrative_.*"},
     {"ui/DeviceDialog", "Panel/Message", "test_(account_(sign_in|profile)|shop_buy)|propose_notification_description"},
     {"windows/AnimalBoosterUnlockWindow", "Panel/Words", "animal_booster_unlock_.*"},
+    {"windows/AnimatedTutorialWindow", "Panel/Words", "animated_tutorial_title_.*"},
     {"windows/BillboardWindow", "Hub/Panel/Content/Tasks/Task1/Words", ".*_billboard_stage_."},
     {"windows/BillboardWindow", "Hub/Panel/Title/Text", ".*_unlocked_name_1"},
     {"windows/BillboardWindow", "Hub/Panel/Unlock/Words", ".*_billboard_unlock"},

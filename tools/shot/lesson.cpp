@@ -1,14 +1,17 @@
 // Pictures of the steps of a lesson: see the help below.
 #include "tools/shot/Options.h"
 #include "tools/shot/Sheet.h"
+#include "tutorial/AnimatedTutorialController.h"
 #include "tutorial/match3/TestLesson.h"
+#include "ui/UiManager.h"
 #include <cstdio>
 
+using namespace Bramblewick;
 using namespace Bramblewick::Tutorial;
 
 static const char* help = R"(tools/lessonshot BLOCK OUT.png [option...]: follows a lesson in its level and writes what
 each of its steps looks like, side by side. BLOCK: a key of tutorial/match3/Match3Lessons.cpp, "tutorial_match4";
-"all" for every one, or "all:FIRST-LAST" for levels.
+"all" for every one, or "all:FIRST-LAST" for levels. "film:slope" shows films/slope.json twice a second.
   --size WxH       of one picture (540x960)
   --language de    of the texts (en)
   --columns N      pictures in a row (8)
@@ -32,9 +35,25 @@ static Order Read(int count, char** arguments) {
     return order;
 }
 
+static std::vector<Engine::Picture> ShootFilm(const std::string& name, const Order& order) {
+    constexpr int seconds = 10;
+    Match3::View::TestMatch play({.level = 1, .seed = 1}, order.width, order.height, order.language);
+    play.Get<UiManager>().ShowDialogWindow(
+        "AnimatedTutorialWindow", {.Data = AnimatedTutorial{name, "tutorial/LevelFilm"}}, TargetDialog::NEW);
+    play.Run(1);
+    std::vector<Engine::Picture> shots;
+    for (int i = 0; i < seconds * 2; ++i) {
+        play.Run(0.5);
+        shots.push_back(play.graphics->Screenshot());
+    }
+    return shots;
+}
+
 int main(int count, char** arguments) try {
     auto order = Read(count, arguments);
     std::vector<Engine::Picture> shots;
+    if (order.block.starts_with("film:"))
+        shots = ShootFilm(order.block.substr(5), order);
     for (auto& lesson : MatchLessons()) {
         if (!order.Wants(lesson))
             continue;

@@ -1,3 +1,4 @@
+#include "tutorial/match3/LevelFilm.h"
 #include "tutorial/match3/Match3TutorialController.h"
 
 namespace Bramblewick {
@@ -5,7 +6,7 @@ namespace Bramblewick {
 void Match3TutorialModule(Injectables& module) {
     using namespace Tutorial;
     module.SceneObject<Match3TutorialController>();
-    module.Component<Match3TutorialController>();
+    module.Component<Match3TutorialController, LevelFilm>();
     module.Singleton<Match3Tutorials, LevelTutorials>();
 }
 

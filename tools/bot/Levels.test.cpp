@@ -19,7 +19,7 @@ template <class Settings> std::unique_ptr<Settings> ReadSettings(const std::stri
         Engine::ReadFile("assets/resources/GameDesign/" + name + ".json").value());
     return settings;
 }
-constexpr int adventureSets = 2;
+constexpr int adventureSets = 4;
 class AdventureLevels : public testing::TestWithParam<int> {
 protected:
     const std::string folder = "assets/bundles/event/adventure/resources/levels/adventure" + std::to_string(GetParam());

@@ -217,7 +217,12 @@ TEST_F(Adventure, AClosedStageBringsButtonsThatBuyAnAnimalBeyondTheFarmsCapacity
     road->Win();
     EXPECT_TRUE(shown.changes.back().isFinished);
     EXPECT_EQ(road->Buttons(), 25);
-    EXPECT_TRUE(road->Get<Match3::IMatch3Controller>().HasInfiniteLives());  // of the saga
+}
+
+TEST_F(Adventure, EndlessLivesAreTheSagasAlsoWhenTheyComeOnTheMountain) {
+    road->Enter();
+    road->Get<IRewardProvider>().EnrollReward({ItemType::InfinityHeart, 3600}, "bank", true);
+    EXPECT_TRUE(road->Get<Match3::IMatch3Controller>().HasInfiniteLives());
     EXPECT_FALSE(road->lives.HasInfiniteLives());
 }
 

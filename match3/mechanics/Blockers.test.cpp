@@ -243,6 +243,14 @@ TEST(Object, AHiddenObjectComesOutWhenItsPatchIsClear) {
     EXPECT_EQ(board.Rules().state.AllGoals[0].Done(), 1);
 }
 
+TEST(Object, AHiddenObjectComesOutToAMatchBesideIt) {
+    auto setup = Beside("Boards1");
+    setup.goals = {{GoalType::HiddenObject, 2, {}, {}, Resource::Bone}};
+    setup.change = [](StageSettings& stage) { stage.premade.hiddenObjects = {{{3, 1}, 0, HiddenObjectSize::Small}}; };
+    TestBoard board(setup);
+    EXPECT_EQ(Match(board).Rules().state.AllGoals[0].Done(), 1);
+}
+
 TEST(Object, WallsStopSwapsAndBreakToBlastsAcrossThem) {
     for (bool across : {true, false}) {
         TestBoard::Setup setup{{"GBGBG", "BGRBG", "RRGHR", "GBGBG", "BGBGB"}};

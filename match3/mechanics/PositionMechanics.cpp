@@ -191,6 +191,8 @@ void PositionMechanicsBox::Process(Mechanic m, const Delays& cause, Point p, Pro
     auto breakBlocker = [&] {
         info.CommitProcess(ProcessType::Blocker);
         level.Modify(cause, BreakBlocker{p, info.BlockerDamage});
+        if (info.Beside)  // nothing has hit p itself, which would find what lay under it
+            FindHiddenObjects(cause, p);
     };
     switch (m) {
     case Mechanic::SimpleChip:

@@ -5,6 +5,7 @@
 #include "economy/Wallet.h"
 #include "events/adventure/AdventureProgress.h"
 #include "events/adventure/AdventureRewardController.h"
+#include "events/adventure/AdventureSettings.h"
 #include "events/adventure/AdventureShop.h"
 #include "events/adventure/map/AnimalRenamePanel.h"
 #include "events/adventure/ui/AdventureHud.h"
@@ -14,6 +15,7 @@
 #include "farm/objects/animals/AnimalView.h"
 #include "farm/view/FarmView.h"
 #include "framework/persistence/TestSaves.h"
+#include "match3/mechanics/Match3Loader.h"
 #include "services/ButtonBackController.h"
 #include "ui/EventInterceptionOverlay.h"
 #include "ui/rewards/ResourcesIconsOverlay.h"
@@ -193,6 +195,23 @@ TEST_F(AdventureRoad, TwoDaysOnTheMountain) {
     EXPECT_EQ(Progress().Level(), 1);
     Enter();
     Look("back after a kill");
+}
+
+TEST_F(AdventureRoad, EachWeekHasLevelsOfItsOwnUntilAllHaveBeen) {
+    std::vector<std::string> met;
+    for (int week = 0, sets = 1; week <= sets; ++week) {
+        schedule.current = {schedule.Event(std::uint64_t(week) + 1, "Adventure", 120, "SnowAdventure")};
+        Start();
+        sets = road->Get<AdventureProgressSettings>().packCount;
+        road->Get<SagaLevelEditorLoader>().GoToMatch3LevelWithoutSavingState(25);
+        GoHome();
+        Enter();
+        Play();
+        met.push_back(road->Get<Match3::IMatch3Controller>().StartedLevel()->settings->saveData);
+        schedule.now = schedule.now + std::chrono::days(7);
+    }
+    EXPECT_EQ(std::set(met.begin(), met.end()).size(), met.size() - 1);
+    EXPECT_TRUE(met.front() == met.back());
 }
 
 TEST_F(AdventureRoad, AClosedStageBringsAFriendHome) {

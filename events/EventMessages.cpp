@@ -35,9 +35,13 @@ void EventsControllerImplementation::ShowOtherLevels() {
         uiManager->ShowSystemWindow(
             {.Data = std::move(message), .OnSubmitCallback = std::move(onSubmit)}, TargetDialog::NEW);
     };
-    if (Current(climb) && !IsWon(climb))
+    if (Current(climb) && !IsWon(climb)) {
+        if (std::exchange(Data()->knowsOtherLevels, true))
+            return ShowEventEnterWindow(climb);
+        Save();
         return show({"finish_game_climb", {}, SystemWindow::ButtonType::OKAndCancel},
             {this, [this] { ShowEventEnterWindow(climb); }});
+    }
     auto next = std::ranges::find_if(events, [](auto& event) { return !event.isActive && event.name == climb; });
     if (next != events.end())
         return show({"finish_game_next", {TimeLeft(world(), next->timer)}});

@@ -32,7 +32,8 @@ namespace Bramblewick::Events {
 struct EventsControllerState {
     std::map<std::uint64_t, EventName> SavedEvents;     // that run, or wait to be reset, by the server's id
     std::map<std::uint64_t, bool> NeedIntroduceEvents;  // true: the player hasn't been in it yet
-    REFLECT(SavedEvents, NeedIntroduceEvents)
+    bool knowsOtherLevels = false;                      // he has been told where to play when all levels are won
+    REFLECT(SavedEvents, NeedIntroduceEvents, knowsOtherLevels)
 };
 
 // Follows the server's schedule: introduces new events, warns before their end, and cleans up after those that ended,

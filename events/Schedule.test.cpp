@@ -145,6 +145,8 @@ TEST_F(ScheduleTest, WhoHasWonEveryLevelHearsWhatElseThereIs) {
     schedule.UpdateEvents();
     EXPECT_THAT(play(), testing::HasSubstr("need you"));
     EXPECT_EQ(adventure.intros.size(), 1u) << "the button leads there";
+    saga.StartProceedLevel(true);
+    EXPECT_EQ(adventure.intros.size(), 2u) << "once told, he goes there at once";
     adventure.isWon = true;
     EXPECT_THAT(play(), testing::HasSubstr("Each week"));
 }

@@ -6,6 +6,7 @@
 #include "events/adventure/AdventureLives.h"
 #include "events/adventure/AdventureProgress.h"
 #include "events/adventure/AdventureRewardController.h"
+#include "events/adventure/AdventureSettings.h"
 #include "events/adventure/AdventureShop.h"
 #include "events/adventure/AdventureView.h"
 #include "events/adventure/TestLevels.h"
@@ -243,6 +244,23 @@ TEST_F(Adventure, TheNextRunFindsNothingLeftOver) {
     road->Enter();
     EXPECT_EQ(shown.changes.back().type, Change::None);
     EXPECT_TRUE(shown.gifts.empty());
+}
+
+// The game was updated in the middle of his way, perhaps to one with fewer sets of levels.
+TEST_F(Adventure, AnotherVersionGoesOnWhereHeWas) {
+    for (auto [saved, played] : {std::pair{0, 0}, {1000, road->Get<AdventureProgressSettings>().packCount - 1}}) {
+        auto& storage = road->Get<Lodestar::CloudStorage>();
+        storage.PutSerialized("event progress",
+            R"({"state": {"visited": true, "level": 9, "lastBeatenLevel": 8, "packNumber": )" + std::to_string(saved) +
+                "}}");
+        storage.Save(true);
+        storage.SetFrozen(true);
+        Restart();
+        EXPECT_EQ(road->progress.Level(), 9);
+        road->Enter();
+        road->Start();
+        EXPECT_EQ(levels.bundleKey, "adventureevent" + std::to_string(played + 1));
+    }
 }
 
 TEST_F(Adventure, LivesComeBackOneAfterTheOtherAlsoWhileTheGameIsClosed) {

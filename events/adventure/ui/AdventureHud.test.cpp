@@ -164,7 +164,7 @@ TEST_F(AdventureHud, ShopThatHasSoldAllSaysSoAndStaysShut) {
         EXPECT_FALSE(road->Get<AudioManager>().GetPrefixClipKeys(voice).empty()) << voice << " is heard here";
         EXPECT_TRUE(animal->TryBuy());
     }
-    EXPECT_EQ(invitation(), "Every stage hides a gift.");
+    EXPECT_EQ(invitation(), "Other levels each week,\nand a gift in every stage.");
     EXPECT_FALSE(road->world.scenes.FindComponent<ShopPanel>()->Show());
     road->Pass(0.4);
     road->Look("sold out");

@@ -51,10 +51,10 @@ void SagaController::GoToLevel(int level) {
 
 void SagaController::StartProceedLevel(bool isShowDialog) {
     int level = ProceedLevel();
-    if (IsEveryLevelWon() && others)
-        return others->ShowOtherLevels();
     if (IsEveryLevelWon())
-        return uiManager->ShowSystemWindow({.Data = SystemWindow::Data{.type = "finish_game"}}, TargetDialog::NEW);
+        return others
+            ? others->ShowOtherLevels()
+            : uiManager->ShowSystemWindow({.Data = SystemWindow::Data{.type = "finish_game"}}, TargetDialog::NEW);
     auto& content = AssetBundles::AssetBundleManager::Of(world());
     if (content.IsContentReady(level))
         return levels->StartSagaLevel(level, isShowDialog, {this, [this] { GoToNext(); }});

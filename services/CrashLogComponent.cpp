@@ -7,7 +7,7 @@
 
 namespace Bramblewick {
 
-static constexpr const char *componentId = "crashLog", *putLogMethod = "putLog";
+static constexpr const char *crashLogComponent = "crashLog", *putLogMethod = "putLog";
 
 // A report that the server refuses for its size would spoil a heartbeat at every start.
 static constexpr std::size_t maxLog = 1u << 20;
@@ -48,12 +48,12 @@ void CrashLogComponent::SendLog(const std::string& text, std::function<void(bool
 }
 
 void CrashLogComponent::Send(const std::string& report) {
-    rpc->SendImmediately({componentId, putLogMethod, {report}});
+    rpc->SendImmediately({crashLogComponent, putLogMethod, {report}});
     isSending = true;
 }
 
 void CrashLogComponent::OnHeartBeatSent(bool answeredWell) {
-    if (!isSending || rpc->IsWaiting(componentId, putLogMethod))
+    if (!isSending || rpc->IsWaiting(crashLogComponent, putLogMethod))
         return;  // it went without the log
     isSending = false;
     std::error_code error;

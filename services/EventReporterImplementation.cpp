@@ -5,7 +5,7 @@
 
 namespace Bramblewick {
 
-static constexpr const char *componentId = "eventreporter", *sendMethod = "send";
+static constexpr const char *reporterComponent = "eventreporter", *sendMethod = "send";
 
 using Lodestar::GameEventInfo;
 
@@ -31,12 +31,12 @@ void EventReporterImplementation::SendEvents() {
     std::string events;
     for (auto& event : queue.Batch())
         events += (events.empty() ? "" : ",") + event;
-    rpc->Send({componentId, sendMethod, {"{\"events\":[" + events + "]}"}});
+    rpc->Send({reporterComponent, sendMethod, {"{\"events\":[" + events + "]}"}});
     isSending = true;
 }
 
 void EventReporterImplementation::OnHeartBeatSent(bool answeredWell) {
-    if (!isSending || rpc->IsWaiting(componentId, sendMethod))
+    if (!isSending || rpc->IsWaiting(reporterComponent, sendMethod))
         return;  // it went without them
     isSending = false;
     bool wasFull = queue.Batch().size() == ReportQueue::batchSize;

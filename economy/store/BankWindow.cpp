@@ -9,7 +9,7 @@
 namespace Bramblewick {
 
 using namespace Engine;
-using namespace Bank;
+using Bank::BankSettings, Bank::LotList;
 
 static constexpr std::size_t bigLots = 2, smallLots = 2;  // of the small bank
 

@@ -7,8 +7,8 @@
 namespace Bramblewick::Farm {
 
 namespace {
-constexpr float slack = 1;     // units
-constexpr float fadeTime = 1;  // seconds
+constexpr float slack = 1;           // units
+constexpr float hidingFadeTime = 1;  // seconds
 
 template <class F> void EachBelow(Engine::SceneObject& object, F&& call) {
     call(object);
@@ -53,7 +53,7 @@ void FarmVisibilityController::FadeHidden() {
         return;
     fading.Kill();
     eye->fading = 1;
-    fading = Engine::Tween::To(eye, eye->fading, 0, fadeTime).RealTime();
+    fading = Engine::Tween::To(eye, eye->fading, 0, hidingFadeTime).RealTime();
 }
 
 bool FarmVisibilityController::HasIgnoredTag(const Engine::SceneObject& object) const {

@@ -15,7 +15,7 @@ struct LoginArguments {
     REFLECT(localUserId, deviceId, userId, userGroups)
     OPTIONAL(userId, userGroups)
 };
-constexpr const char *componentName = "auth", *loginUserMethod = "loginUser", *restoreUserMethod = "restoreUser";
+constexpr const char *authComponent = "auth", *loginUserMethod = "loginUser", *restoreUserMethod = "restoreUser";
 }
 
 std::string InstallationId(const World& world, const char* name) {
@@ -55,12 +55,12 @@ void AuthComponent::SetLogin() {
     LoginArguments arguments{accessToken, deviceId, {}, {}};
     if (userId && userId->empty())
         arguments.userId = "";  // tells the server that the login before has failed
-    rpc->SetRestoringSessionInvocation({componentName, loginUserMethod, JsonText::Of(arguments)});
+    rpc->SetRestoringSessionInvocation({authComponent, loginUserMethod, JsonText::Of(arguments)});
 }
 
 void AuthComponent::SetRestore() {
     rpc->SetRestoringSessionInvocation(
-        {componentName, restoreUserMethod, JsonText::Of(LoginArguments{accessToken, deviceId, userId, userGroups})});
+        {authComponent, restoreUserMethod, JsonText::Of(LoginArguments{accessToken, deviceId, userId, userGroups})});
 }
 
 void AuthComponent::onLogin(const SetUserIdArguments& arguments) {

@@ -9,16 +9,16 @@ struct VersionState {
     std::optional<std::string> savedVersion;
     REFLECT(savedVersion)
 };
-constexpr const char* componentName = "version";
+constexpr const char* versionComponent = "version";
 }
 
 void VersionComponent::OnInjected() {
-    storage->Expect<VersionState>(componentName);
-    storage->IgnoreChangesOf(componentName);  // an update isn't the player's doing
+    storage->Expect<VersionState>(versionComponent);
+    storage->IgnoreChangesOf(versionComponent);  // an update isn't the player's doing
 
     core->onBeforeStart.Add(this, [this] { Initialize(); });  // before any controller loads
-    rpc->Send(componentName, "getServerVersion", NoArguments{});
-    rpc->Send(componentName, "isNewClientVersionAvailable", NoArguments{});
+    rpc->Send(versionComponent, "getServerVersion", NoArguments{});
+    rpc->Send(versionComponent, "isNewClientVersionAvailable", NoArguments{});
     rpcSystem->onRpcError.Add(this, [this](const ErrorArguments& error) {
         if (error.errorName == ErrorArguments::VersionOutdatedError)
             versionOutdated = true;
@@ -26,14 +26,14 @@ void VersionComponent::OnInjected() {
 }
 
 void VersionComponent::Initialize() {
-    auto state = storage->GetIfSound<VersionState>(componentName).value_or(VersionState{});
+    auto state = storage->GetIfSound<VersionState>(versionComponent).value_or(VersionState{});
     savedVersion = state.savedVersion;
     if (savedVersion == CurrentVersion())
         return;
     if (savedVersion)
         migrations->Run();
     state.savedVersion = CurrentVersion();
-    storage->Put(componentName, state);
+    storage->Put(versionComponent, state);
 }
 
 void VersionComponent::onGetServerVersion(const SetServerVersionArguments& arguments) {

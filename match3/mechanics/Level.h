@@ -90,6 +90,7 @@ public:
     // ---- texts for the log ----
     std::string GetChipInfo(Point p) const;  // of the chip that is there, with its state
     std::string GetChipInfo(Point p, BaseChip chip) const;
+    std::string GetFromToInfo(Point from, Point to) const;
     std::string GetManyPointsInfo(const std::vector<Point>& points) const;
     // Only if the log settings name the command.
     void Notify(std::string_view command, const std::function<std::string()>& message) const;

@@ -165,11 +165,8 @@ void TriggeredExplosion::Modify(Level& level) {
 
 // ---- What the commands say of themselves in the log, before they change anything ----
 
-static std::string FromTo(const Level& level, Point from, Point to) {
-    return level.assets.log.Format("fromTo", level.GetChipInfo(from), level.GetChipInfo(to));
-}
-std::string ActivateBonusSwap::GetNotifyMessage(const Level& level) const { return FromTo(level, from, to); }
-std::string CreateCombination::GetNotifyMessage(const Level& level) const { return FromTo(level, from, to); }
+std::string ActivateBonusSwap::GetNotifyMessage(const Level& level) const { return level.GetFromToInfo(from, to); }
+std::string CreateCombination::GetNotifyMessage(const Level& level) const { return level.GetFromToInfo(from, to); }
 std::string DeleteMatchLine::GetNotifyMessage(const Level& level) const { return level.GetManyPointsInfo(line); }
 std::string DeleteMatchLineCreatesBonus::GetNotifyMessage(const Level& level) const {
     auto others = line;

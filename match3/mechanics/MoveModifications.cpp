@@ -148,13 +148,10 @@ void Shuffle::Modify(Level& level) {
 
 // ---- What the commands say of themselves in the log, before they change anything ----
 
-static std::string FromTo(const Level& level, Point from, Point to) {
-    return level.assets.log.Format("fromTo", level.GetChipInfo(from), level.GetChipInfo(to));
-}
-std::string SwapBase::GetNotifyMessage(const Level& level) const { return FromTo(level, from, to); }
-std::string Swap::GetNotifyMessage(const Level& level) const { return FromTo(level, from, to); }
-std::string Fall::GetNotifyMessage(const Level& level) const { return FromTo(level, from, to); }
-std::string MoveOnRoadLily::GetNotifyMessage(const Level& level) const { return FromTo(level, from, to); }
+std::string SwapBase::GetNotifyMessage(const Level& level) const { return level.GetFromToInfo(from, to); }
+std::string Swap::GetNotifyMessage(const Level& level) const { return level.GetFromToInfo(from, to); }
+std::string Fall::GetNotifyMessage(const Level& level) const { return level.GetFromToInfo(from, to); }
+std::string MoveOnRoadLily::GetNotifyMessage(const Level& level) const { return level.GetFromToInfo(from, to); }
 std::string Spawn::GetNotifyMessage(const Level& level) const {
     return level.assets.log.Format("fromTo", level.GetChipInfo(spawnPosition, chip), targetPosition.ToString());
 }

@@ -83,7 +83,7 @@ void Planting::AddRow(std::vector<PlantingRow::Plant> plants, Vec2 middle) {
 }
 
 bool PlantingRow::Hides(Vec2 point, float foot) const {
-    const auto& camera = *Camera::Main(world());
+    const auto& camera = *Engine::Camera::Main(world());
     const Vec3 right(camera.object().WorldMatrix()[0]);
     return std::ranges::any_of(plants, [&](auto& plant) {
         const Vec3 root = object().ToWorld({plant.place.x, 0, plant.place.y});

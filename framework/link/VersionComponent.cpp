@@ -31,7 +31,7 @@ void VersionComponent::Initialize() {
     if (savedVersion == CurrentVersion())
         return;
     if (savedVersion)
-        migrations->Run();
+        storage->ByItself([this] { migrations->Run(); });
     state.savedVersion = CurrentVersion();
     storage->Put(versionComponent, state);
 }

@@ -40,7 +40,6 @@ struct Heartbeat {
     void Complain(std::string message);  // something of a call couldn't be done
 };
 
-void CreateTables(Database& database);
 // What the publisher's library would send to the publisher: a list. One that comes a second time is left out.
 void TakePublisherReports(Database& database, const std::string& device, const Engine::Json& reports);
 // Who plays: false when the session is refused, as another device of the player has taken over.

@@ -3,6 +3,7 @@
 #include "framework/core/Tools.h"
 #include "framework/link/RpcSystem.h"
 #include "server/Calls.h"
+#include "server/Tables.h"
 #include <cstring>
 #include <filesystem>
 #include <httplib.h>

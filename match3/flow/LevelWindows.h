@@ -24,6 +24,12 @@ struct NoLivesWindowData {         // "Match3NoLivesWindow"
     bool IsAdventure = false;      // an event's own lives
 };
 
+struct VictoryWindowData {     // "Match3VictoryWindow"
+    int Coins = 0, Stars = 0;  // extra diamonds included
+    BoosterType Booster = BoosterType::None;
+    int BoosterCount = 0;
+};
+
 struct PlayOnWindowData {  // "Match3PlayOn"
     BoosterEscalationPack Pack;
     std::vector<LevelGoal> Goals;     // as they stand

@@ -3,8 +3,8 @@
 #include "engine/assets/Assets.h"
 #include "framework/core/Tools.h"
 #include "match3/flow/IMatch3Controller.h"
+#include "match3/flow/LevelWindows.h"
 #include "match3/flow/RewardSettings.h"
-#include "match3/flow/VictoryWindow.h"
 #include "match3/mechanics/Match3Loader.h"
 #include "match3/model/Match3Settings.h"
 #include "services/AnalyticsVocabulary.h"
@@ -73,7 +73,7 @@ void RewardController::ShowReward(const Reward& reward, int extraDiamonds) {
     if (!ShowsWindow())
         return GoToFarm();
     auto level = match3->LastPlayedLevel();
-    Match3VictoryWindow::RewardData won{.Coins = reward.Coins + extraDiamonds, .Stars = reward.Count};
+    Match3::VictoryWindowData won{.Coins = reward.Coins + extraDiamonds, .Stars = reward.Count};
     if (level) {
         auto row = settings->GetRewardForOrder(level->levelIndex);
         won.Booster = row.boosterType;

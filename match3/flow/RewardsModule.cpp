@@ -1,8 +1,6 @@
 #include "framework/core/Injectables.h"
 #include "match3/flow/RewardController.h"
 #include "match3/flow/RewardSettings.h"
-#include "match3/flow/ShowRewardsWindow.h"
-#include "match3/flow/VictoryWindow.h"
 
 namespace Bramblewick {
 
@@ -10,7 +8,6 @@ void LevelRewardsModule(Injectables& module) {
     module.SingletonAsset<Wishes::Rewards::RewardSettings>("Wishes/RewardSettings", "farm/base_db", "FarmRewards");
     module.Singleton<Wishes::Rewards::RewardController>();
     module.Singleton<Wishes::Rewards::Match3RewardProviderImpl, Match3RewardProvider>();
-    module.Component<Match3VictoryWindow, Match3VictoryDogs, Match3ShowRewardsWindow, FacebookLevelPassingWindow>();
 }
 
 }

@@ -12,7 +12,7 @@
 #include "farm/world/FarmViewHandlers.h"
 #include "farm/world/terrain/CameraController.h"
 #include "farm/world/terrain/TerrainInputHandler.h"
-#include "match3/flow/LevelPassingWindow.h"
+#include "match3/view/windows/LevelPassingWindow.h"
 #include "services/ButtonBackController.h"
 #include "ui/Bubble.h"
 #include "ui/FarmViewEventQueue.h"

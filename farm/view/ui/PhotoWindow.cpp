@@ -1,6 +1,6 @@
 #include "farm/view/ui/PhotoWindow.h"
 #include "farm/view/ui/PhotographyPanel.h"
-#include "match3/flow/LevelPassingWindow.h"
+#include "match3/view/windows/LevelPassingWindow.h"
 
 namespace Bramblewick::Farm::UI {
 

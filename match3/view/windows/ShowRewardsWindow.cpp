@@ -1,4 +1,4 @@
-#include "match3/flow/ShowRewardsWindow.h"
+#include "match3/view/windows/ShowRewardsWindow.h"
 #include "economy/ResourceInventoryController.h"
 #include "economy/Wallet.h"
 

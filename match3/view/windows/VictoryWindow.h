@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/anim/Animator.h"
-#include "kinds/BoosterType.h"
-#include "match3/flow/LevelPassingWindow.h"
+#include "match3/flow/LevelWindows.h"
+#include "match3/view/windows/LevelPassingWindow.h"
 #include "sound/AudioManager.h"
 #include "ui/WindowBehaviour.h"
 
@@ -37,11 +37,7 @@ private:
 // "Appearance", "Rewarding" and "Disappearance"; when the last one has played through, the window closes.
 class Match3VictoryWindow : public WindowBehaviour, public Engine::StateReporter::IStateFinishedHandler {
 public:
-    struct RewardData {
-        int Coins = 0, Stars = 0;  // extra diamonds included
-        Match3::BoosterType Booster = Match3::BoosterType::None;
-        int BoosterCount = 0;
-    };
+    using RewardData = Match3::VictoryWindowData;
     void Initialize(const std::any& data) override;
     void Show() override;
     void Close(const Callback<>& onClose) override;

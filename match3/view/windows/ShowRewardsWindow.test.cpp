@@ -1,4 +1,4 @@
-#include "match3/flow/ShowRewardsWindow.h"
+#include "match3/view/windows/ShowRewardsWindow.h"
 #include "app/TestGame.h"
 #include "economy/Wallet.h"
 #include "framework/core/Core.h"

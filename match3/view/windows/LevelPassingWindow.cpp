@@ -1,4 +1,4 @@
-#include "match3/flow/LevelPassingWindow.h"
+#include "match3/view/windows/LevelPassingWindow.h"
 #include "economy/SocialController.h"
 #include "framework/core/CrashPolicy.h"
 #include "match3/flow/IMatch3Controller.h"

@@ -38,8 +38,8 @@ inline Option SizeOption(int& width, int& height) {
             }};
 }
 
-// Reads a tool's command line and answers with what stands there by itself. When that is less than the tool needs it
-// shows the help and ends the program.
+// Reads a tool's command line and answers with what stands there by itself. When that is less than the tool needs, or
+// --help is asked for, it shows the help and ends the program.
 //     auto names = ReadOptions(count, arguments, help, 2, {{"--columns", columns}, {"--hud", hud}});
 inline std::vector<std::string> ReadOptions(
     int count, char** arguments, const char* help, std::size_t needed, const std::vector<Option>& options) {
@@ -49,6 +49,10 @@ inline std::vector<std::string> ReadOptions(
         if (!word.starts_with("--")) {
             names.push_back(word);
             continue;
+        }
+        if (word == "--help") {
+            std::fputs(help, stdout);
+            std::exit(0);
         }
         auto option = std::ranges::find(options, word, &Option::name);
         if (option == options.end())

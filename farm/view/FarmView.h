@@ -131,7 +131,7 @@ public:
     void ShowPopup(const std::string& textId, Engine::SceneObject& owner);
     void Rescan();
 
-    // ---- what is put on the farm by hand ----
+    // ---- what is put on the farm by hand: nothing yet ----
     void ActivateEditMode(bool on);
     void ActivatePlacingBuildingMode(
         const Info::BuildingState& info, Engine::PointerEvent* event, Callback<bool, Point> onPlaced);

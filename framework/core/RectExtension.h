@@ -4,7 +4,7 @@
 #include <array>
 #include <vector>
 
-// Cuts rectangles into layouts. Here y grows downwards: the top is the side at y.
+// Cuts rectangles into layouts. Here y grows downwards: the top is the side at y. Nothing uses it yet.
 namespace Bramblewick::Extensions {
 
 using Pieces = std::array<Rect, 2>;  // what was cut off, and the rest

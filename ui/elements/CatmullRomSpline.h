@@ -5,7 +5,8 @@
 
 namespace Bramblewick {
 
-// A curve led by at least four points. For an even pace through all points of a way there is Engine::Path.
+// A curve led by at least four points. For an even pace through all points of a way there is Engine::Path. Nothing uses
+// it yet.
 class CatmullRomSpline {
 public:
     CatmullRomSpline() = default;

@@ -4,6 +4,7 @@
 
 // Touches as records, frame by frame, and what lies under them. They recognise no gestures: the owner calls Update once
 // a frame and reads them. What only needs taps and drags implements the pointer interfaces of engine/input instead.
+// Nothing uses them yet.
 namespace Lodestar {
 
 struct Touch {

@@ -49,7 +49,7 @@ private:
     Reference<BuildingMenuPresses> presses{this};
 };
 
-// Round buttons over a building, which they follow; whoever opens the menu is told which one was pressed:
+// Round buttons over a building, which they follow. Nobody opens them yet; who does is told which one was pressed:
 //     menu->OnClickButtonAction = {this, [this](auto button, BuildingView* building) { … }};
 //     menu->Activate(building, BuildingContextMenu::Mode::Standard);
 //     menu->Show();

@@ -217,6 +217,18 @@ TEST(CrashLog, IsKeptUntilTheServerHasIt) {
     }
 }
 
+TEST(CrashLog, WhatACrashLeftGoesAlongWithTheReportBeforeIt) {
+    Settings settings;
+    TestServer game({ServicesModule}, false, [&](Core& core) {
+        core.Mock<MigrationInfo>(settings);
+        WriteFile(core.world().dataFolder + "/crash.report", R"({"log":"it broke","save":{},"version":"1"})");
+        WriteFile(core.world().dataFolder + "/crash.log", "SIGSEGV\nRun<int>()\n");
+    });
+    EXPECT_THAT(game.Beat(), HasSubstr(R"("log":"it broke<pre>SIGSEGV\nRun\u0026lt;int)"));
+    for (auto* file : {"crash.report", "crash.log"})
+        EXPECT_FALSE(ReadFile(game.File(file))) << file;
+}
+
 // It would spoil a heartbeat at every start, with all that travels in it.
 TEST(CrashLog, ADamagedOneGoesNowhere) {
     Settings settings;

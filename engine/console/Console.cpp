@@ -154,7 +154,7 @@ bool Console::Run(std::string_view line) {
 }
 
 // ---- The log as a page ----
-static std::string Escaped(const std::string& text) {
+std::string AsHtml(const std::string& text) {
     std::string out;
     for (char c : text) {
         if (c == '<')
@@ -179,7 +179,7 @@ bool Console::ExportHtml(const std::string& path) const {
         char time[32];
         std::snprintf(time, sizeof time, "%9.3f  ", line.time);
         page +=
-            std::string("<pre class=\"") + kinds[int(line.severity)] + "\">" + time + Escaped(line.text) + "</pre>\n";
+            std::string("<pre class=\"") + kinds[int(line.severity)] + "\">" + time + AsHtml(line.text) + "</pre>\n";
     }
     return WriteFile(path, page + "</body></html>\n");
 }

@@ -99,4 +99,6 @@ private:
     bool shown = false;
 };
 
+std::string AsHtml(const std::string& text);
+
 }

@@ -66,6 +66,7 @@ void CrashLogComponent::SendLog(const std::string& text, std::function<void(bool
 }
 
 void CrashLogComponent::Send(const std::string& report) {
+    rpc->TakeBack(crashLogComponent, putLogMethod);  // the new one contains it
     rpc->SendImmediately({crashLogComponent, putLogMethod, {report}});
     isSending = true;
 }

@@ -35,8 +35,10 @@ void ExceptionListener::Hear(Severity severity) {
     // One report at most: an exception in it, or during it, quits at once or leaves it to its end.
     if (crashExecute)
         return;
-    if (!wasBuiltUp || !core->IsCreated())
+    if (!wasBuiltUp || !core->IsCreated()) {
+        Engine::KeepTraceOfException();  // for the next start
         return CrashApp();
+    }
     crashExecute = true;
     if (auto trace = Engine::TraceOfException(); !trace.empty())
         world().journal.Write(Severity::Info, "It was thrown in\n" + trace);

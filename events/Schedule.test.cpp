@@ -151,7 +151,7 @@ TEST_F(ScheduleTest, WhoHasWonEveryLevelHearsWhatElseThereIs) {
     EXPECT_THAT(play(), testing::HasSubstr("Each week"));
 }
 
-TEST_F(ScheduleTest, TheTentPromisesSomethingAlsoWhileAnEventRuns) {
+TEST_F(ScheduleTest, TheTentIsNeverEmptyAlsoWhileAnEventRuns) {
     schedule.current = {schedule.Event(2, "Adventure", 30)};
     Start();
     game->world.scenes.Load("Farm");
@@ -166,7 +166,7 @@ TEST_F(ScheduleTest, TheTentPromisesSomethingAlsoWhileAnEventRuns) {
     EXPECT_FALSE(game->Window("SystemWindow"));
     auto& window = game->WaitForWindow("SystemWindow");
     EXPECT_EQ(window.object().FindChild("Panel/Words")->GetComponent<Engine::Text>()->text,
-        "A surprise is in the making here!");
+        "Somebody giggles in the tent. Then all is quiet.");
 }
 
 TEST_F(ScheduleTest, WarnsWhoIsInTheEventAndLeadsHimHomeAtItsEnd) {

@@ -284,7 +284,7 @@ TEST_F(Storeroom, LeavesNothingBehindWhenItEnds) {
         road->Pass(1);
         road->Look("closed");
         EXPECT_EQ(message.object().FindChild("Panel/Words")->GetComponent<Engine::Text>()->text,
-            "The storeroom is closed.\nSee you next time!");
+            "The storeroom is closed for now,\nand so are its boxes.");
         road->Rest();
         EXPECT_FALSE(road->HasEntry());
         EXPECT_EQ(road->storeroom.Streak(), 0u);

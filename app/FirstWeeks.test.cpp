@@ -276,8 +276,7 @@ struct FirstWeeks : testing::Test {
                 << testing::PrintToString(visit);
         }
         for (auto* more : {"AnimalBoosterUnlockWindow", "StoreroomEnterWindow", "GoToAdventureWindow", "OfferWindow",
-                 "This book shows how your animals will soon help you.",
-                 "There’s something special going on. Take a look!"})
+                 "This book is about your animals. Open it!", "There’s something special going on. Take a look!"})
             news.push_back(more);
         EXPECT_THAT(All(), testing::IsSupersetOf(news)) << testing::PrintToString(returns);
     }

@@ -99,9 +99,6 @@ void BillboardWindow::ShowElements(const Data& data) {
     if (!actionChangedItem && data.CurrentStateArea.State == State::CompleteReward)
         actionChangedItem = [this] { return ExecuteItemEndAnimations(); };
     reward->Initialize(data);
-    auto next = std::ranges::find_if(now, [](auto& task) { return task.State != BillboardWindowItemState::Complete; });
-    for (std::size_t i = 0; i < items.size(); ++i)
-        items[i]->SetNext(i == std::size_t(next - now.begin()));
     FitBoard(std::min(now.size(), items.size()));
 }
 

@@ -28,13 +28,6 @@ bool BillboardWindowItem::IsChangeProgress() const {
     return currentInfo.CurrentLevel != lastInfo.CurrentLevel || currentInfo.State != lastInfo.State;
 }
 
-void BillboardWindowItem::SetNext(bool isNext) {
-    const std::string look = isNext ? "ui/button_small_berry" : "ui/button_small_leaf";
-    button->normalSprite = button->GetComponent<Image>()->sprite = look;
-    button->pressedSprite = look + "_pressed";
-    textButton->style.outlineColor = Color::Parse(isNext ? "#A5164C" : "#2E6E1A");
-}
-
 void BillboardWindowItem::SetDynamicData(const DataElement& info) {
     const bool isDone = info.State == BillboardWindowItemState::Complete;
     textButton->SetText(std::to_string(info.Price));

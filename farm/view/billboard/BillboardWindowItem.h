@@ -16,7 +16,6 @@ public:
     // The task, its button, and what carries it out.
     using Action = std::function<void(const DataElement&, Engine::SceneObject&, Callback<>)>;
     void Initialize(const DataElement& current, const DataElement& last, Action onAction);
-    void SetNext(bool isNext);      // the one to do first has the button that calls
     bool IsChangeProgress() const;  // it differs from the last look
 
     Engine::Routine ExecuteItemAnimation();      // turns from what it was into what it is

@@ -82,11 +82,7 @@ void DailyBonusController::ForgiveClock() {
     Save();
 }
 
-void DailyBonusController::StartAnewIfOver() {
-    bool running = Data()->lastCalendarRewardTakeTime && SinceLastClaim() < hours(48) &&
-        CurrentDayNumber() <= DailyBonusSettings::daysInARow;
-    if (running)
-        return;
+void DailyBonusController::StartAnew() {
     auto open = settings->GetAvailableSet(saga->ProceedLevel());
     auto next = std::size_t(std::max(0, Data()->currentCalendarSet + 1));
     Data()->currentCalendarSet = open.empty() ? 0 : open[next < open.size() ? next : 0];
@@ -97,11 +93,11 @@ void DailyBonusController::StartAnewIfOver() {
 }
 
 bool DailyBonusController::HasPresentNow() {
-    ForgiveClock();  // by now the server may have told its own
+    ForgiveClock();
     if (!IsRewardAvailable())
         return false;
     if (CurrentDayNumber() > DailyBonusSettings::daysInARow || SinceLastClaim() >= hours(48))
-        StartAnewIfOver();  // as a new start does: the game has stayed open
+        StartAnew();
     return true;
 }
 

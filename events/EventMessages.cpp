@@ -42,7 +42,9 @@ void EventsControllerImplementation::ShowOtherLevels() {
         return show({"finish_game_climb", {}, SystemWindow::ButtonType::OKAndCancel},
             {this, [this] { ShowEventEnterWindow(climb); }});
     }
-    auto next = std::ranges::find_if(events, [](auto& event) { return !event.isActive && event.name == climb; });
+    auto next = std::ranges::find_if(events, [](auto& event) {  // while the server is away, it may have begun already
+        return !event.isActive && event.name == climb && !event.timer->Finished();
+    });
     if (next != events.end())
         return show({"finish_game_next", {TimeLeft(world(), next->timer)}});
     show({"finish_game"});

@@ -1,6 +1,8 @@
 #include "economy/store/OfferController.h"
 #include "economy/SagaModificator.h"
 #include "economy/store/OfferWindow.h"
+#include "engine/anim/Tween.h"
+#include "engine/scene/SceneManager.h"
 #include "framework/core/SceneLoader.h"
 #include "framework/core/Tools.h"
 #include "services/ActivityController.h"
@@ -27,7 +29,10 @@ void OfferController::Init() {
         timers->RestoreTimer(offer->TimerData, [this] { SetNewOffer(); });
     else
         SetNewOffer();
-    sceneLoader->OnSceneLoaded.Add(this, [this](const std::string& scene) { OnSceneLoaded(scene); });
+    sceneLoader->OnSceneLoaded.Add(this, [this](const std::string&) {
+        // First the player sees his farm. Who plays on at once finds the offer when he is back.
+        Engine::Tween::Wait(this, 2).OnComplete(this, [this] { Announce(); });
+    });
 }
 
 void OfferController::UpdateOffer() {
@@ -45,8 +50,8 @@ void OfferController::SetNewOffer() {
     OnOfferUpdated();
 }
 
-void OfferController::OnSceneLoaded(const std::string& scene) {
-    if (wasShown || !Tools::IsFarmScene(scene) || !HasOffer() || !queue)
+void OfferController::Announce() {
+    if (wasShown || !Tools::IsFarmScene(world().scenes.ActiveScene()) || !HasOffer() || !queue)
         return;
     Callback<Callback<>> show{this, [this](Callback<> done) {
                                   wasShown = true;

@@ -65,7 +65,7 @@ private:
     bool IsUnlocked() const;
     void UpdateOffer();
     void SetNewOffer();
-    void OnSceneLoaded(const std::string& scene);
+    void Announce();
 
     Dependency<OffersSettings> settings{this};
     Dependency<Bank::BankActivityHandler> bank{this};

@@ -6,6 +6,7 @@
 #include "economy/Wallet.h"
 #include "engine/console/Console.h"
 #include "framework/core/CrashPolicy.h"
+#include "framework/persistence/TestSaves.h"
 #include "services/GameStart.h"
 #include "ui/SystemWindow.h"
 #include "ui/UiManager.h"
@@ -88,6 +89,27 @@ TEST(Offers, ComeWithTheSagaAndSellTheirLot) {
 
     saga.GoToLevel(saga.MaxProceedLevel());
     EXPECT_FALSE(offers.HasOffer()) << "endless lives are sold to who has no level left";
+}
+
+TEST(Offers, LetThePlayerSeeHisFarmFirst) {
+    struct : Engine::Object, SagaInfo {
+        int ProceedLevel() const override { return 1; }  // the calendar's: it would come before
+    } beginner;
+    Lodestar::TestFolder saves;
+    for (bool isUnlocked : {false, true}) {
+        TestGame game({.dataFolder = saves.path});
+        game.core.Mock<SagaInfo>(beginner);
+        game.core.CreateCore();
+        auto& container = game.core.DiContainer();
+        game.world.scenes.Load("Farm");
+        game.Run(1.5);
+        EXPECT_FALSE(container.Resolve<UiManager>().HasActiveDialogs());
+        game.Run(2);
+        EXPECT_EQ(game.world.scenes.FindComponent<OfferWindow>() != nullptr, isUnlocked);
+        static_cast<Saga::SagaController&>(container.Resolve<SagaModificator>())
+            .GoToLevel(container.Resolve<OffersSettings>().UnlockLevel);
+        container.Resolve<Lodestar::LocalStorage>().Save(true);
+    }
 }
 
 // The window says so.

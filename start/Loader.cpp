@@ -225,6 +225,7 @@ void Loader::LoadUIOrFarm() {
 
 void Loader::LoadFarm() {
     undisturbed = nullptr;
+    publisherLogo->object().SetActive(false);  // the game's own fades in
     mainCanvasGroup->blocksRaycasts = false;
     if (buttonBack)
         buttonBack->EscapeActions.Remove(this);

@@ -37,7 +37,7 @@ for(const[c,a,b]of [['up_left','left','up'],['up_right','right','up'],['down_lef
 
 // ---- water
 // nearly round and pale: chips lie on it, and blue ones must not drown
-piece('lily_pad',`<path d="M54,50L60,3A48,48 0 1 1 44,2.500Z" fill="#3C7F2C" stroke="#3C7F2C" stroke-width="4" stroke-linejoin="round"/><path d="M53,46L57,6A44.500,44.500 0 1 1 46,5.500Z" fill="url(#padl)" stroke="#EFFBC6" stroke-width="2" stroke-linejoin="round"/>`);
+piece('lily_pad',`<circle cx="50" cy="50" r="49" fill="#3C7F2C"/><circle cx="50" cy="50" r="45" fill="url(#padl)" stroke="#EFFBC6" stroke-width="2"/>`);
 // lies across a river between two pads, where crops leave room, and points down
 const crest=(c,w)=>`<path d="M20,17Q38,34 56,42Q74,34 92,17" fill="none" stroke="${c}" stroke-width="${w}" stroke-linecap="round" stroke-linejoin="round"/>`;
 add('board','wave',112,64,crest('#126A68',21)+crest('#F4FFFB',12.5));

@@ -212,6 +212,26 @@ TEST(MatchView, ChipsComeToRest) {
     }
 }
 
+// On a lift toys ride up, and fall down beside it.
+TEST(MatchView, TheArrowOnAToyPointsTheWayItFalls) {
+    const std::string file = "assets/bundles/event/adventure/resources/levels/adventure3/level11.json";
+    TestMatch match({.seed = 1, .settings = LevelSettings::Read(Engine::ReadFile(file).value(), file)});
+    std::set<Direction> seen;
+    for (match.RunUntilIdle(); match.Game().CanMove(); match.RunUntilIdle()) {
+        match.Run(0.5);
+        match.Game().level.field.ForEach([&](Point p, const Chip& chip, const Cell& cell) {
+            if (!chip.IsDropItem())
+                return;
+            auto* arrow = match.View().ChipAt(p)->object().FindChild("Container/Body/Pivot/Picture/Arrow");
+            EXPECT_NEAR(std::remainder(arrow->LocalAngles().z - GetDefaultRotation(cell.Direction), 360), 0, 0.1)
+                << p.ToString();
+            seen.insert(cell.Direction);
+        });
+        PlayBestMove(match.Game());
+    }
+    EXPECT_GE(seen.size(), 2u);
+}
+
 TEST(MatchView, NothingNodsAfterThePigHasHelped) {
     TestMatch match({.level = 12, .seed = 3});  // with chains, which take the blow
     ASSERT_TRUE(match.RunUntilIdle());

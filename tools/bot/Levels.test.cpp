@@ -138,8 +138,8 @@ TEST_P(AdventureLevels, AreAsHardAsMeant) {
     }
 }
 
-// Who has just reached level 18 may play the first set, and a week later the second. What the saga teaches later begins
-// with a film.
+// Who has just reached level 18 may begin with any set. What the saga teaches later begins with a film, until he has
+// learnt it there.
 TEST_P(AdventureLevels, HoldWhatIsKnown) {
     auto films = ReadSettings<Events::AdventureAnimatedTutorialsSettings>("AdventureAnimatedTutorials");
     auto firstWith = [](const std::string& levels, const char* thing) {
@@ -151,15 +151,19 @@ TEST_P(AdventureLevels, HoldWhatIsKnown) {
                 return number;
         }
     };
-    const int known = GetParam() == 1 ? 17 : 27;
-    for (auto* thing : {"Boards", "Chain", "Ice", "Tile", "Stone", "Bush", "SurpriseBox", "ColorBox", "TransparentBush",
-             "Jelly", "Honey", "Amanita", "Grass", "Lily", "Barrel", "Well", "MovingBox", "Move3", "Move5", "teleports",
-             "roads", "obstacles", "affectedByWind", "Trigger", "^", "<", ">"}) {
+    constexpr int known = 17;
+    for (auto* thing :
+        {"Boards", "Chain", "Ice", "Tile", "Stone", "Bush", "SurpriseBox", "ColorBox", "TransparentBush", "Jelly",
+            "Honey", "Amanita", "Grass", "Lily", "Barrel", "Well", "MovingBox", "Move3", "Move5", "teleports", "roads",
+            "obstacles", "affectedByWind", "Trigger", "BoxWithSeekers", "FieldResource", "Bottle", "^", "<", ">"}) {
         int here = firstWith(folder, thing), taught = firstWith("assets/resources/levels", thing);
         if (here && (!taught || taught > known))
             EXPECT_TRUE(std::ranges::any_of(films->animatedTutorials,
-                [&](auto& film) { return film.Level == here && film.PackNumber == GetParam() - 1; }))
-                << thing << " is new in level " << here;
+                [&](auto& film) {
+                    return film.Level == here && film.PackNumber == GetParam() - 1 &&
+                        film.Template == "tutorial/LevelFilm" && film.TaughtIn >= taught;
+                }))
+                << thing << " is new in level " << here << ", and taught in level " << taught << " of the saga";
     }
 }
 

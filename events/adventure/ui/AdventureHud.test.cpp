@@ -17,6 +17,7 @@
 #include "match3/mechanics/Match3Loader.h"
 #include "services/ButtonBackController.h"
 #include "sound/AudioManager.h"
+#include "tutorial/AnimatedTutorialController.h"
 #include "ui/elements/CameraUtils.h"
 #include "ui/elements/PopupText.h"
 #include "ui/EventInterceptionOverlay.h"
@@ -274,6 +275,14 @@ TEST_F(AdventureHud, ALevelBeginsWithItsFilmOnceAndSaysWhatGivingUpCosts) {
     play();
     road->Pass(5);
     EXPECT_FALSE(road->Window("AnimatedTutorialWindow"));
+}
+
+TEST_F(AdventureHud, WhoHasLearntItInTheSagaNeedsNoFilm) {
+    road->Get<AdventureProgress>().ResetProgress();  // the second set begins with brambles, as level 24 does
+    for (int level : {24, 25}) {
+        road->Get<SagaLevelEditorLoader>().GoToMatch3LevelWithoutSavingState(level);
+        EXPECT_EQ(bool(road->Get<Tutorial::AnimatedTutorialSource>().OfStartedLevel()), level == 24);
+    }
 }
 
 TEST_F(AdventureHud, AFilmThatIsCutOffKeepsNoBoosterFromAnotherLevel) {

@@ -1,5 +1,6 @@
 #include "events/adventure/ui/AnimatedTutorials.h"
 #include "events/adventure/AdventureProgress.h"
+#include "framework/core/SagaInfo.h"
 
 namespace Bramblewick::Events {
 
@@ -11,7 +12,8 @@ const AdventureAnimatedTutorialsSettings::AnimatedTutorialSettings* AdventureAni
 }
 
 const Tutorial::AnimatedTutorial* AdventureFilms::OfStartedLevel() {
-    return settings->GetTutorial(progress->Level(), progress->PackNumber());
+    auto* film = settings->GetTutorial(progress->Level(), progress->PackNumber());
+    return film && saga->ProceedLevel() <= film->TaughtIn ? film : nullptr;
 }
 
 }

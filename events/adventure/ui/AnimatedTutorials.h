@@ -2,7 +2,11 @@
 #include "framework/core/BaseSettingsAsset.h"
 #include "framework/core/Reference.h"
 #include "tutorial/AnimatedTutorialController.h"
+#include <limits>
 
+namespace Bramblewick {
+struct SagaInfo;
+}
 namespace Bramblewick::Events {
 
 class AdventureProgress;
@@ -12,7 +16,9 @@ class AdventureAnimatedTutorialsSettings : public BaseSettingsAsset {
 public:
     struct AnimatedTutorialSettings : Tutorial::AnimatedTutorial {
         std::int32_t Level = 0, PackNumber = 0;
-        REFLECT(Identifier, Template, Level, PackNumber)
+        // The saga's level that teaches the same: who has won it needs no film.
+        std::int32_t TaughtIn = std::numeric_limits<std::int32_t>::max();
+        REFLECT(Identifier, Template, Level, PackNumber, TaughtIn)
     };
     std::vector<AnimatedTutorialSettings> animatedTutorials;
     REFLECT(animatedTutorials)
@@ -26,6 +32,7 @@ public:
 private:
     Reference<AdventureAnimatedTutorialsSettings> settings{this};
     Dependency<AdventureProgress> progress{this};
+    Dependency<SagaInfo> saga{this};
 };
 
 }

@@ -61,7 +61,7 @@ TEST_F(CellsTest, ACollectedThingLooksAsTheGoalSays) {
     field.goals = {{.type = GoalType::FieldResource, .resource = Resource::Comb}};
     EXPECT_EQ(sprite(), "board/resource_comb");
     field.goals.clear();
-    EXPECT_EQ(sprite(), "board/resource_star");
+    EXPECT_EQ(sprite(), "ui/resource_ladybug");
     EXPECT_EQ(errors, "");
 }
 

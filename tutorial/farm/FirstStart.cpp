@@ -32,7 +32,7 @@ void PlaceDog(const Farm::FarmViewAnimalsInfo& animals, bool big) {
     auto* dog = animals.GetAnimalByType(big ? AnimalType::Dog_Big : AnimalType::Dog_Small);
     if (!dog)
         return;
-    dog->Stop();
+    dog->Lock();
     dog->object().SetLocalPosition(big ? bigDogPlace : smallDogPlace);
     dog->object().SetLocalAngles({0, big ? 12.7f : 75.0f, 0});
 }
@@ -120,14 +120,15 @@ std::vector<DogAnimalView*> GameStartBlock::Dogs() {
     return dogs;
 }
 
-// Until their land is opened.
+// Until their land is opened, but for the small one: the player frees her in the first level.
 void GameStartBlock::CatchDogs() {
-    for (bool big : {true, false})
-        PlaceDog(*farmAnimals, big);
     for (auto* dog : Dogs()) {
+        const bool big = dog->Info().Type == AnimalType::Dog_Big;
+        if (!big && saga->ProceedLevel() > 1)
+            continue;
+        PlaceDog(*farmAnimals, big);
         dog->CreateBranches();
         dog->StartInBranchesAnim();
-        dog->Lock();
         dog->ShowSelection(false);
     }
     areas->OnAreaUnlocked.Remove(this);

@@ -98,7 +98,7 @@ class ClickMatch3ButtonAfterUnlockBlock : public ClickMatch3ButtonBlock {
     void InitImpl() override { LeadToLevel("tutorial_click_match3button_after_unlock", true); }
 };
 
-// Where the dogs stand when land is still closed.
+// To its place on their land while that is closed. It stays there.
 void PlaceDog(const Farm::FarmViewAnimalsInfo& animals, bool big);
 
 }

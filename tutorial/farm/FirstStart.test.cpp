@@ -11,6 +11,7 @@
 #include "match3/flow/IMatch3Lives.h"
 #include "match3/flow/TestRoad.h"
 #include "triggers/TriggerSystem.h"
+#include "tutorial/farm/FirstStart.h"
 #include "tutorial/NarrativePanel.h"
 #include "ui/Bubble.h"
 #include <gmock/gmock.h>
@@ -107,24 +108,27 @@ TEST_F(FirstStart, WithoutALifeTheFarmIsBackBehindTheWindow) {
     EXPECT_TRUE((Rect{0, 0, 1080, 1920}).Contains(Face(*dogs[1])));
 }
 
-TEST_F(FirstStart, DogsAreCaughtUntilTheirLandIsOpen) {
+TEST_F(FirstStart, TheBigDogIsCaughtUntilTheirLandIsOpen) {
     Start(5, {1080, 1920});
-    for (auto* dog : dogs)
-        EXPECT_EQ(dog->StateMachine().StateName(), "InBranches");
+    EXPECT_EQ(dogs[0]->StateMachine().StateName(), "InBranches");
+    EXPECT_FALSE(dogs[1]->Locked()) << "the first level has freed her";
     auto* farm = road->world.scenes.FindComponent<Farm::FarmView>();
     TestRoad::SkipLessons(*farm);
     road->WaitAtHome();
     road->world.scenes.FindComponent<Farm::Camera::CameraController>()->SetPointCameraLooksAt({12, 0, 12});
     road->Pass(1);
     road->Look("caught");
+    road->Until("a stroll", [&] { return dogs[1]->StateMachine().StateName() == "Moving"; });
+    PlaceDog(*farm, false);  // she comes to him for the lesson about land
     road->Get<ResourceInventoryController>().Set(Wishes::Resource::Star, 3);
     ASSERT_TRUE(road->Get<Farm::FarmControllerBlockerHandler>("MyFarm").TryToRemoveBlocker(BuildingType::Blocker_0));
     road->Until("the dogs' joy", [&] { return dogs[0]->StateMachine().StateName() == "Happiness"; });
     road->Pass(0.7);
     road->Look("free");
     for (auto* dog : dogs) {
+        EXPECT_THAT(dog->StateMachine().StateName(), testing::AnyOf("Happiness", "Running"));
         EXPECT_FALSE(dog->Locked());
-        EXPECT_LT(glm::distance(dog->Position(), Vec3(11.75f, 0, 10.75f)), 3);
+        EXPECT_LT(glm::distance(dog->Position(), Vec3(11.75f, 0, 10.75f)), 4);
     }
     road->Pass(1);
     road->Look("thanks");

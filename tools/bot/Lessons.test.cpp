@@ -56,6 +56,9 @@ std::string Hinders(const Field& field, const Tutorial::Tap& tap) {
     return field.Chips[tap.at].BonusType() == ChipBonusType::None ? "there is no bonus at " + tap.at.ToString() : "";
 }
 
+// What the player can make by himself, in one move, right after the first lessons of several steps.
+const std::map<int, PatternType> madeAgain{{2, PatternType::Four}, {3, PatternType::Quad}, {5, PatternType::Cross}};
+
 // What stood in the way; empty: the lesson works.
 std::string Follow(
     const StageHolder& level, const MatchLesson& lesson, const Match3Assets& assets, std::uint64_t seed) {
@@ -90,7 +93,12 @@ std::string Follow(
         if (game.level.state.UsedMoves() != before + 1)
             return where + "the move is refused";
     }
-    return game.RunUntilIdle() ? "" : "the board never comes to rest";
+    if (!game.RunUntilIdle())
+        return "the board never comes to rest";
+    auto again = madeAgain.find(lesson.level);
+    return again == madeAgain.end() || game.Hint().pattern == again->second
+        ? ""
+        : "what it has taught isn't the best move after it";
 }
 
 TEST(Lessons, CanBeFollowedInTheirLevels) {

@@ -110,9 +110,9 @@ TEST_F(HudTest, ThePanelMayBeShownAgainByItsOwnCallback) {
         info.ShowEnding([&] { ++ended; });
     });
     EXPECT_THROW(info.ShowEnding({}), std::logic_error);
-    match.Run(3);
+    match.Run(2);
     EXPECT_EQ(ended, 1);
-    match.Run(3);
+    match.Run(2);
     EXPECT_EQ(ended, 2);
     info.ShowStart(false, [&] { ++ended; });
     EXPECT_EQ(ended, 3);  // nothing to show: at once

@@ -233,10 +233,12 @@ SceneObject* FarmTutorialPanel::ButtonBelow(const PointerEvent& event) const {
 void FarmTutorialPanel::OnPointerClick(PointerEvent& event) {
     if (auto* button = AlwaysInReach(event))
         return Tell(button, &IPointerClick::OnPointerClick, event);
-    if (auto* speech = holding ? Speech() : nullptr) {
+    auto* speech = holding ? Speech() : nullptr;
+    if (speech)
         speech->Hide();
+    const bool looks = holding && std::exchange(currentBuilder->SeenFirst, 0) > 0;
+    if (speech || looks)
         return TouchAhead(event);
-    }
     if (isHiding || !currentBuilder || interactionZone->IgnoreInput || !Run(currentBuilder->OnClick))
         return;
     if (std::exchange(zoneOnly, false))
@@ -248,7 +250,7 @@ void FarmTutorialPanel::OnPointerClick(PointerEvent& event) {
     Tell(button, &IPointerClick::OnPointerClick, event);
 }
 
-// What the lesson is about to point at looks ready while an animal still speaks: who touches it has learnt it.
+// What the lesson is about to point at looks ready while it still waits: who touches it has learnt it.
 void FarmTutorialPanel::TouchAhead(PointerEvent& event) {
     auto* target = currentBuilder->Followed.get();
     auto* button = target && currentBuilder->CloseOnInteraction ? ButtonBelow(event) : nullptr;

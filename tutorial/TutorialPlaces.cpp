@@ -75,16 +75,16 @@ Routine FarmTutorialPanel::WaitForItsTime() {
             speech->Hide();
     if (!request.Followed)
         co_return Begin();
-    double from = clock.RealNow();
-    for (int still = 0; still < resting;) {
+    double from = clock.RealNow(), seenFrom = from;
+    for (int still = 0; still < resting || clock.RealNow() < seenFrom + request.SeenFirst;) {
         auto before = request.InteractionZonePosition;
         co_await NextFrame{};
         if (!request.Followed)
             co_return GiveUp("its object has gone");
         request.Follow();
         still = TargetInReach() && glm::distance(before, request.InteractionZonePosition) < 0.5f ? still + 1 : 0;
-        if (clock.RealNow() > from + held)
-            Block(holding = false);
+        (still < resting ? seenFrom : from) = clock.RealNow();  // at rest it is only looked at
+        Block(holding = clock.RealNow() <= from + held);
         if (clock.TimeScale() <= 0 || (uiManager && uiManager->HasActiveDialogs()))  // also behind the loading screen
             from = std::max(from, clock.RealNow() - held - 0.1);
         else if (clock.RealNow() > from + patience)

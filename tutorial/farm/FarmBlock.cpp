@@ -59,6 +59,7 @@ void FarmBlock::TakeTurn(std::int32_t order, const Names& hidden, const Callback
             return;  // ended while it waited
         for (auto& name : hidden)
             Hide(Named(name));
+        look = firstLook;
         ShowEmptyPanel();
         StartRoutine(WatchTheWay());
         begin();
@@ -73,6 +74,7 @@ TutorialBuilder FarmBlock::PointTo(Engine::SceneObject& target, const Place& pla
     auto popup = Popup();
     popup.SetMode(text.empty() ? PanelMode::ArrowOnly : PanelMode::Arrowed)
         .SetText(text.empty() ? "" : Words(text))
+        .SetSeenFirst(std::exchange(look, 0))
         .SetLit(place.light.empty() ? nullptr : Named(place.light))
         .PointAt(&target, place.at, ZoneMode::Click, place.light.empty() ? FlashLightType::Circle : FlashLightType{});
     popup.FlashLightEnabled = place.isLit;
@@ -104,6 +106,7 @@ TutorialBuilder FarmBlock::PointToPlace(
             .SetupInteractionZone(ZoneMode::Click, at())
             .SetupArrow(at() + above, -90, ArrowType::Simple);
     };
+    look = 0;  // he has seen enough on the camera's way there
     auto popup = Popup();
     return popup.SetMode(PanelMode::Arrowed)
         .SetText(Words(text))

@@ -61,6 +61,7 @@ protected:
     void CleanUp() override;  // hidden buttons return, and the queue goes on
 
     bool canWait = false;  // for another return home, when something else has been announced
+    float firstLook = 2;   // seconds in which home is seen before the lesson covers it
 
     Reference<Farm::FarmViewEventQueue> eventQueue{this};
     Dependency<UiManager> uiManager{this};
@@ -68,7 +69,8 @@ protected:
 private:
     Engine::Routine WatchTheWay();
     bool hasTurn = false;
-    int turn = 0;  // so many have been asked for
+    float look = 0;  // what is left of it
+    int turn = 0;    // so many have been asked for
     std::function<void()> wayBack;
     std::vector<Engine::Ptr<Engine::SceneObject>> hiddenObjects;
     Reference<EventInterceptionOverlay> overlay{this};

@@ -11,6 +11,7 @@
 #include "farm/world/Board.h"
 #include "farm/world/FarmHandlers.h"
 #include "farm/world/FarmViewHandlers.h"
+#include "farm/world/terrain/TerrainInputHandler.h"
 #include "framework/core/SceneLoader.h"
 #include "sound/AudioManager.h"
 #include "tutorial/FarmTutorialPanel.h"
@@ -286,12 +287,16 @@ void PointToFeedBlock::PointToPig(const std::string& text, const Callback<>& dis
 // ---- on to the next level ----
 
 void ClickMatch3ButtonBlock::LeadToLevel(const std::string& block, bool intoIt) {
-    auto onceAllIsDone = [this, begin = Hold(Lesson, {"billboard_button"}), busyUntil = 0.0](
-                             const std::string& text, const Callback<>& dispose) mutable {
-        constexpr double look = 7;  // seconds, until he has seen what he has just paid for
+    firstLook = 0;
+    ground->PointerDown.Add(this, [this](auto&) { busyUntil = 0; });
+    auto onceAllIsDone = [this, begin = Hold(Lesson, {"billboard_button"})](
+                             const std::string& text, const Callback<>& dispose) {
+        constexpr double free = 7;  // seconds in which he only looks at home, and at what he has just paid for
+        if (Named("play_button"))
+            return Finish();  // he has found the way himself
         const double now = world().scheduler.Now();
-        if (board->IsExistNotification())
-            busyUntil = now + look;
+        if (!busyUntil || board->IsExistNotification() || !IsFarmSeen())
+            busyUntil = now + free;
         now < busyUntil ? AskAgain() : begin(text, dispose);
     };
     std::vector<Step> steps{

@@ -24,6 +24,9 @@ namespace MapObjects::Animals {
 class AnimalView;
 class DogAnimalView;
 }
+namespace Terrain {
+class TerrainInputHandler;
+}
 namespace UI {
 class FarmPanel;
 }
@@ -80,13 +83,15 @@ class PointToFeedBlock : public FarmBlock {
     Reference<Farm::FarmViewIndicatorsHandler> farmViewIndicators{this};
 };
 
-// The way back into the saga, once a player's stars have brought him all that they can.
+// The way back into the saga, once a player's stars have brought him all that they can, and he leaves his farm alone.
 class ClickMatch3ButtonBlock : public FarmBlock {
 protected:
     void LeadToLevel(const std::string& block, bool intoIt);
 
 private:
+    double busyUntil = 0;  // 0: from now on for a while
     Dependency<Farm::Billboard::BillboardControllerHandler> board{this};
+    Reference<Farm::Terrain::TerrainInputHandler> ground{this};
 };
 class ClickMatch3ButtonAfterBuyBlock : public ClickMatch3ButtonBlock {
     void InitImpl() override { LeadToLevel("tutorial_click_match3button_after_buy", true); }

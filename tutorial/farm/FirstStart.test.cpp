@@ -1,3 +1,4 @@
+#include "tutorial/farm/FirstStart.h"
 #include "economy/ResourceInventoryController.h"
 #include "economy/SagaModificator.h"
 #include "farm/figures/Figure.h"
@@ -11,7 +12,6 @@
 #include "match3/flow/IMatch3Lives.h"
 #include "match3/flow/TestRoad.h"
 #include "triggers/TriggerSystem.h"
-#include "tutorial/farm/FirstStart.h"
 #include "tutorial/NarrativePanel.h"
 #include "ui/Bubble.h"
 #include <gmock/gmock.h>

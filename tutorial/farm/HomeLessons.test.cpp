@@ -433,6 +433,8 @@ TEST(HomeWayOn, IsShownOnceThePlayerCanPayForNothingMore) {
     pupil.WaitForWindow("BillboardWindow").Cancel();
     goods.Set(Wishes::Resource::Star, 0);
     EXPECT_FALSE(pupil.WaitForStep(5)) << "he looks at what he has paid for";
+    pupil.TapAt({540, 700});
+    EXPECT_FALSE(pupil.WaitForStep(5)) << "he plays with his farm";
     EXPECT_TRUE(pupil.WaitForStep()) << pupil.Around();
 }
 
@@ -617,17 +619,19 @@ TEST(HomeCare, ALessonLightsAButtonThatHopsWhereItRests) {
 }
 
 TEST(HomeCare, WhoTouchesWhatALessonIsAboutToShowNeedsOneTap) {
-    for (bool isIt : {true, false}) {
+    for (auto [isIt, speaks] : {std::pair{true, true}, {false, true}, {true, false}, {false, false}}) {
         Pupil pupil("dynamic_tutorials", 4);
         pupil.Home();
-        pupil.Animal(AnimalType::Pig_Orange).Say("animal_phrase_second_upgrade_1", 3.5f, false);
+        if (speaks)
+            pupil.Animal(AnimalType::Pig_Orange).Say("animal_phrase_second_upgrade_1", 3.5f, false);
         pupil.Pass(1);
         auto& play = *pupil.world.scenes.Find("/Hud/Panel/Locked/Match3Button/Face");
-        pupil.Panel().CreateBuilder().PointAt(&play, "play").SetCloseOnInteraction(true).Show();
-        pupil.Pass(0.3);
-        EXPECT_FALSE(pupil.Shown()) << "the animal is heard first";
+        auto popup = pupil.Panel().CreateBuilder();
+        popup.PointAt(&play, "play").SetCloseOnInteraction(true).SetSeenFirst(speaks ? 0 : 2).Show();
+        pupil.Pass(speaks ? 0.3 : 1.9);
+        EXPECT_FALSE(pupil.Shown()) << "the animal is heard, or home is seen first";
         pupil.TapAt(isIt ? Pupil::PlaceOf(play) : Engine::Vec2(5, 900));
-        pupil.Pass(2);
+        pupil.Pass(isIt || speaks ? 2 : 0.3);  // who has seen enough isn't kept waiting
         EXPECT_EQ(bool(pupil.Window("Match3StartLevelWindow")), isIt);
         EXPECT_EQ(bool(pupil.Shown()), !isIt);
     }

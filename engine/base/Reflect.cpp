@@ -45,6 +45,12 @@ void Members::Rename(const void* member, std::string_view name) {
     }
 }
 
+Type::Type(Key i, const std::type_info& typeInfo, std::size_t bytes, void (*describe)(Type&))
+    : id(i), info(&typeInfo), size(bytes) {
+    describe(*this);
+}
+Type::~Type() = default;
+
 const Member* Type::Find(std::string_view name) const {
     for (auto& member : members)
         if (member.name == name)

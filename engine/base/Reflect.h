@@ -33,6 +33,10 @@ struct Member {
 };
 
 struct Type {
+    // Only TypeOf makes one. Not inline: each of some thousand types would have its own copy.
+    Type(Key id, const std::type_info& info, std::size_t size, void (*describe)(Type&));
+    ~Type();
+
     enum class Kind : std::uint8_t {
         Bool,
         Integer,  // by size and isSigned
@@ -48,9 +52,9 @@ struct Type {
         Custom,  // written as a text by its own two functions
     };
     Kind kind{};
-    Key id = nullptr;
-    const std::type_info* info = nullptr;
-    std::size_t size = 0;
+    Key id;
+    const std::type_info* info;
+    std::size_t size;
     bool isSigned = false, flags = false;
 
     std::vector<std::string_view> names;  // Enum
@@ -151,28 +155,23 @@ template <class E> std::string ToText(E value)
 template <class T> struct Reflection;
 
 template <class T> const Type& TypeOf() {
-    static const Type type = [] {
-        Type t;
-        t.id = &typeId<T>;
-        t.info = &typeid(T);
-        t.size = sizeof(T);
+    static const Type type(&typeId<T>, typeid(T), sizeof(T), [](Type& t) {
         if constexpr (std::is_default_constructible_v<T>)
             t.make = []() -> void* { return new T(); };
         Reflection<T>::Describe(t);
         t.plain = std::is_trivially_copyable_v<T>;
-        return t;
-    }();
+    });
     return type;
 }
 
 template <class T> void DescribeRecord(Type& t) {
     t.kind = Type::Kind::Record;
     if constexpr (std::is_default_constructible_v<T>) {  // an abstract one is only a place for records derived from it
-        auto sample = std::make_unique<T>();
-        Members members{sample.get(), &t.members};
-        if constexpr (requires { sample->Reflect(members); })
-            sample->Reflect(members);
-        MarkMembers(*sample, members);
+        T sample = T();
+        Members members{&sample, &t.members};
+        if constexpr (requires { sample.Reflect(members); })
+            sample.Reflect(members);
+        MarkMembers(sample, members);
     }
 }
 void DescribeEnumeration(Type& t, const EnumNames& names, bool isSigned);

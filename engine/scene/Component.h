@@ -35,7 +35,7 @@ public:
 
     // This component as the asked class or interface; nullptr when it is none. Written by COMPONENT.
     virtual void* As(Key key);
-    virtual const ComponentType& GetType() const = 0;
+    const ComponentType& GetType() const { return *type; }
 
     // Fills Self, Parent, Child and Children fields (again); the engine does it before OnAwake.
     void BindFields();  // throws MissingComponent
@@ -68,8 +68,7 @@ struct MissingComponent : std::runtime_error {
         if (void* found = ::Engine::AsOneOf<Class __VA_OPT__(, ) __VA_ARGS__>(this, key))                              \
             return found;                                                                                              \
         return Base::As(key);                                                                                          \
-    }                                                                                                                  \
-    const ::Engine::ComponentType& GetType() const override { return ::Engine::ComponentTypeOf<Class>(); }
+    }
 
 template <class T, class... Interfaces> void* AsOneOf([[maybe_unused]] T* component, [[maybe_unused]] Key key) {
     void* found = nullptr;
@@ -92,22 +91,18 @@ void FinishMembers(ComponentType& type);  // a class without a REFLECT line has 
 
 template <class T> const ComponentType& ComponentTypeOf() {
     static_assert(std::is_same_v<typename T::Itself, T>, "the class lacks its line COMPONENT(Class, Base)");
-    static const ComponentType type = [] {
-        ComponentType t;
-        t.key = &typeId<T>;
-        t.name = typeId<T>.ShortName();
+    static const ComponentType type(&typeId<T>, []([[maybe_unused]] ComponentType& t) {
         if constexpr (!std::is_abstract_v<T>) {
-            t.make = []() -> std::unique_ptr<Component> { return std::make_unique<T>(); };
-            auto sample = std::make_unique<T>();
-            Members members{static_cast<Component*>(sample.get()), &t.members};
-            ReflectComponent<T>(*sample, members);
+            t.make = []() -> std::unique_ptr<Component> { return std::unique_ptr<Component>(new T()); };
+            T sample;
+            Members members{static_cast<Component*>(&sample), &t.members};
+            ReflectComponent<T>(sample, members);
             FinishMembers(t);
             t.updates = ENGINE_OVERRIDES(T, OnUpdate);
             t.lateUpdates = ENGINE_OVERRIDES(T, OnLateUpdate);
             t.fixedUpdates = ENGINE_OVERRIDES(T, OnFixedUpdate);
         }
-        return t;
-    }();
+    });
     return type;
 }
 

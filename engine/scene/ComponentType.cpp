@@ -4,6 +4,11 @@
 
 namespace Engine {
 
+ComponentType::ComponentType(Key k, void (*describe)(ComponentType&)) : key(k), name(k->ShortName()) {
+    describe(*this);
+}
+ComponentType::~ComponentType() = default;
+
 void ComponentTypes::Add(const ComponentType& type) {
     auto [at, added] = types.emplace(type.name, &type);
     if (!added && at->second != &type)

@@ -10,8 +10,11 @@ class Component;
 
 // What the engine knows of a class of components: how to make one and which members data may set.
 struct ComponentType {
+    ComponentType(Key key, void (*describe)(ComponentType&));
+    ~ComponentType();
+
+    Key key;
     std::string_view name;  // "SystemWindow", as scenes and templates write it
-    Key key = nullptr;
     std::unique_ptr<Component> (*make)() = nullptr;
     std::vector<Member> members;                                      // relative to the Component base of an object
     std::vector<Member> linkHolders;                                  // lists and records with links in them

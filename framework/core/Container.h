@@ -26,9 +26,8 @@ struct Made {
 };
 template <class T> Made MakeNew() {
     static_assert(std::is_base_of_v<Engine::Object, T>, "what is injected is an Engine::Object");
-    auto object = std::make_unique<T>();
-    void* self = object.get();
-    return {std::move(object), self};
+    auto* object = new T();
+    return {std::unique_ptr<Engine::Object>(object), object};
 }
 using Cast = void* (*)(void* self);  // from the class to a type under which it is offered
 template <class T, class K> void* CastTo(void* self) { return static_cast<K*>(static_cast<T*>(self)); }

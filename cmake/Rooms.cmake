@@ -64,7 +64,7 @@ function(room FOLDER)
     endif()
 endfunction()
 
-# program(NAME SOURCE...): linked with all rooms. Patterns are allowed.
+# program(NAME SOURCE...): linked with the rooms above it. Patterns are allowed.
 function(program NAME)
     file(GLOB sources CONFIGURE_DEPENDS ${ARGN})
     list(FILTER sources EXCLUDE REGEX "\\.(test|bench)\\.cpp$")

@@ -94,9 +94,9 @@ template <class T> const ComponentType& ComponentTypeOf() {
     static const ComponentType type(&typeId<T>, []([[maybe_unused]] ComponentType& t) {
         if constexpr (!std::is_abstract_v<T>) {
             t.make = []() -> std::unique_ptr<Component> { return std::unique_ptr<Component>(new T()); };
-            T sample;
-            Members members{static_cast<Component*>(&sample), &t.members};
-            ReflectComponent<T>(sample, members);
+            const auto sample = t.make();
+            Members members{sample.get(), &t.members};
+            ReflectComponent<T>(static_cast<T&>(*sample), members);
             FinishMembers(t);
             t.updates = ENGINE_OVERRIDES(T, OnUpdate);
             t.lateUpdates = ENGINE_OVERRIDES(T, OnLateUpdate);

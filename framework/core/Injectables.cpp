@@ -117,6 +117,15 @@ struct ReferenceProvider : Container::Provider {
 };
 }
 
+Injectables::Declaration& Injectables::Add(Kind kind, Key type, std::string name, std::initializer_list<Offer> offers) {
+    auto& d = declarations.emplace_back();
+    d.kind = kind;
+    d.type = type;
+    d.name = std::move(name);
+    d.offers = offers;
+    return d;
+}
+
 bool Injectables::IsListed(const Declaration& d, const std::vector<std::string>& namespaces) const {
     auto name = d.type->FullName();
     auto begins = [&](const std::string& space) { return name.starts_with(space + '.'); };

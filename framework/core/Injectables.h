@@ -109,17 +109,13 @@ private:
     };
 
     template <class T, class... K> Declaration& Add(Kind kind, std::string name) {
-        auto& d = declarations.emplace_back();
-        d.kind = kind;
-        d.type = &Engine::typeId<T>;
-        d.name = std::move(name);
         bool lazy = kind == Kind::SceneSingleton || kind == Kind::SceneObject;
         if constexpr (sizeof...(K) == 0)
-            d.offers = {OfferAs<T, T>(lazy)};
+            return Add(kind, &Engine::typeId<T>, std::move(name), {OfferAs<T, T>(lazy)});
         else
-            d.offers = {OfferAs<T, K>(lazy)...};
-        return d;
+            return Add(kind, &Engine::typeId<T>, std::move(name), {OfferAs<T, K>(lazy)...});
     }
+    Declaration& Add(Kind kind, Engine::Key type, std::string name, std::initializer_list<Offer> offers);
     template <class T, class K> static Offer OfferAs(bool lazy) {
         return {lazy ? &Engine::typeId<Reference<K>> : &Engine::typeId<K>, &EngineDI::CastTo<T, K>};
     }

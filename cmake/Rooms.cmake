@@ -13,12 +13,16 @@ endif()
 
 # What every source sees first, compiled once and used by all targets. It holds paths of this tree, so the
 # cache is told a checksum of its text instead.
+set(first_header engine/base/Base.pch.h)
+if(CMAKE_UNITY_BUILD)
+    set(first_header cmake/Whole.pch.h)
+endif()
 add_library(precompiled STATIC cmake/empty.cpp)
-target_precompile_headers(precompiled PRIVATE engine/base/Base.pch.h)
+target_precompile_headers(precompiled PRIVATE ${first_header})
 target_compile_options(precompiled PRIVATE "SHELL:-Xclang -fno-pch-timestamp")    # a cached one outlives updates of the system
 set(PRECOMPILED ${PROJECT_BINARY_DIR}/CMakeFiles/precompiled.dir/cmake_pch.hxx.pch)
 add_custom_command(OUTPUT ${PRECOMPILED}.sum DEPENDS ${PRECOMPILED} WORKING_DIRECTORY ${PROJECT_SOURCE_DIR} VERBATIM COMMAND sh -c
-    "echo '#include \"engine/base/Base.pch.h\"' | ${CMAKE_CXX_COMPILER} ${CMAKE_CXX_FLAGS} -std=c++20 -I. -E -P -x c++ - | sha256sum >\"$0.new\" && { cmp -s \"$0.new\" \"$0\" || mv \"$0.new\" \"$0\"; }" ${PRECOMPILED}.sum)
+    "echo '#include \"${first_header}\"' | ${CMAKE_CXX_COMPILER} ${CMAKE_CXX_FLAGS} -std=c++20 -I. -E -P -x c++ - | sha256sum >\"$0.new\" && { cmp -s \"$0.new\" \"$0\" || mv \"$0.new\" \"$0\"; }" ${PRECOMPILED}.sum)
 add_custom_target(precompiled_checksum DEPENDS ${PRECOMPILED}.sum)
 
 function(use_precompiled TARGET)

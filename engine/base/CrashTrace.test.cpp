@@ -68,6 +68,13 @@ TEST_F(CrashTrace, TellsTheSignalAndTheFunctionsAndLetsTheProgramEndByIt) {
         {SIGSEGV, "FillStack()", [] { std::thread(FillStack).join(); }},
         {SIGABRT, "Throw()", [] { std::thread(Throw).join(); }},
         {SIGSEGV, "WriteNowhere()",
+            [] {  // as libraries start theirs
+                sigset_t all;
+                sigfillset(&all);
+                pthread_sigmask(SIG_BLOCK, &all, nullptr);
+                std::thread(WriteNowhere).join();
+            }},
+        {SIGSEGV, "WriteNowhere()",
             [] {
                 std::vector<std::jthread> threads(8);
                 for (auto& thread : threads)

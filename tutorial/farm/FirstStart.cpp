@@ -248,6 +248,7 @@ void PointToFeedBlock::InitImpl() {
     auto unlessGrown = [this, begin = Hold(Lesson)](const std::string& text, const Callback<>& dispose) {
         Pig() && Pig()->Controller()->IsBaby() ? begin(text, dispose) : Finish();
     };
+    constexpr float beforePig = 1.5f;  // seconds: after a start he sees his farm first
     auto thanks = [this](const std::string& text, const Callback<>& dispose) {
         constexpr float seconds = 3.5f;
         if (Pig() && !Pig()->Controller()->IsBaby())
@@ -256,7 +257,7 @@ void PointToFeedBlock::InitImpl() {
     };
     Teach("tutorial_point_to_feed",
         {{unlessGrown, 0, "tutorial_farm_feeding_point_to_animal_start"},
-            {[this](const std::string& text, const Callback<>& dispose) { TutorialToFeed(text, dispose); }, 0,
+            {[this](const std::string& text, const Callback<>& dispose) { TutorialToFeed(text, dispose); }, beforePig,
                 "tutorial_farm_feeding_point_to_animal", "farm_tutorial_animal_feed_0"},
             {thanks, 0, "tutorial_farm_feeding_point_to_animal_end", "farm_tutorial_animal_feed_1"}});
 }

@@ -291,8 +291,10 @@ void AssetBundleManager::LoadAdditionalContent(int sagaLevel, std::function<void
         return;  // the running one will do
     if (additionalContentLoadingProcess) {
         StopRoutine(additionalContentLoadingProcess);
-        StopLoading();
-        mandatoryRequestQueue.Clear();
+        if (!IsStarting()) {
+            StopLoading();
+            mandatoryRequestQueue.Clear();
+        }
     }
     additionalContentLoadingLevel = sagaLevel;
     additionalContentLoadingProcess = StartRoutine(LoadAdditional(sagaLevel));
@@ -306,6 +308,8 @@ void AssetBundleManager::FinishAdditional(bool success) {
 }
 
 Routine AssetBundleManager::LoadAdditional(int sagaLevel) {
+    if (IsStarting())  // it performs the same queue
+        co_await Until{[this] { return !IsStarting(); }};
     auto missing = BundlesToBeLoaded(sagaLevel);
     if (!remoteManifest) {
         LoadManifestRequest request(ABLoader());

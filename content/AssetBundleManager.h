@@ -107,6 +107,7 @@ private:
     void FinishStart(AssetBundleError error, const std::function<void()>& onComplete);
     void FinishAdditional(bool success);
     void StopProcesses();
+    bool IsStarting() const { return startUpProcess && !startUpProcess->Done(); }
     template <class F> std::vector<std::string> Paths(const std::optional<ABManifest>& manifest, F&& isChosen);
 
     std::optional<ABManifest> remoteManifest;  // of the content server, in this start

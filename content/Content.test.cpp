@@ -460,6 +460,18 @@ TEST(Content, LaterLevelsAreFetchedOnDemandOrInTheBackground) {
     EXPECT_EQ(done, "bac");
     EXPECT_EQ(run.Text("nine"), "9");
 
+    // An event of a level that is reached doesn't wait for a start that is still under way, as after --scene.
+    device.Publish("event/ball", Bundle("ball", "2"), 2);
+    fs::remove_all(device.cache);
+    Game early(device);
+    early.manager.Activate([&] { early.complete = true; });
+    done.clear();
+    early.manager.LoadAdditionalContent(5, [&](bool success) { done += success ? "a" : "x"; });
+    early.manager.LoadAdditionalContent(9, [&](bool success) { done += success ? "b" : "x"; });
+    EXPECT_TRUE(early.Until([&] { return early.complete && done.size() == 2; }));
+    EXPECT_EQ(done, "ab");
+    EXPECT_EQ(early.Text("nine"), "9");
+
     fs::remove_all(device.cache);
     Game other(device);
     ASSERT_TRUE(other.Start());

@@ -24,6 +24,8 @@ template <class T> T& FieldEffects::Show(std::string_view key, Vec3 place, Color
 }
 
 template <class T> T& FieldEffects::ShowOverHud(std::string_view key, Vec3 place) {
+    if (!overHud)
+        return Show<T>(key, place);
     auto& layer = *overHud;
     auto& field = view->Constructor().Container();
     if (auto* camera = Engine::Camera::Main(world())) {
@@ -165,7 +167,7 @@ void FieldEffects::PlayFlight(Animation& a) {
     auto& s = a.shown;
     const float seconds = FieldView::Seconds(a);
     const Vec3 from = view->Local(s.from), to = view->Local(s.to), at = (from + view->Local(s.between)) * 0.5f;
-    auto* hud = view->Hud();
+    auto* hud = overHud ? view->Hud() : nullptr;
     auto hudPlace = [&](Vec2 (HudPlaces::*place)()) { return hud ? view->Local((hud->*place)()) : Vec3(0, 4, 0); };
 
     switch (s.act) {

@@ -7,7 +7,7 @@ find_program(CCACHE ccache)
 if(CCACHE)
     set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_COMMAND} -E env
         CCACHE_BASEDIR=${PROJECT_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_PCH_EXTSUM=1
-        CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
+        CCACHE_SLOPPINESS=time_macros ${CCACHE})
     add_compile_options(-ffile-prefix-map=${PROJECT_SOURCE_DIR}=. -fdebug-compilation-dir=.)
 endif()
 
@@ -19,10 +19,11 @@ if(CMAKE_UNITY_BUILD)
 endif()
 add_library(precompiled STATIC cmake/empty.cpp)
 target_precompile_headers(precompiled PRIVATE ${first_header})
-target_compile_options(precompiled PRIVATE "SHELL:-Xclang -fno-pch-timestamp")    # a cached one outlives updates of the system
 set(PRECOMPILED ${PROJECT_BINARY_DIR}/CMakeFiles/precompiled.dir/cmake_pch.hxx.pch)
+# Updated system headers and compilers are often older than the build, and would go unnoticed.
+set_source_files_properties(${PROJECT_BINARY_DIR}/CMakeFiles/precompiled.dir/cmake_pch.hxx.cxx PROPERTIES OBJECT_DEPENDS /var/lib/dpkg/status)
 add_custom_command(OUTPUT ${PRECOMPILED}.sum DEPENDS ${PRECOMPILED} WORKING_DIRECTORY ${PROJECT_SOURCE_DIR} VERBATIM COMMAND sh -c
-    "echo '#include \"${first_header}\"' | ${CMAKE_CXX_COMPILER} ${CMAKE_CXX_FLAGS} -std=c++20 -I. -E -P -x c++ - | sha256sum >\"$0.new\" && { cmp -s \"$0.new\" \"$0\" || mv \"$0.new\" \"$0\"; }" ${PRECOMPILED}.sum)
+    "echo '#include \"${first_header}\"' | ${CMAKE_CXX_COMPILER} ${CMAKE_CXX_FLAGS} -std=c++20 -I. -E -P -dD -x c++ - | sha256sum >\"$0.new\" && { cmp -s \"$0.new\" \"$0\" || mv \"$0.new\" \"$0\"; }" ${PRECOMPILED}.sum)
 add_custom_target(precompiled_checksum DEPENDS ${PRECOMPILED}.sum)
 
 function(use_precompiled TARGET)

@@ -53,10 +53,8 @@ void OfferController::SetNewOffer() {
 void OfferController::Announce() {
     if (wasShown || !Tools::IsFarmScene(world().scenes.ActiveScene()) || !HasOffer() || !queue)
         return;
-    Callback<Callback<>> show{this, [this](Callback<> done) {
-                                  wasShown = true;
-                                  ShowOffer(std::move(done));
-                              }};
+    Callback<Callback<>> show{this,
+        [this](Callback<> done) { wasShown ? done() : ShowOffer(std::move(done)); }};  // he may have found it himself
     queue->Announce(std::make_unique<Farm::ShowDialogWindowEvent>(std::move(show), Farm::ShowOrder::Window));
 }
 
@@ -67,6 +65,7 @@ void OfferController::ShowOffer(Callback<> onClose) {
     auto offer = std::ranges::find(settings->offers, current.Key, &OffersSettings::Offer::key);
     if (offer == settings->offers.end())
         return onClose();  // it is no longer made
+    wasShown = true;
     uiManager->ShowDialogWindow("OfferWindow",
         {.Data = OfferWindow::Data{offer->content, current.TimerData}, .OnCloseCallback = std::move(onClose)},
         TargetDialog::NEW);

@@ -91,12 +91,12 @@ TEST(Offers, ComeWithTheSagaAndSellTheirLot) {
     EXPECT_FALSE(offers.HasOffer()) << "endless lives are sold to who has no level left";
 }
 
-TEST(Offers, LetThePlayerSeeHisFarmFirst) {
+TEST(Offers, LetThePlayerSeeHisFarmFirstAndFindThemHimself) {
     struct : Engine::Object, SagaInfo {
         int ProceedLevel() const override { return 1; }  // the calendar's: it would come before
     } beginner;
     Lodestar::TestFolder saves;
-    for (bool isUnlocked : {false, true}) {
+    for (auto [isUnlocked, findsIt] : {std::pair{false, false}, {true, false}, {true, true}}) {
         TestGame game({.dataFolder = saves.path});
         game.core.Mock<SagaInfo>(beginner);
         game.core.CreateCore();
@@ -104,8 +104,13 @@ TEST(Offers, LetThePlayerSeeHisFarmFirst) {
         game.world.scenes.Load("Farm");
         game.Run(1.5);
         EXPECT_FALSE(container.Resolve<UiManager>().HasActiveDialogs());
+        if (findsIt) {
+            game.world.scenes.FindComponent<OfferButton>()->GetComponentInChildren<Engine::Button>()->onClick();
+            game.Run(1);
+            game.world.scenes.FindComponent<OfferWindow>()->Cancel();
+        }
         game.Run(2);
-        EXPECT_EQ(game.world.scenes.FindComponent<OfferWindow>() != nullptr, isUnlocked);
+        EXPECT_EQ(container.Resolve<UiManager>().HasActiveDialogs(), isUnlocked && !findsIt);
         static_cast<Saga::SagaController&>(container.Resolve<SagaModificator>())
             .GoToLevel(container.Resolve<OffersSettings>().UnlockLevel);
         container.Resolve<Lodestar::LocalStorage>().Save(true);

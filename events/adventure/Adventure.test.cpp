@@ -184,6 +184,8 @@ TEST_F(Adventure, ALossOrAKillLeadsBackToTheCheckpoint) {
     EXPECT_EQ(road->Diamonds(), diamonds + leftOver);
 
     road->Start();
+    road->ComesByItself("AnimatedTutorialWindow").Cancel();
+    road->Pass(1);
     road->PlayMove();
     road->Pass(1);
     const auto played = road->Get<Lodestar::CloudStorage>().LastSaveTime();

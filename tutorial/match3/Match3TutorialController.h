@@ -4,6 +4,10 @@
 #include "tutorial/AnimatedTutorialController.h"
 #include "tutorial/TutorialController.h"
 
+namespace Bramblewick::Match3::View {
+class MatchLevel;
+}
+
 namespace Bramblewick::Tutorial {
 
 // Runs the lessons of a level: those of the saga, or the film of a live event's level. {"Match3TutorialController": {}}
@@ -22,6 +26,7 @@ private:
     void TeachLevel();
     Reference<FarmTutorialPanel> tutorialPanel{this};
     Reference<TutorialBlockContainer> match3Tutorials{this, "Match3Tutorials"};
+    Reference<Match3::View::MatchLevel> level{this};
     Engine::Dependency<Match3::IMatch3Controller> match3{this};
     Engine::Dependency<AnimatedTutorialController> animated{this};
 };

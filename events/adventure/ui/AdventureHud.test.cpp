@@ -245,7 +245,11 @@ TEST_F(AdventureHud, ALevelBeginsWithItsFilmOnceAndSaysWhatGivingUpCosts) {
     constexpr auto booster = Match3::BoosterType::PassiveLineBombs;
     road->Get<Match3::BoosterInventory>().MakeFree(booster);
     road->Get<Match3::IMatch3Controller>().StartedLevel()->selectedBoosters = {booster};
-    road->WaitForWindow("AnimatedTutorialWindow");
+    road->Until("the film", [&] {
+        if (road->Game().CanMove())
+            road->PlayMove();  // in haste
+        return road->Window("AnimatedTutorialWindow");
+    });
     EXPECT_EQ(road->Game().level.state.UsedMoves(), 0);
     road->Pass(8);
     road->Look("film");
@@ -294,7 +298,7 @@ TEST_F(AdventureHud, AFilmThatIsCutOffKeepsNoBoosterFromAnotherLevel) {
     };
     const std::function<void()> ways[] = {
         [&] {
-            road->Pass(0.5);
+            road->Pass(0.3);
             road->Get<ButtonBackController>().TryProcessEscapeActions();  // it is to begin while the scene changes
         },
         [&] {

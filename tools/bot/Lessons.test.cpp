@@ -39,6 +39,7 @@ const std::vector<Thing> things{
     {39, {3, 0}, [](const Field& f, Point p) { return f.HasRoad(p); }, "a brook"},
     {39, {6, 8}, [](const Field& f, Point p) { return f.HasRoad(p); }, "a brook"},
     {45, {4, 4}, [](const Field& f, Point p) { return f.Chips[p].IsMoveTrigger(); }, "an alarm clock"},
+    {47, {5, 4}, [](const Field& f, Point p) { return f.Chips[p].IsColorBottle(); }, "a bottle"},
     {48, {3, 1}, [](const Field& f, Point p) { return f.Cells[p].HasContainer(); }, "a well"},
 };
 

@@ -65,7 +65,7 @@ const std::vector<MatchLesson>& MatchLessons() {
             {{Swap{{4, 2}, {4, 3}, {{4, 2}, {4, 4}, {4, 5}}}}, {Wait{}, "tutorial_trigger_bomb_swapped"},
                 {Say{}, "tutorial_trigger_bomb_1"}}},
         {47, "tutorial_color_bottle",
-            {{Swap{{3, 4}, {3, 5}, {{3, 4}, {1, 5}, {2, 5}, {4, 5}, {5, 5}}, {{4, 4}}}},
+            {{Swap{{3, 4}, {3, 5}, {{3, 4}, {1, 5}, {2, 5}, {4, 5}, {5, 5}}, {{5, 4}}}},
                 {Wait{.slowly = true}, "tutorial_color_bottle_swapped"}, {Say{}, "tutorial_color_bottle_1"}}},
         {48, "tutorial_surprise_well", {{Look{{3, 1}, {3, 1}}}, {Say{}}}},
         // When an animal has helped; the delay is how long it takes.

@@ -32,7 +32,7 @@ void DailyBonusCalendarItem::Init(const Day& day, const CalendarGraphicsSettings
     for (auto& effect : claimEffects)
         effect->SetActive(day.isCurrentReward);
     today->SetActive(day.isCurrentReward);
-    had->SetActive(day.isPast);
+    had->SetActive(day.isHad);
     dayText->SetParameters({day.index + 1});
     dayText->Fill();
 }
@@ -66,7 +66,7 @@ void DailyBonusCalendarWindow::OnAwake() {
 std::any DailyBonusCalendarWindow::ExampleData() const {
     std::vector<RewardItem> gifts{{ItemType::Coin, 10}, {ItemType::DeleteChip, 1}, {ItemType::PassiveAOEBombs, 2},
         {ItemType::Coin, 20}, {ItemType::SwapChips, 1}, {ItemType::InfinityHeart, 900}, {ItemType::Coin, 100}};
-    return Data{.IsRewardAvailable = true, .CurrentDayNumber = 3, .CalendarItems = gifts};
+    return Data{.IsRewardAvailable = true, .CurrentDayNumber = 3, .DaysHad = {1, 2}, .CalendarItems = gifts};
 }
 
 void DailyBonusCalendarWindow::Initialize(const std::any& given) {
@@ -86,7 +86,7 @@ void DailyBonusCalendarWindow::Initialize(const std::any& given) {
         auto& slot = *items[std::size_t(i)];
         auto& reward = data.CalendarItems[std::size_t(i)];
         slot.Init({.index = i,
-                      .isPast = i < today,
+                      .isHad = std::ranges::find(data.DaysHad, i + 1) != data.DaysHad.end(),
                       .isCurrentReward = i == today,
                       .rewardShown = i <= today || i == last,
                       .isAnimation = i == today && i != last,

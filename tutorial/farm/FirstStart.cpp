@@ -268,6 +268,7 @@ void PointToFeedBlock::CheckTriggersImpl() {
 }
 
 void PointToFeedBlock::TutorialToFeed(const std::string& text, const Callback<>& dispose) {
+    ShowEmptyPanel();  // nobody goes elsewhere on the way
     Pig()->Lock();
     farmViewIndicators->SetAnimalPopupsEnabled(true);
     cameraController->CenterCamera(Pig()->Position(), {this, [=, this] { PointToPig(text, dispose); }}, true, 1);

@@ -83,7 +83,8 @@ Routine FarmTutorialPanel::WaitForItsTime() {
             co_return GiveUp("its object has gone");
         request.Follow();
         still = TargetInReach() && glm::distance(before, request.InteractionZonePosition) < 0.5f ? still + 1 : 0;
-        (still < resting ? seenFrom : from) = clock.RealNow();  // at rest it is only looked at
+        const bool isSeen = still >= resting && clock.TimeScale() > 0;  // at rest it is only looked at
+        (isSeen ? from : seenFrom) = clock.RealNow();
         Block(holding = clock.RealNow() <= from + held);
         if (clock.TimeScale() <= 0 || (uiManager && uiManager->HasActiveDialogs()))  // also behind the loading screen
             from = std::max(from, clock.RealNow() - held - 0.1);

@@ -649,6 +649,21 @@ TEST(HomeCare, WhoTouchesWhatALessonIsAboutToShowNeedsOneTap) {
     }
 }
 
+TEST(HomeCare, HomeIsNotSeenWhileTheLoadingScreenStandsBeforeIt) {
+    Pupil pupil("dynamic_tutorials", 4);
+    pupil.Home();
+    auto& clock = pupil.world.scheduler;
+    clock.SetTimeScale(0);
+    auto popup = pupil.Panel().CreateBuilder();
+    popup.PointAt(pupil.world.scenes.Find("/Hud/Panel/Locked/Match3Button"), "play").SetSeenFirst(2).Show();
+    pupil.Pass(3);  // a slow phone
+    clock.SetTimeScale(1);
+    pupil.Pass(1.9);
+    EXPECT_FALSE(pupil.Shown());
+    pupil.Pass(0.2);
+    EXPECT_TRUE(pupil.Shown());
+}
+
 // ---- what is never finished ----
 
 TEST(HomeReminders, AnimalsTalkOfWhatThePlayerDoes) {

@@ -67,9 +67,18 @@ void CameraController::TestGround() {
     pointCameraLooksAt = inTheWay.empty() ? below : inTheWay.front().point;
 }
 
+// The bounds lie askew on the screen. What is beyond them comes back straight up or down there, so that the farm goes
+// to the side with the finger only; at the outermost corners it stops.
 Vec3 CameraController::ClampCameraPosition(Vec3 point) const {
-    return {std::clamp(point.x, lookAtBounds.minX, lookAtBounds.maxX), point.y,
-        std::clamp(point.z, lookAtBounds.minZ, lookAtBounds.maxZ)};
+    auto clamp = [this](Vec3 p) {
+        return Vec3(std::clamp(p.x, lookAtBounds.minX, lookAtBounds.maxX), p.y,
+            std::clamp(p.z, lookAtBounds.minZ, lookAtBounds.maxZ));
+    };
+    const Vec3 right = object().WorldRotation() * Vec3(1, 0, 0), ahead(-right.z, 0, right.x);
+    const Vec3 beyond = point - clamp(point);
+    auto back = [](float way, float direction) { return std::abs(direction) > 0.01f ? way / direction : 0; };
+    const float x = back(beyond.x, ahead.x), z = back(beyond.z, ahead.z);
+    return clamp(x * z < 0 ? point : point - ahead * (std::abs(x) > std::abs(z) ? x : z));
 }
 
 void CameraController::ClampCameraPosition() {

@@ -67,8 +67,8 @@ void CameraController::OnCameraDrag(Vec2 screen) {
     if (way == Vec3(0))
         return;  // it may have begun beyond the limits: a flight to a house at the edge ends there
     const Vec3 wanted = dragStartCameraPos + way, inside = ClampCameraPosition(wanted);
-    const float beyond = std::min(glm::distance(inside, wanted), dragRubberOffset);
-    SetPointCameraLooksAt(beyond > 0 ? inside + glm::normalize(way) * beyond : inside);
+    const float beyond = glm::distance(inside, wanted);
+    SetPointCameraLooksAt(beyond > dragRubberOffset ? glm::mix(inside, wanted, dragRubberOffset / beyond) : wanted);
 }
 
 void CameraController::OnCameraDragFinish(Vec2 screen) {

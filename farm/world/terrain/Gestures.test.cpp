@@ -100,7 +100,7 @@ TEST_F(Gestures, EdgesSpringBack) {
     EXPECT_LE(glm::distance(pulled, {bounds.maxX, 0, bounds.maxZ}), camera->dragRubberOffset + 0.01f);
     Lift({540, 1800});
     Run(0.6);
-    EXPECT_EQ(camera->PointCameraLooksAt(), Vec3(bounds.maxX, 0, bounds.maxZ));
+    EXPECT_LT(glm::distance(camera->PointCameraLooksAt(), {bounds.maxX, 0, bounds.maxZ}), 0.1f);
 
     // A second finger in the midst of it: both go, and it must come back all the same.
     Slide(middle, {540, 1800});
@@ -110,6 +110,45 @@ TEST_F(Gestures, EdgesSpringBack) {
     Lift({200, 400}, 1);
     Run(0.7);
     EXPECT_LT(glm::distance(camera->PointCameraLooksAt(), {bounds.maxX, 0, bounds.maxZ}), 0.1f);
+}
+
+// The farm's edges lie askew on the screen.
+TEST_F(Gestures, PulledStraightUpOrDownTheFarmNeverSlidesAside) {
+    const auto& [left, right, near, far] = camera->lookAtBounds;
+    const Vec3 aside = camera->object().WorldRotation() * Vec3(1, 0, 0);
+    for (float x : {left, (left + right) / 2, right})
+        for (float z : {near, (near + far) / 2, far})
+            for (float zoom : {camera->zoomParameters.minZoomFactor, camera->zoomParameters.maxZoomFactor})
+                for (float way : {700, -700})
+                    for (double seconds : {0.1, 0.6}) {  // thrown, or slowly
+                        const Vec3 start(x, 0, z);
+                        camera->ZoomCamera(zoom, 0);
+                        camera->SetPointCameraLooksAt(start);
+                        const Vec2 to = middle + Vec2(0, way);
+                        Slide(middle, to, seconds);
+                        float most = 0;
+                        auto look = [&] {
+                            most = std::max(most, std::abs(glm::dot(camera->PointCameraLooksAt() - start, aside)));
+                        };
+                        look();
+                        Lift(to);
+                        for (int i = 0; i < 60; ++i, look())
+                            Run(1 / 60.0);
+                        EXPECT_LT(most, 0.1f)
+                            << "from " << x << ", " << z << " by " << way << " in " << seconds << " s, zoom " << zoom;
+                    }
+}
+
+TEST_F(Gestures, WhoCatchesTheFarmOnItsWayBackFindsItUnderHisFinger) {
+    camera->SetPointCameraLooksAt({27, 0, camera->lookAtBounds.minZ});
+    Slide(middle, middle - Vec2(0, 700), 0.6);
+    Lift(middle - Vec2(0, 700));
+    Run(0.1);
+    Press(middle);
+    const Vec3 held = camera->ScreenToPlane(middle);
+    for (float way : {60, 61})
+        Finger(0, PointerPhase::Move, middle + Vec2(way, 0));
+    EXPECT_LT(glm::distance(camera->ScreenToPlane(middle + Vec2(61, 0)), held), 1);
 }
 
 TEST_F(Gestures, APinchZoomsWithinItsLimits) {

@@ -88,6 +88,8 @@ public:
     }
     virtual void Dispose() = 0;       // the scene goes: nothing runs any more
     virtual bool IsBusy() const = 0;  // something is shown, or waits for its turn in this scene
+    // For how many seconds home was looked at until, just now, something turned out to have nothing to show.
+    virtual float LookedInVain() const = 0;
     // While the player looks at one animal: what runs goes on, the next thing waits.
     virtual bool Paused() const = 0;
     virtual void SetPaused(bool paused) = 0;

@@ -40,6 +40,11 @@ bool FarmViewEventsController::MayBegin(const AbstractFarmViewEvent& event) cons
         !(eventInterceptionOverlay && eventInterceptionOverlay->IsShowing());
 }
 
+float FarmViewEventsController::LookedInVain() const {
+    constexpr long most = 5;  // frames that an event takes to find that it has nothing to show
+    return world().scheduler.FrameCount() <= delayEnds + most ? delayed : 0;
+}
+
 void FarmViewEventsController::Dispose() { StopAllRoutines(); }
 
 Routine FarmViewEventsController::WaitForGenerators() {
@@ -62,6 +67,8 @@ Routine FarmViewEventsController::Run() {
         if (!std::exchange(firstEventExecute, true) && eventInterceptionOverlay) {
             eventInterceptionOverlay->Show(this);
             co_await Seconds{current->Delay};
+            delayed = current->Delay;
+            delayEnds = world().scheduler.FrameCount();
             if (eventInterceptionOverlay)
                 eventInterceptionOverlay->Hide();
         }

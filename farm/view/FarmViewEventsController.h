@@ -16,6 +16,7 @@ public:
     void AddEvent(std::unique_ptr<AbstractFarmViewEvent> event) override;
     void Dispose() override;
     bool IsBusy() const override { return current || Next() != eventQueue.end(); }
+    float LookedInVain() const override;
     bool Paused() const override { return paused; }
     void SetPaused(bool value) override { paused = value; }
 
@@ -33,6 +34,8 @@ private:
     Engine::RoutineHandle queueRoutine;
     Engine::Ptr<EventInterceptionOverlay> eventInterceptionOverlay;
     bool firstEventExecute = false, paused = false, hasAnnounced = false;
+    float delayed = 0;   // seconds, before the first event
+    long delayEnds = 0;  // in this frame
 
     Engine::Dependency<Lodestar::Core> core{this};
     Offered<UiManager> uiManager{this};

@@ -59,7 +59,7 @@ void FarmBlock::TakeTurn(std::int32_t order, const Names& hidden, const Callback
             return;  // ended while it waited
         for (auto& name : hidden)
             Hide(Named(name));
-        look = firstLook;
+        look = std::max(0.0f, firstLook - eventQueue->LookedInVain());
         ShowEmptyPanel();
         StartRoutine(WatchTheWay());
         begin();

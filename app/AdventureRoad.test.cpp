@@ -17,6 +17,7 @@
 #include "framework/persistence/TestSaves.h"
 #include "match3/mechanics/Match3Loader.h"
 #include "services/ButtonBackController.h"
+#include "text/Strings.h"
 #include "ui/EventInterceptionOverlay.h"
 #include "ui/rewards/ResourcesIconsOverlay.h"
 #include <gmock/gmock.h>
@@ -390,6 +391,27 @@ TEST_F(AdventureRoad, WhoIsOnHisWayWhenItEndsIsToldThereAndLedHome) {
     road->ComesByItself("SystemWindow").Cancel();
     road->WaitFor("Farm");
     EXPECT_EQ(Progress().Level(), 1);
+}
+
+// Until the server is back he may go on.
+TEST_F(AdventureRoad, WhenTheTimeIsUpWithoutTheServerTheClockSaysThatItClosesSoon) {
+    BeOnTheMountain(3);
+    auto& clock = *road->world.scenes.FindComponent<AdventureTimerPanel>()->GetComponentInChildren<Engine::Text>();
+    PassHours(47.999);
+    road->ComesByItself("SystemWindow").Cancel();
+    schedule.isOnline = false;
+    PassHours(0.1);
+    Look("server away");
+    EXPECT_EQ(clock.text, road->Get<Strings>().Get("event_closes_soon"));
+    Play();
+    road->Game().DebugWin();
+    Arrive();
+    EXPECT_EQ(Progress().Level(), 4);
+    schedule.isOnline = true;
+    schedule.current->clear();
+    PassHours(0);
+    road->WaitForWindow("SystemWindow").Cancel();
+    road->WaitFor("Farm");
 }
 
 TEST_F(AdventureRoad, NobodyIsHurriedAfterTheEnd) {

@@ -24,7 +24,7 @@ void EventEnterPanel::SetVisible(bool visible) {
 
 void EventEnterPanel::OnUpdate() {
     if (isActive)
-        indicator->SetText(TimeLeft(world(), events->GetCurrentEventTimer(eventName)));
+        indicator->SetText(TimeToEnd(world(), events->GetCurrentEventTimer(eventName)));
 }
 
 }

@@ -15,7 +15,7 @@ void EventWindow::Initialize(const std::any& data) {
 
 void EventWindow::UpdateMe() {
     auto timer = events->GetCurrentEventTimer(eventName);
-    indicator->SetText(TimeLeft(world(), timer ? timer : events->GetNextEventTimer()));
+    indicator->SetText(timer ? TimeToEnd(world(), timer) : TimeLeft(world(), events->GetNextEventTimer()));
 }
 
 void EventWindow::Close(const Callback<>& onClose) {

@@ -19,7 +19,10 @@ struct TestSchedule : Lodestar::Time, MiniEventsInfo, ConnectionState {
     std::int64_t Timestamp() const override { return now.Unix(); }
     const std::optional<std::vector<MiniEvent>>& Current() const override { return current; }
     const std::optional<MiniEvent>& Next() const override { return next; }
-    void UpdateEvents() override { eventsUpdated(); }
+    void UpdateEvents() override {
+        if (isOnline)
+            eventsUpdated();
+    }
     bool HasConnection() const override { return isOnline; }
 
     MiniEvent Event(std::uint64_t id, const char* name, double hours, const char* skin = "Default") const {

@@ -50,7 +50,7 @@ void AdventureTimerPanel::OnStart() {
 }
 
 void AdventureTimerPanel::OnUpdate() {
-    indicator->SetText(TimeLeft(world(), events->GetCurrentEventTimer(EventName::Adventure)));
+    indicator->SetText(TimeToEnd(world(), events->GetCurrentEventTimer(EventName::Adventure)));
 }
 
 void AdventureShopButton::OnStart() {

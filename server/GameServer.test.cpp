@@ -275,6 +275,24 @@ TEST(GameServer, TellsOfTwoEventsWithOneIdAndGoesOn) {
     }
 }
 
+// As it is shipped.
+TEST(GameServer, PlansEachEventForWhoPlaysOnlyAtWeekendsAndForWhoPlaysOnlyBetween) {
+    Server::MiniEvents events("server/miniEvents.json");
+    const auto monday = DateTime::Parse("2027-02-01T00:00:00").Unix();
+    for (int zone = -11; zone <= 14; ++zone)  // hours ahead of UTC
+        for (auto& [first, last] : {std::pair{0, 4}, {5, 6}}) {
+            std::map<std::string, int> hours;  // in which he is awake
+            for (int day = first; day <= last; ++day)
+                for (int hour = 8; hour < 22; ++hour) {
+                    auto schedule = events.At(monday + (day * 24 + hour - zone) * 3600);
+                    for (auto& event : schedule->current)
+                        ++hours[event.name];
+                }
+            for (auto* name : {"Adventure", "Storeroom"})
+                EXPECT_GE(hours[name], 14) << name << " from day " << first << ", zone " << zone;
+        }
+}
+
 TEST(GameServer, OneDamagedReportTakesNoneOfTheOthersWithIt) {
     RunningServer server;
     auto reply = server.server.Heartbeat("{1.0.0.0}", "",

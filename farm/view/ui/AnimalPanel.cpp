@@ -25,6 +25,7 @@ void AnimalPanel::OnAwake() {
     BindCare();
     unlockBtn->onClick.Add(this, [this] { TryClose(); });
     leaveButton->onClick.Add(this, [this] { OnBack(); });
+    leaveAccessoriesButton->onClick.Add(this, [this] { OnAccessoryChosen(); });
     changeNameButton->onClick.Add(this, [this] { StartRenaming(); });
     changeAccessoryButton->onClick.Add(this, [this] { ChangeViewState(); });
     renamePanel->RenameConfirmed.Add(this, [this] { OnRenameConfirmed(); });

@@ -103,6 +103,7 @@ private:
     Engine::Child<Engine::Button> changeAccessoryButton{this, "ShowAccessoryButton"};
     Engine::Child<Engine::Button> changeNameButton{this, "ChangeNameButton"};
     Engine::Child<Engine::Button> leaveButton{this, "LeaveButton"};  // in the middle of care
+    Engine::Child<Engine::Button> leaveAccessoriesButton{this, "LeaveAccessoriesButton"};
     Engine::Child<AttentionCatcher> unlockAttention{this, "UnlockButton"};
     Engine::Child<AttentionCatcher> accessoryAttention{this, "ShowAccessoryButton"};
     Engine::Child<CanvasGroupHandler> unlockButton{this, "UnlockButton"};

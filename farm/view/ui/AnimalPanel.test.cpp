@@ -196,6 +196,30 @@ TEST_F(AnimalPanelTest, AnimalIsFedAndWashedUntilItIsGrown) {
     EXPECT_EQ(left, 3);
 }
 
+TEST_F(AnimalPanelTest, WhoOnlyTriesThingsOnFindsTheWayOut) {
+    Start(AnimalType::Pig_Pink);
+    while (!pig->Controller()->IsFullyUpgraded())
+        pig->Controller()->CompleteWish();
+    pig->UpdateView();
+    Open(nullptr, AnimalPanelState::SimpleZoom);
+    auto& cross = panel->GetComponentInChildren<Engine::Button>("LeaveAccessoriesButton")->object();
+    Press("ShowAccessoryButton");
+    EXPECT_FALSE(cross.ActiveSelf()) << "the first one is a present";
+    game.Run(1);
+    Press("ConfirmAccessoryButton");
+    const auto worn = pig->Controller()->Info().Accessory;
+    Press("ShowAccessoryButton");
+    Press("Accessory3");
+    const Vec2 place = Vec2(cross.WorldPosition()) / CameraUtils::GetGameSize(game.world);
+    Tap(place);
+    Tap(place);  // in haste
+    game.Run(1);
+    EXPECT_EQ(panel->State(), AnimalPanelState::SimpleZoom);
+    EXPECT_EQ(left, 0);
+    EXPECT_EQ(pig->Controller()->Info().Accessory, worn);
+    EXPECT_EQ(pig->object().GetComponentsInChildren<FigureWear>().at(0)->thing, worn);
+}
+
 TEST_F(AnimalPanelTest, AllThingsCanBeHadAndNoneThatWasBoughtIsLost) {
     Start(AnimalType::Pig_Pink);
     std::set<AccessoryKeys> slots;

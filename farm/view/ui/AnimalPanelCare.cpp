@@ -115,6 +115,7 @@ void AnimalPanel::ShowAccessories() {
     auto* sold = shop ? shop->GetAnimalShopData(info.Type) : nullptr;
     accessoryPanel->Generate(
         *owner, std::move(items), {this, [this] { OnAccessoryChosen(); }}, sold ? sold->AccessoryCost : 0, paid);
+    leaveAccessoriesButton->object().SetActive(paid);  // a present is chosen for nothing
     accessoryPanel->Show();
     if (auto* zoom = world().scenes.FindComponent<FarmZoomHandler>()) {
         zoom->ZoomAnimalToAction(owner->object(), AnimalPanelState::AccessoryChoosing, false);

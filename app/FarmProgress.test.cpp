@@ -5,6 +5,7 @@
 #include "farm/world/FarmSettings.h"
 #include "framework/link/Time.h"
 #include "tutorial/NarrativeDialogueSettings.h"
+#include "ui/elements/FreePlace.h"
 
 namespace Bramblewick::Farm {
 namespace {
@@ -272,8 +273,16 @@ TEST_P(GiftAfterCloseUp, WaitsForTheCameraAndNothingOpensBelowIt) {
     road->Until("the board", [&] { return road->Get<UiManager>().HasActiveDialogs(); });
     EXPECT_EQ(Eye().IsLocking(), GetParam());
     auto& gift = *road->world.scenes.Find("/RewardOverlay/Group")->GetComponent<Engine::CanvasGroup>();
+    auto& hint = *road->world.scenes.Find("/RewardOverlay/Group/TapToContinue/Back");
     bool isSeen = false;
     for (int i = 0; i < 1200 && !road->Window("Match3StartLevelWindow"); ++i) {
+        if (hint.ActiveInHierarchy()) {
+            const auto& own = hint.rect()->rect;
+            const Engine::Vec3 low = hint.ToWorld({own.x, own.y, 0});
+            const Engine::Vec3 size = hint.ToWorld({own.x + own.width, own.y + own.height, 0}) - low;
+            for (auto& button : FreePlace::Things(*Engine::Canvas::Of(hint), FreePlace::Kind::Buttons))
+                EXPECT_EQ(Overlap({low.x, low.y, size.x, size.y}, button), 0) << "words over a button";
+        }
         road->TapAt(play);
         if (gift.blocksRaycasts && !std::exchange(isSeen, true))
             EXPECT_TRUE(road->Get<UiManager>().HasActiveDialogs()) << "the board has gone before it is unwrapped";

@@ -84,6 +84,7 @@ TEST_P(FirstSession, LeadsFromTheEmptyFolderToTheOpenFarmhouse) {
         if (known.insert(words).second) {
             Wait(0.6);
             EXPECT_EQ(LessonPlaces(*player->Panel()).Faults(), "") << words;
+            EXPECT_FALSE(LessonPlaces(*player->Panel()).ArrowHidesText()) << words;
             player->Look(std::to_string(shot++) + "-" + words.substr(0, 20));
             if (habits.restarts) {
                 Start();

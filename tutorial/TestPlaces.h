@@ -68,6 +68,17 @@ struct LessonPlaces {
         OnScreen("hand", hand);
         return faults;
     }
+    // More than the edge of a letter. In later, crowded windows there is no better place.
+    bool ArrowHidesText() {
+        auto* shown = panel.Shown();
+        auto* lit = shown && shown->Followed ? Engine::Canvas::Of(*shown->Followed) : nullptr;
+        if (!lit)
+            return false;
+        const auto arrow = Of(panel.object().FindChild("Arrows/Simple/Picture"));
+        return std::ranges::any_of(
+            FreePlace::Things(*Engine::Canvas::Of(panel.object()), FreePlace::Kind::Words, lit->order),
+            [&](auto& text) { return Overlap(arrow, text) > 0.05f * text.width * text.height; });
+    }
 
 private:
     static Engine::Rect Of(const Engine::SceneObject* object) {  // on the screen; without width: it isn't shown

@@ -158,8 +158,8 @@ std::vector<TutorialBuilder::ArrowPlace> TutorialBuilder::ArrowPlaces() const {
     const bool isLarge = ArrowType == Tutorial::ArrowType::Large;
     const bool speaks = isLarge && Mode == PanelMode::ArrowOnly;
     const float unit = Engine::Canvas::Of(*Followed)->ScaleFactor();
-    const float length = (isLarge ? 300 : 180) + 2 * 30;  // it rocks
-    const float breadth = speaks ? 300 : 150, rim = 20;   // rim: of the light
+    const float rocks = 30, length = (isLarge ? 300 : 180) + 2 * rocks;  // only forward from its place
+    const float breadth = speaks ? 300 : 150, rim = 20;                  // rim: of the light
     const Vec2 half = InteractionZoneSize * 0.5f * unit, middle = InteractionZonePosition;
     Vec2 low = middle - half, high = middle + half;
     if (FlashLightEnabled) {
@@ -178,11 +178,12 @@ std::vector<TutorialBuilder::ArrowPlace> TutorialBuilder::ArrowPlaces() const {
         const Vec2 across = glm::abs(Vec2(way.y, way.x));
         const float words = !speaks ? 0 : way.x != 0 ? 320 : 80;          // behind it
         const float slide = glm::dot(half, across) - breadth / 2 * unit;  // along a long side
+        const bool isWide = glm::dot(half, across) > 1.2f * glm::dot(half, glm::abs(way));
         for (float aside : {0.0f, -slide, slide}) {
-            if (aside != 0 && slide < breadth / 2 * unit)
+            if (aside != 0 && slide < (isWide ? 0 : breadth / 2 * unit))
                 continue;
             const Vec2 tip = middle * across + (way.x + way.y > 0 ? low : high) * glm::abs(way) + across * aside;
-            const Vec2 front = tip - way * rim * unit, end = tip - way * (length + words) * unit;
+            const Vec2 front = tip - way * rim * unit, end = tip - way * (length - rocks + words) * unit;
             const Vec2 side = across * breadth / 2.0f * unit;
             const Vec2 from = glm::min(front, end) - side, to = glm::max(front, end) + side;
             places.push_back({tip - way * length * 0.5f * unit, way.x != 0 ? (way.x > 0 ? 0.0f : 180.0f) : way.y * 90,

@@ -9,6 +9,7 @@ namespace Bramblewick {
 void DefaultUiManager::OnInjected() {
     dialogs->onDialogShowingStarted.Add(this, [this] { onDialogShowingStarted(); });
     dialogs->onAllDialogsClosed.Add(this, [this] { onAllDialogsClosed(); });
+    dialogs->onCovered.Add(this, [this](bool covered) { onCovered(covered); });
 }
 
 void DefaultUiManager::ShowDialogWindow(const std::string& name, WindowOptions options, TargetDialog target) {

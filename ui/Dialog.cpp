@@ -17,7 +17,7 @@ void Dialog::Start() {
     blackout.IsClear = isClear;
     blackout.UpdateState();
     blackout.OnClicked.Add(this, [this] { OnBlackOutClicked(); });
-    blackout.Show(0.5f);
+    blackout.Show(manager->IsAbove() ? 0 : 0.5f);  // what it covers may be dark already, and would flash
     ShowWindows();
 }
 

@@ -1,5 +1,4 @@
 #include "ui/DialogManager.h"
-#include "services/sdk/PlatformDialog.h"
 
 namespace Bramblewick {
 
@@ -14,10 +13,6 @@ void DialogManager::Hide() {
     overlap->SetActive(holders > 0);
 }
 
-// A question of the device brings its own dusk, and leaves the windows below it open: they would look out behind it.
-void DialogManager::OnUpdate() {
-    if (dusk)  // not where windows stand above that, too
-        dusk->alpha = windows->alpha = device && device->IsShown() ? 0 : 1;
-}
+void DialogManager::SetCovered(bool covered) { dusk->alpha = windows->alpha = covered ? 0 : 1; }
 
 }

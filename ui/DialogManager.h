@@ -1,13 +1,10 @@
 #pragma once
 #include "framework/core/BaseBehaviour.h"
 #include "framework/core/BaseSettingsAsset.h"
-#include "framework/core/Offered.h"
 #include "ui/Blackout.h"
 #include "ui/CachingUiHub.h"
 
 namespace Bramblewick {
-
-struct PlatformDialog;
 
 // Keeps all touches from the scene while a window moves. Each Show needs its Hide.
 struct IOverlapWindow {
@@ -30,11 +27,10 @@ public:
     void Show() override;
     void Hide() override;
     bool IsHeld() const { return holders > 0; }  // nothing takes a touch
-    void OnUpdate() override;
+    void SetCovered(bool covered);               // a message stands over the windows, which would look out behind it
     COMPONENT(DialogManager, BaseBehaviour, IOverlapWindow)
     REFLECT(above, blackout, dusk, windows, hub, overlap, cachingUiHub, initializeHub)
 private:
-    Offered<PlatformDialog> device{this};
     Engine::Link<Blackout> blackout{this};
     Engine::Link<Engine::CanvasGroup> dusk{this}, windows{this};
     Engine::Link<Engine::SceneObject> hub{this}, initializeHub{this}, overlap{this};

@@ -3,6 +3,7 @@
 #include "engine/scene/SceneManager.h"
 #include "framework/core/Check.h"
 #include "framework/core/SceneLoader.h"
+#include "services/sdk/PlatformDialog.h"
 
 namespace Bramblewick {
 
@@ -82,21 +83,32 @@ void DialogManagerController::ShowAbove(const std::string& window, WindowOptions
     if (auto* input = world().FindService<Engine::Input>())
         input->SetTextFocus(nullptr);  // what he types is no name for an animal below
     dialogAbove->AddWindow(window, std::move(options));
-    if (!dialogAbove->Active())
+    if (!dialogAbove->Active()) {
+        SetCovered(true);  // before it takes the picture of what lies below
         dialogAbove->Start();
+    }
+}
+
+// Questions of the device and windows above all bring their own dusk, and leave what is open below them open.
+void DialogManagerController::SetCovered(bool covered) {
+    if (stage)
+        stage->SetCovered(covered);
+    if (std::exchange(isCovered, covered) != covered)
+        onCovered(covered);
 }
 
 void DialogManagerController::CheckQueue() {
-    const bool isCovered = dialogAbove && dialogAbove->Active();
-    if (isCovered)
+    const bool waits = dialogAbove && dialogAbove->Active();
+    if (waits)
         dialogAbove->Update();
+    SetCovered((dialogAbove && dialogAbove->Active()) || (device && device->IsShown()));
     if (currentDialog && currentDialog->Active())
         currentDialog->Update();
     TellTriggers();
     if (!currentDialog || currentDialog->Active())
         return;
     if (!dataDialogQueue.empty()) {
-        if (!isProcessAllowed || isCovered)
+        if (!isProcessAllowed || waits)
             return;
         ShowNextDialog();
         if (!std::exchange(HadShowedDialogsLastTime, true))

@@ -7,6 +7,7 @@
 
 namespace Bramblewick {
 
+struct PlatformDialog;
 namespace SceneLoading {
 class SceneLoader;
 }
@@ -16,6 +17,7 @@ class SceneLoader;
 class DialogManagerController : public Engine::Object {
 public:
     Engine::Event<> onDialogShowingStarted, onAllDialogsClosed;  // once for dialogs that follow each other
+    Engine::Event<bool> onCovered;
     void Show(const std::string& window, WindowOptions options, TargetDialog target);
     bool HasActiveDialogs() const;
     bool CanCoverWindow() const;
@@ -27,6 +29,7 @@ private:
     void BeforeSceneWillLoaded();
     void CheckQueue();
     void ShowNextDialog();
+    void SetCovered(bool covered);
     void TellTriggers();  // of either dialog: a lesson that waits for a free screen begins under none
 
     struct DataDialog {
@@ -37,6 +40,7 @@ private:
     Engine::Dependency<SceneLoading::SceneLoader> sceneLoader{this};
     Engine::Dependency<DialogManagerSettings> settings{this};
     Offered<UiTriggers> triggers{this};
+    Offered<PlatformDialog> device{this};
     Engine::Ptr<DialogManager> stage, stageAbove;  // that one outlives scenes
     std::unique_ptr<Dialog> currentDialog;         // one that has never started between the others
     std::unique_ptr<Dialog> dialogAbove;           // from the first such window on
@@ -44,6 +48,7 @@ private:
     bool isProcessAllowed = false;
     bool HadShowedDialogsLastTime = false;
     bool isModal = false;  // as the triggers know it
+    bool isCovered = false;
 };
 
 }

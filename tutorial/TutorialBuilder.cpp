@@ -169,7 +169,9 @@ std::vector<TutorialBuilder::ArrowPlace> TutorialBuilder::ArrowPlaces() const {
     }
     // From above or below where there is more room, else from a side; at something high from a side first.
     const Vec2 screen = CameraUtils::GetGameSize(Followed->world());
-    const Vec2 upright(0, middle.y < screen.y / 2 ? -1 : 1), level(middle.x < screen.x / 2 ? -1 : 1, 0);
+    const float off = middle.x - (low.x + high.x) / 2;  // a button at the end of a lit row: from that end
+    const bool isFromRight = std::abs(off) > unit ? off > 0 : middle.x < screen.x / 2;
+    const Vec2 upright(0, middle.y < screen.y / 2 ? -1 : 1), level(isFromRight ? -1 : 1, 0);
     const bool isHigh = InteractionZoneSize.x < InteractionZoneSize.y * 0.6f;
     std::vector<ArrowPlace> places;
     float rank = 0;

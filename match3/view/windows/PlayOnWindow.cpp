@@ -23,12 +23,9 @@ void Match3PlayOn::Initialize(const std::any& data) {
     wallet->OnCoinsChanged.Add(this, [this](int diamonds) { coins->SetText(std::to_string(diamonds)); });
 }
 
-// Praise only where it is true: three quarters of all that was wanted are there.
+// Praise only where it is true: two thirds of each thing that was wanted are there.
 static bool IsNear(const std::vector<LevelGoal>& goals) {
-    float done = 0;
-    for (auto& goal : goals)
-        done += std::min(1.0f, float(goal.Done()) / float(std::max(1, goal.Target())));
-    return done >= 0.75f * float(goals.size());
+    return std::ranges::all_of(goals, [](auto& goal) { return 3 * goal.Done() >= 2 * goal.Target(); });
 }
 
 void Match3PlayOn::Show() {

@@ -106,7 +106,7 @@ int main(int count, char** arguments) try {
         run(2);
     }
     run(wait);
-    for (int quiet = 0, i = 0; quiet < 10 && i < 200;
+    for (int quiet = 0, i = 0; quiet < 40 && i < 200;
         ++i) {  // what comes by itself, such as an offer, would hide the farm
         auto* window = world.scenes.FindComponent<WindowBehaviour>();
         quiet = window ? 0 : quiet + 1;

@@ -99,7 +99,7 @@ void Decoding::CutIntoStrips(const Picture& picture) {
             if (room->width >= width && room->height >= height && (best == rooms.end() || room->height < best->height))
                 best = room;
         if (best == rooms.end()) {
-            best = rooms.insert(best, {int(sizes.size()), 0, 0, pageSize, height});
+            best = rooms.insert(best, {int(sizes.size()), 0, 0, std::max(stripWidth, width), height});
             sizes.emplace_back(0, height);
         }
         const Room room = *best;

@@ -14,10 +14,12 @@ namespace Engine {
 // edge (so that neighbours on a page never shine in), and in two sizes.
 struct Decoding {
     static constexpr int border = 2, pageSize = 2048, levelCount = 2;
+    // Of an atlas's strips, but for those of wider sprites. Narrow ones fill pages well in whatever order they come.
+    static constexpr int stripWidth = 384;
     std::function<Picture()> load;  // run on a worker; throws
     std::string source;             // for messages
-    // An atlas's sprites, as they lie in its file. What can be seen of them is laid anew into strips as wide as a page,
-    // so that atlases of any shape fill pages without gaps. None: a picture in one piece.
+    // An atlas's sprites, as they lie in its file. What can be seen of them is laid anew into strips, so that atlases
+    // of any shape fill pages without gaps. None: a picture in one piece.
     struct Piece {
         int x, y, width, height;
         // After Run: how much of each side is clear and was left out, and where the whole sprite's top left would lie.

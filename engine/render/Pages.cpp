@@ -45,28 +45,24 @@ void Pages::Close(Book& book) {
 
 // The lowest, then leftmost place that touches the edge of another one or the page's.
 bool Pages::FindRoom(const std::vector<Area>& used, int layer, Area& area) {
-    std::vector<int> xs{0}, ys{0};
+    std::vector<int> ys{0};
     for (auto& a : used)
-        if (a.layer == layer) {
-            xs.push_back(a.x + a.width);
+        if (a.layer == layer)
             ys.push_back(a.y + a.height);
-        }
     std::sort(ys.begin(), ys.end());
-    std::sort(xs.begin(), xs.end());
     for (int y : ys)
-        for (int x : xs) {
-            if (x + area.width > side || y + area.height > HeightOf(layer))
-                break;
-            bool free = std::none_of(used.begin(), used.end(), [&](auto& a) {
+        for (int x = 0; x + area.width <= side && y + area.height <= HeightOf(layer);) {
+            auto inTheWay = std::ranges::find_if(used, [&](auto& a) {
                 return a.layer == layer && a.x < x + area.width && x < a.x + a.width && a.y < y + area.height &&
                     y < a.y + a.height;
             });
-            if (!free)
-                continue;
-            area.layer = layer;
-            area.x = x;
-            area.y = y;
-            return true;
+            if (inTheWay == used.end()) {
+                area.layer = layer;
+                area.x = x;
+                area.y = y;
+                return true;
+            }
+            x = inTheWay->x + inTheWay->width;
         }
     return false;
 }

@@ -408,8 +408,10 @@ bool Assets::LeftOut() const { return inside->leftOut; }
 
 TexturePtr Assets::NextDecoded() {
     inside->leftOut = false;  // a frame begins
-    if (inside->framesToSettle > 0 && --inside->framesToSettle == 0) {
-        inside->preloadedBefore.clear();  // what the new scene still lacks comes into the room of the one before
+    if (inside->framesToSettle > 0) {
+        if (--inside->framesToSettle > 0)
+            return nullptr;  // what the new scene still lacks comes into the room of the one before
+        inside->preloadedBefore.clear();
         ReleaseUnused();
     }
     if (IsPostponed())

@@ -11,13 +11,13 @@ void Dialog::AddWindow(const std::string& name, WindowOptions options) {
     ShowWindows();
 }
 
-void Dialog::Start() {
+void Dialog::Start(float darkens) {
     started = true;
     auto& blackout = manager->GetBlackout();
     blackout.IsClear = isClear;
     blackout.UpdateState();
     blackout.OnClicked.Add(this, [this] { OnBlackOutClicked(); });
-    blackout.Show(manager->IsAbove() ? 0 : 0.5f);  // what it covers may be dark already, and would flash
+    blackout.Show(darkens);
     ShowWindows();
 }
 

@@ -11,8 +11,8 @@ public:
     Dialog(DialogManager& stage, bool clear) : manager(&stage), isClear(clear) {}
 
     void AddWindow(const std::string& name, WindowOptions options);  // at once, and covers the one in view
-    void Start();
-    void Update();  // each frame while it is active
+    void Start(float darkens = 0.5f);                                // seconds
+    void Update();                                                   // each frame while it is active
     void Finish();  // all windows are gone, or the scene goes; runs none of their callbacks
     void OnBlackOutClicked();
 

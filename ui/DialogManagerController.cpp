@@ -85,7 +85,8 @@ void DialogManagerController::ShowAbove(const std::string& window, WindowOptions
     dialogAbove->AddWindow(window, std::move(options));
     if (!dialogAbove->Active()) {
         SetCovered(true);  // before it takes the picture of what lies below
-        dialogAbove->Start();
+        // A window or the pause has made it dark already: the screen would flash.
+        dialogAbove->Start(currentDialog->Active() || world().scheduler.TimeScale() <= 0 ? 0 : 0.5f);
     }
 }
 

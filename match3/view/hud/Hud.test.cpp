@@ -243,6 +243,20 @@ TEST_F(HudTest, ThePauseDoesNotLookOutBehindAMessage) {
     EXPECT_TRUE(The<Pause>().IsPauseActive());
 }
 
+TEST_F(HudTest, AMessageDarkensAtOnceOnlyWhatIsDarkAlready) {
+    for (bool isPaused : {false, true}) {
+        if (isPaused)
+            The<Pause>().OnPause();
+        match.Get<UiManager>().ShowSystemWindow({.Data = SystemWindow::Data{.type = "unsaved"}}, TargetDialog::ABOVE);
+        match.Run(0.1);
+        auto* dusk = match.world.scenes.Find("/DialogManagerAbove/Darkness/Over/Dusk");
+        EXPECT_EQ(dusk->GetComponent<Engine::CanvasGroup>()->alpha == 1, isPaused);
+        match.Run(1);
+        match.world.scenes.FindComponent<SystemWindow>()->Submit();
+        match.Run(1);
+    }
+}
+
 TEST_F(HudTest, AWonLevelCountsItsDiamondsAndSaysSo) {
     ASSERT_TRUE(match.RunUntilIdle());
     auto& banner = The<LevelCompletePhrase>();

@@ -13,7 +13,6 @@ void Match3TutorialController::OnStart() {
         level->Game()->level.view.SwapDenied = animated->IsShowingTutorial();
         ShowAnimatedTutorial();
     });
-    match3->OnLevelQuit.Add(this, [this] { level->Game()->OnMatchStarted.Remove(this); });  // it would begin at the map
 }
 
 void Match3TutorialController::TeachLevel() {

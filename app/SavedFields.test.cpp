@@ -1,6 +1,8 @@
 #include "app/TestGame.h"
+#include "economy/DailyBonusSettings.h"
 #include "engine/base/Files.h"
 #include "events/adventure/AdventureSettings.h"
+#include "events/StoreroomSettings.h"
 #include "farm/world/FarmSettings.h"
 #include "framework/core/Tools.h"
 #include "framework/link/DamagedRecords.h"
@@ -57,7 +59,8 @@ struct SavedFields : testing::Test {
         if (type.kind == Engine::Type::Kind::Pointer)
             EXPECT_FALSE(game.world.records.HasDerived(type.element().id)) << place << ": their names are saved, too";
     }
-    // What an older game has fewer of, it cuts down: the player's climb, animals and buildings would go back.
+    // What an older game has fewer of, it cuts down: the player's climb, animals and buildings would go back, his row
+    // of wins and his calendar, too.
     void AddCounts(Names& names) {
         auto add = [&](const std::string& what, int count) { names.insert(what + ": " + std::to_string(count)); };
         auto& climb = game.Get<Events::AdventureProgressSettings>();
@@ -66,6 +69,8 @@ struct SavedFields : testing::Test {
         add("levels of animals", game.Get<Farm::Settings::FarmSettings>().animalLevels);
         for (auto& building : game.Get<Farm::Settings::UpgradeBuildingSettings>().buildings)
             add("levels of " + Engine::ToText(building.Type), int(building.Levels.size()));
+        add("wins in a row", int(game.Get<Events::StoreroomSettings>().MaxStreak()));
+        add("calendars", int(game.Get<Farm::DailyBonus::DailyBonusSettings>().calendarRewards.size()));
     }
 };
 

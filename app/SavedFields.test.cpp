@@ -23,6 +23,7 @@ namespace {
 using Names = std::set<std::string>;
 
 constexpr const char* listFile = "app/SavedFields.txt";
+constexpr const char* renamed = ", with what players have in it. Only renamed? RENAMED keeps it";
 
 // All records are read when the game starts.
 struct ListeningStorage : Lodestar::LocalStorageImpl {
@@ -91,7 +92,7 @@ TEST_F(SavedFields, ChangeWithTheVersionOnly) {
     }
     for (auto& name : listed)
         if (!names.contains(name))
-            changes += "\ngone: " + name;
+            changes += "\ngone: " + name + (name.find(": ") == name.npos ? renamed : "");
 
     // The cache of content bundles looks at the first three numbers, too.
     const bool isRaised = Tools::CompareVersions(version, listedVersion, 3) > 0 && served.oldestClient == version;

@@ -135,6 +135,12 @@ void Loader::Init() {
     UpdateClientInfo();
     if (buttonBack && uiManager)
         buttonBack->EscapeActions.Add(this, [this] { uiManager->ShowExitGameWindow(); });
+    if (uiManager)  // the buttons would look out behind the question whether he wants to sign in
+        uiManager->onCovered.Add(this, [this](bool covered) {
+            for (auto* button : {&startGameButton->object(), facebookBtn.get()})
+                if (auto* group = button->GetComponent<CanvasGroup>())
+                    group->alpha = covered ? 0 : 1;
+        });
     AssetBundleManager::Of(world()).SaveSagaLevel(ProceedLevel());
     ExceptionListener::WarmUp(world()).BuildUp();
     startGameButton->onClick.Add(this, [this] { LoadFarm(); });

@@ -116,6 +116,11 @@ TEST_F(LoaderTest, GoesFromLogosToTheStartButtonAndTheFarm) {
     EXPECT_FALSE(Find("Screen/ProgressBar")->ActiveSelf());
     EXPECT_EQ(AssetBundleManager::Of(game.world).LoadSagaLevel(), 7);
     EXPECT_EQ(neighbours.sessions, 1);
+    for (bool covered : {true, false}) {
+        neighbours.onCovered(covered);
+        for (auto* name : {"Screen/Start/Button", "Screen/SignIn"})
+            EXPECT_EQ(Find(name)->GetComponent<Engine::CanvasGroup>()->alpha, covered ? 0 : 1) << name;
+    }
     auto* button = Find("Screen/Start/Button")->GetComponent<Engine::Button>();
     button->onClick();
     EXPECT_EQ(neighbours.farms, 1);

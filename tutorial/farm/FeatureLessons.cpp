@@ -79,13 +79,12 @@ bool AnimalAccessoryChangeBlock::WasAccessoryPurchased() const {
 }
 
 void AnimalAccessoryChangeBlock::CheckTriggersImpl() {
-    if (IsInProgress())
-        return FarmBlock::CheckTriggersImpl();
-    if (!triggerSystem->IsTriggerReady(BlockId + "_0"))
+    const bool hasBegun = IsInProgress();
+    if (!hasBegun && !triggerSystem->IsTriggerReady(BlockId + "_0"))
         return;
-    if (WasAccessoryPurchased())
-        Finish();  // the player has found out himself
-    else if (TargetAnimal())
+    if (!waiting && WasAccessoryPurchased())
+        Finish();  // the player has found out himself, perhaps while the lesson waited for its turn
+    else if (hasBegun || TargetAnimal())
         FarmBlock::CheckTriggersImpl();
 }
 

@@ -55,6 +55,7 @@ void BallInteractionIcon::Throw() {
     if (!ballCanFly || interactionsComplete >= interactionsNeeded || !ball || !Owner)
         return;
     ++interactionsComplete;
+    Thrown();
     if (flying)
         if (auto* caught = ball->GetComponentInChildren<ParticleSystem>("Caught"))
             caught->Play();

@@ -72,7 +72,7 @@ bool AnimalInteractionReminderBlock::IsReady() const {
     return triggerSystem->GetBoolValue(TriggerBoolParameters::reminder_can_be_shown).value_or(false);
 }
 
-bool AnimalInteractionReminderBlock::Activate(bool showReminder) {
+bool AnimalInteractionReminderBlock::Activate(bool showReminder, bool hasTried) {
     if (isShowing || !IsReady())
         return false;
     auto type = triggerSystem->GetStringValue(Triggers::TriggerStringParameters::interaction_type).value_or("");
@@ -85,8 +85,9 @@ bool AnimalInteractionReminderBlock::Activate(bool showReminder) {
     StopRoutine(waitNoInteraction);
     bool isInProgress = triggerSystem->GetBoolValue(TriggerBoolParameters::is_interaction_in_progress).value_or(false);
     if (isInProgress || !showReminder) {
-        constexpr float firstWait = 1.5f;  // seconds
-        waitNoInteraction = DoAfterDelay(count ? float(remindSecondsWait) : firstWait, [this] { Activate(true); });
+        constexpr float firstWait = 1.5f;                      // seconds
+        const bool knows = count || isInProgress || hasTried;  // and a ball is away for a while
+        waitNoInteraction = DoAfterDelay(knows ? float(remindSecondsWait) : firstWait, [this] { Activate(true); });
     } else {
         triggerSystem->SetIntParameter(reminder->count, count + 1);
         ShowReminder(reminder->answer);
@@ -100,7 +101,7 @@ void AnimalInteractionReminderBlock::TapOrDeactivate() {
     if (!IsReady())
         return StopRoutine(waitNoInteraction);
     triggerSystem->DisposeTrigger(step0);
-    Activate(false);
+    Activate(false, true);
 }
 
 void AnimalInteractionReminderBlock::ShowReminder(ZoneMode answer) {

@@ -12,7 +12,7 @@ namespace Bramblewick::Tutorial {
 class AnimalInteractionReminderBlock : public TutorialBlock {
     void InitImpl() override;
     void CheckTriggersImpl() override;
-    bool Activate(bool showReminder);  // false: there is nothing to remind of
+    bool Activate(bool showReminder, bool hasTried = false);  // false: there is nothing to remind of
     void TapOrDeactivate();
     void ShowReminder(ZoneMode answer);
     Engine::Routine WatchCare();  // when it is over, the reminder goes, and all begins anew

@@ -818,6 +818,23 @@ TEST(HomeReminders, AHandShowsHowToCareWhenThePlayerHesitates) {
     EXPECT_THAT(pupil.errors, testing::IsEmpty());
 }
 
+TEST(HomeReminders, NobodyIsShownTheBallThatHeHasJustThrown) {
+    double hesitates = 0;  // so long until the hand comes
+    for (bool throws : {false, true}) {
+        Pupil pupil("tutorial_animal_interaction_reminder", 4);
+        pupil.GivePig(1);
+        pupil.Home();
+        pupil.Animal(AnimalType::Pig_Orange).Controller()->Wish().Upgrade();
+        if (throws) {
+            pupil.Pass(hesitates - 0.2);
+            pupil.TapAt(Pupil::PlaceOf(*pupil.world.scenes.Find("/CloseUp/AnimalPanel/InteractionPanel/WishIconSlot")));
+        }
+        for (int i = 0; i < 240 && !pupil.Panel().IsShowing(); ++i, hesitates += throws ? 0 : 1 / 60.0)
+            pupil.Pass(1 / 60.0);
+        EXPECT_EQ(pupil.Panel().IsShowing(), !throws);
+    }
+}
+
 TEST(HomeReminders, OnASmallPhoneTheHandTapsTheFoodToo) {
     Pupil pupil("tutorial_animal_interaction_reminder", 4);
     pupil.Home();

@@ -9,6 +9,7 @@ namespace Bramblewick::Interactions {
 // component on the object that the wish puts into the close-up's panel.
 class InteractionIcon {
 public:
+    Engine::Event<> Thrown;  // it is on its way to the animal, for which a stroke begins later
     Engine::Event<const std::any&> InteractionStarted;  // a stroke; its data goes to the animal's behaviour
     Engine::Event<float> InteractionProgress;           // 0 to 1 over all strokes
     Engine::Event<bool> InteractionEnded;               // true: the work is complete

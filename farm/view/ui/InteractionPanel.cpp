@@ -27,6 +27,8 @@ void InteractionPanel::StartInteraction(AnimalView& animal, Wishes::WishInteract
         return;
     }
     currentIcon->Owner = &animal;
+    currentIcon->Thrown.Add(
+        this, [this] { triggerSystem->SetBoolParameter(TriggerBoolParameters::is_interaction_in_progress, true); });
     currentIcon->InteractionStarted.Add(this, [this](const std::any& data) { OnStarted(data); });
     currentIcon->InteractionProgress.Add(this, [this](float value) { OnProgress(value); });
     currentIcon->InteractionEnded.Add(this, [this](bool complete) { OnEnded(complete); });
@@ -101,6 +103,7 @@ void InteractionPanel::Abandon() {
 void InteractionPanel::ClearIcon() {
     if (currentWishObject) {
         currentIcon->Deactivate();
+        currentIcon->Thrown.Remove(this);
         currentIcon->InteractionStarted.Remove(this);
         currentIcon->InteractionProgress.Remove(this);
         currentIcon->InteractionEnded.Remove(this);

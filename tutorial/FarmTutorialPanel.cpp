@@ -295,6 +295,13 @@ void FarmTutorialPanel::Hide(bool instantly) {
     onClose();
 }
 
+void FarmTutorialPanel::Uncover(const Object& lesson) {
+    auto isItsCover = [&](const Builder& request) { return request.Lesson == &lesson && request.IsOnlyCover(); };
+    std::erase_if(builderQueue, isItsCover);
+    if (currentBuilder && isItsCover(*currentBuilder))
+        Hide(true);
+}
+
 void FarmTutorialPanel::FadeOut() {
     if (!showing || isHiding)
         return;

@@ -29,6 +29,7 @@ public:
     bool IsShowing() const override { return showing || holding; }
     void StepAside(bool aside) override;
     const Builder* Shown() const { return showing && !isHiding && currentBuilder ? &*currentBuilder : nullptr; }
+    void Uncover(const Engine::Object& lesson);  // it is over: what it only covered is the player's
     void SetTapToContinueEnabled(bool enabled);
     void ForceShowTextPopup();  // makes the words appear once more
     bool IsNeededMode(ZoneMode mode) const;

@@ -54,6 +54,7 @@ void TutorialBlock::BreakOff() {
         return;
     StopAllRoutines();
     CleanUp();
+    tutorialPanel().Uncover(*this);
     triggerSystem->ResetBlock(BlockId);
 }
 
@@ -61,12 +62,15 @@ void TutorialBlock::Finish() {
     isActive = false;
     StopAllRoutines();
     CleanUp();
+    tutorialPanel().Uncover(*this);
     IsBlockFinished = true;
     triggerSystem->ChangeBlockStatus(BlockId, BlockStatus::FINISHED);
 }
 
 TutorialBuilder TutorialBlock::Popup() {
-    return tutorialPanel().CreateBuilder().SetOnGivenUp({this, [this] { BreakOff(); }});
+    auto popup = tutorialPanel().CreateBuilder();
+    popup.Lesson = this;
+    return popup.SetOnGivenUp({this, [this] { BreakOff(); }});
 }
 
 Vec2 TutorialBlock::GameSize() const { return CameraUtils::GetGameSize(world()); }

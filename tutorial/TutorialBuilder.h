@@ -132,7 +132,8 @@ public:
     };
     std::vector<ArrowPlace> ArrowPlaces() const;
 
-    bool IsOnlyCover() const {  // takes the fingers until something comes
+    const Engine::Object* Lesson = nullptr;  // whose it is
+    bool IsOnlyCover() const {               // takes the fingers until something comes
         return Mode == PanelMode::Empty && InteractionMode == ZoneMode::None && !CloseOnClick;
     }
 

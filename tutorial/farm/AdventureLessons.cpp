@@ -41,10 +41,8 @@ void AdventureBuyAnimalBlock::InitImpl() {
             TakeTurn(AdventureLesson, {}, dispose);
     };
     auto showButton = [this](const std::string& text, const Callback<>& dispose) {
-        if (!CanBuy()) {  // he has bought one while this waited: at another visit
-            ClearTutorialPanel();
+        if (!CanBuy())  // he has bought one while this waited: at another visit
             return BreakOff();
-        }
         shopButton->SetVisible(true);
         ShowWhereToTouch({"event_shop_button"}, text, dispose);
     };

@@ -64,9 +64,13 @@ void FreeAccessoryBlock::ShowAccessoryButton(const Callback<>& dispose) {
 
 void AnimalAccessoryChangeBlock::InitImpl() {
     canWait = true;
+    auto unlessDressed = [this, begin = Hold(ShowOrder::AnimalLesson)](
+                             const std::string& text, const Callback<>& dispose) {
+        WasAccessoryPurchased() ? Finish() : begin(text, dispose);  // the player has found out himself
+    };
     auto show = [this](const std::string& text, const Callback<>& dispose) { ShowAnimal(text, dispose); };
     Teach("tutorial_animal_accessory_change",
-        {{Hold(ShowOrder::AnimalLesson)}, {show}, {Touch({.at = "show_accessory_button", .words = 0.27f})}});
+        {{unlessDressed}, {show}, {Touch({.at = "show_accessory_button", .words = 0.27f})}});
 }
 
 AnimalView* AnimalAccessoryChangeBlock::TargetAnimal() const {
@@ -79,16 +83,13 @@ bool AnimalAccessoryChangeBlock::WasAccessoryPurchased() const {
 }
 
 void AnimalAccessoryChangeBlock::CheckTriggersImpl() {
-    const bool hasBegun = IsInProgress();
-    if (!hasBegun && !triggerSystem->IsTriggerReady(BlockId + "_0"))
-        return;
-    if (!waiting && WasAccessoryPurchased())
-        Finish();  // the player has found out himself, perhaps while the lesson waited for its turn
-    else if (hasBegun || TargetAnimal())
+    if (IsInProgress() || TargetAnimal())
         FarmBlock::CheckTriggersImpl();
 }
 
 void AnimalAccessoryChangeBlock::ShowAnimal(const std::string& text, const Callback<>& dispose) {
+    if (WasAccessoryPurchased())  // while the lesson waited for its turn
+        return Finish();
     auto* animal = TargetAnimal();
     if (!animal)
         return BreakOff();

@@ -16,7 +16,7 @@ class SceneLoader;
 // shown in the next one. What can't wait has a dialog of its own, above everything.
 class DialogManagerController : public Engine::Object {
 public:
-    Engine::Event<> onDialogShowingStarted, onAllDialogsClosed;  // once for dialogs that follow each other
+    Engine::Event<> onDialogShowingStarted, onAllDialogsClosed;  // once for all that follow each other
     Engine::Event<bool> onCovered;
     void Show(const std::string& window, WindowOptions options, TargetDialog target);
     bool HasActiveDialogs() const;
@@ -29,8 +29,8 @@ private:
     void BeforeSceneWillLoaded();
     void CheckQueue();
     void ShowNextDialog();
-    void SetCovered(bool covered);
-    void TellTriggers();  // of either dialog: a lesson that waits for a free screen begins under none
+    void Cover(bool byMessage);  // or by the device alone, or by nothing
+    void TellTriggers();         // of either dialog: a lesson that waits for a free screen begins under none
 
     struct DataDialog {
         std::string WindowName;
@@ -45,6 +45,7 @@ private:
     std::unique_ptr<Dialog> currentDialog;         // one that has never started between the others
     std::unique_ptr<Dialog> dialogAbove;           // from the first such window on
     std::queue<DataDialog> dataDialogQueue;
+    std::vector<DataDialog> waitingAbove;
     bool isProcessAllowed = false;
     bool HadShowedDialogsLastTime = false;
     bool isModal = false;  // as the triggers know it

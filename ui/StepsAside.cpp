@@ -1,4 +1,5 @@
 #include "ui/StepsAside.h"
+#include "engine/ui/RectLayout.h"
 #include "ui/UiManager.h"
 
 namespace Bramblewick {
@@ -7,6 +8,10 @@ void StepsAside::OnAwake() {
     home = object().rect()->anchoredPosition;
     uiManager->onDialogShowingStarted.Add(this, [this] { Slide(home + by); });
     uiManager->onAllDialogsClosed.Add(this, [this] { Slide(home); });
+    uiManager->onCovered.Add(this, [this](bool) {  // at once: a message stands over a picture of what it finds
+        motion.Complete();
+        Engine::LayoutRect(object());
+    });
 }
 
 void StepsAside::Slide(Engine::Vec2 to) {

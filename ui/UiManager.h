@@ -15,10 +15,10 @@ struct PopupData;
 class UiManager {
 public:
     // ---- windows ----
-    Engine::Event<> onDialogShowingStarted;     // once for windows that follow each other
+    Engine::Event<> onDialogShowingStarted;     // once for windows and messages that follow each other
     Engine::Event<> onAllDialogsClosed;         // and nobody waits
     Engine::Event<bool> onCovered;              // a message stands over all windows, ABOVE or the device's own; or not
-    virtual bool HasActiveDialogs() const = 0;  // one is open or waits
+    virtual bool HasActiveDialogs() const = 0;  // one is open or waits; also a question of the device
     virtual bool CanCoverWindow() const = 0;    // nothing moves or waits: CURRENT is seen at once
     virtual void ShowDialogWindow(const std::string& name, WindowOptions options, TargetDialog target) = 0;
     virtual void ShowSystemWindow(WindowOptions options,

@@ -50,6 +50,11 @@ void DeviceDialog::Dismiss() {
         buttonBack->EscapeActions.Remove(this);
 }
 
+void DeviceDialog::SetCovered(bool covered) {
+    if (view)
+        view->SetActive(!covered);
+}
+
 void DeviceDialog::Answer(bool positive) {
     Dismiss();
     asker.Take()(positive);

@@ -20,6 +20,7 @@ public:
     void Show(const std::string& title, const std::string& message, const std::string& positive,
         const std::string& negative, Callback<bool> onAnswer, bool back = false) override;
     bool IsShown() const override { return bool(view); }
+    void SetCovered(bool covered) override;
     void Dismiss();
 
 private:

@@ -4,6 +4,7 @@
 #include "services/ButtonBackController.h"
 #include "services/sdk/PlatformDialog.h"
 #include "ui/DialogManager.h"
+#include "ui/SystemWindow.h"
 #include "ui/UiManager.h"
 #include <gtest/gtest.h>
 
@@ -70,6 +71,24 @@ TEST(DeviceDialog, NoWindowLooksOutBehindIt) {
     game.Get<ButtonBackController>().TryProcessEscapeActions();
     game.Run(0.1);
     EXPECT_EQ(windows.alpha, 1);
+}
+
+TEST(DeviceDialog, GivesWayToAMessageAndComesBack) {
+    TestGame game;
+    game.core.CreateCore();
+    game.world.scenes.Create("Windows")->tag = "ContainerDialogManager";
+    game.core.onSceneLoaded();
+    game.Get<SocialController>().Login();
+    game.Run(0.1);
+    EXPECT_TRUE(game.Get<UiManager>().HasActiveDialogs()) << "a lesson gives up a button that has stepped aside";
+    auto& question = *game.world.scenes.Find("/DeviceDialog");
+    game.Get<UiManager>().ShowSystemWindow({.Data = SystemWindow::Data{.type = "unsaved"}}, TargetDialog::ABOVE);
+    EXPECT_FALSE(question.ActiveSelf()) << "the message stands over a picture of this moment";
+    game.Run(1);
+    EXPECT_FALSE(question.ActiveSelf());
+    game.world.scenes.FindComponent<SystemWindow>()->Submit();
+    game.Run(1);
+    EXPECT_TRUE(question.ActiveSelf());
 }
 
 TEST(DeviceDialog, GoesWhenTheGameStartsAnew) {

@@ -224,22 +224,22 @@ TEST_F(HudTest, ThePauseIsBackAfterItsOptions) {
 
 TEST_F(HudTest, ThePauseDoesNotLookOutBehindAMessage) {
     The<Pause>().OnPause();
-    auto& seen = match.world.scenes.Find("/Hud/PauseMenu")->GetComponent<Engine::CanvasGroup>()->alpha;
+    auto isSeen = [&] { return match.world.scenes.Find("/Hud/PauseMenu")->ActiveSelf(); };
     match.Run(0.1);
-    EXPECT_EQ(seen, 1);
+    EXPECT_TRUE(isSeen());
     match.Get<UiManager>().ShowSystemWindow({.Data = SystemWindow::Data{.type = "unsaved"}}, TargetDialog::ABOVE);
-    EXPECT_EQ(seen, 0) << "the message takes a picture of what lies below";
+    EXPECT_FALSE(isSeen()) << "the message takes a picture of what lies below";
     match.Run(1);
-    EXPECT_EQ(seen, 0);
+    EXPECT_FALSE(isSeen());
     match.world.scenes.FindComponent<SystemWindow>()->Submit();
     match.Run(1);
-    EXPECT_EQ(seen, 1);
+    EXPECT_TRUE(isSeen());
     match.core.DiContainer().Resolve<PlatformDialog>().Show("No browser", "None was found.", "OK", "", {});
     match.Run(0.1);
-    EXPECT_EQ(seen, 0);
+    EXPECT_FALSE(isSeen());
     match.Get<ButtonBackController>().TryProcessEscapeActions();
     match.Run(0.1);
-    EXPECT_EQ(seen, 1);
+    EXPECT_TRUE(isSeen());
     EXPECT_TRUE(The<Pause>().IsPauseActive());
 }
 

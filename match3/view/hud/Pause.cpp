@@ -20,8 +20,6 @@ void Pause::OnAwake() {
     // A window over the pause stands alone: two of them would be twice as dark.
     uiManager->onDialogShowingStarted.Add(this, [this] { back->SetActive(false); });
     uiManager->onAllDialogsClosed.Add(this, [this] { back->SetActive(isPauseActive); });
-    uiManager->onCovered.Add(
-        this, [this](bool covered) { back->GetComponent<CanvasGroup>()->alpha = covered ? 0 : 1; });
     back->SetActive(false);
     SetTime();
     buttonBackController->EscapeActions.Add(this, [this] { OnEscape(); });

@@ -25,8 +25,6 @@ using namespace Engine;
 static constexpr float contentStart = 0.4f, contentShare = 0.4f;  // of the bar
 static constexpr double patience = 2;                             // seconds without progress before the reason is shown
 
-void Loader::OnAwake() { startGameButton->object().SetActive(false); }
-
 void Loader::OnStart() {
     StartFakeLoading();
     ExceptionListener::WarmUp(world());
@@ -135,12 +133,6 @@ void Loader::Init() {
     UpdateClientInfo();
     if (buttonBack && uiManager)
         buttonBack->EscapeActions.Add(this, [this] { uiManager->ShowExitGameWindow(); });
-    if (uiManager)  // the buttons would look out behind the question whether he wants to sign in
-        uiManager->onCovered.Add(this, [this](bool covered) {
-            for (auto* button : {&startGameButton->object(), facebookBtn.get()})
-                if (auto* group = button->GetComponent<CanvasGroup>())
-                    group->alpha = covered ? 0 : 1;
-        });
     AssetBundleManager::Of(world()).SaveSagaLevel(ProceedLevel());
     ExceptionListener::WarmUp(world()).BuildUp();
     startGameButton->onClick.Add(this, [this] { LoadFarm(); });

@@ -36,7 +36,6 @@ public:
     REFLECT(screen, startGameButton, facebookBtn, progressBar, progressBarImage, progressBarText,
         logoPublisherBackCanvasGroup, publisherLogo, logoStudioBackCanvasGroup, studioLogo, cards)
 protected:
-    void OnAwake() override;
     void OnStart() override;
     void OnUpdate() override;
 

@@ -9,7 +9,7 @@ namespace Bramblewick {
 void DefaultUiManager::OnInjected() {
     dialogs->onDialogShowingStarted.Add(this, [this] { onDialogShowingStarted(); });
     dialogs->onAllDialogsClosed.Add(this, [this] { onAllDialogsClosed(); });
-    dialogs->onCovered.Add(this, [this](bool covered) { onCovered(covered); });
+    dialogs->onCovered.Add(this, [this] { onCovered(); });
 }
 
 void DefaultUiManager::ShowDialogWindow(const std::string& name, WindowOptions options, TargetDialog target) {

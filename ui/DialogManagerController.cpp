@@ -97,8 +97,8 @@ void DialogManagerController::Cover(bool byMessage) {
         stage->SetCovered(covered);
     if (covered && !std::exchange(HadShowedDialogsLastTime, true))
         onDialogShowingStarted();
-    if (std::exchange(isCovered, covered) != covered)
-        onCovered(covered);
+    if (!std::exchange(isCovered, covered) && covered)
+        onCovered();
 }
 
 void DialogManagerController::CheckQueue() {

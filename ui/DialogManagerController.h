@@ -17,7 +17,7 @@ class SceneLoader;
 class DialogManagerController : public Engine::Object {
 public:
     Engine::Event<> onDialogShowingStarted, onAllDialogsClosed;  // once for all that follow each other
-    Engine::Event<bool> onCovered;
+    Engine::Event<> onCovered;
     void Show(const std::string& window, WindowOptions options, TargetDialog target);
     bool HasActiveDialogs() const;
     bool CanCoverWindow() const;

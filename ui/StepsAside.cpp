@@ -6,9 +6,11 @@ namespace Bramblewick {
 
 void StepsAside::OnAwake() {
     home = object().rect()->anchoredPosition;
+    if (uiManager->HasActiveDialogs())
+        object().rect()->anchoredPosition = home + by;
     uiManager->onDialogShowingStarted.Add(this, [this] { Slide(home + by); });
     uiManager->onAllDialogsClosed.Add(this, [this] { Slide(home); });
-    uiManager->onCovered.Add(this, [this](bool) {  // at once: a message stands over a picture of what it finds
+    uiManager->onCovered.Add(this, [this] {  // at once: a message stands over a picture of what it finds
         motion.Complete();
         Engine::LayoutRect(object());
     });

@@ -6,7 +6,7 @@ namespace Bramblewick {
 
 class UiManager;
 
-// Leaves the screen while windows are open: bars and buttons at its edge.
+// Leaves the screen while windows and messages are open: bars and buttons at its edge.
 class StepsAside : public BaseBehaviour {
 public:
     Engine::Vec2 by{0, 0};  // canvas units

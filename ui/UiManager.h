@@ -17,7 +17,7 @@ public:
     // ---- windows ----
     Engine::Event<> onDialogShowingStarted;     // once for windows and messages that follow each other
     Engine::Event<> onAllDialogsClosed;         // and nobody waits
-    Engine::Event<bool> onCovered;              // a message stands over all windows, ABOVE or the device's own; or not
+    Engine::Event<> onCovered;                  // a message, ABOVE or the device's own, comes over all windows
     virtual bool HasActiveDialogs() const = 0;  // one is open or waits; also a question of the device
     virtual bool CanCoverWindow() const = 0;    // nothing moves or waits: CURRENT is seen at once
     virtual void ShowDialogWindow(const std::string& name, WindowOptions options, TargetDialog target) = 0;

@@ -41,9 +41,12 @@ static int DayAt(const DateTime& time, const DailyBonusState& state) {
 void DailyBonusController::PutRight(DailyBonusState& state) {
     if (state.currentCalendarSet < 0 || state.currentCalendarSet >= int(settings->calendarRewards.size()))
         state.currentCalendarSet = 0;
-    if (auto& last = state.lastCalendarRewardTakeTime; last && state.daysHad.empty())  // from before they were noted
+    if (auto& last = state.lastCalendarRewardTakeTime; last && state.daysHad.empty()) {  // a row of version 1.0
         for (int day = 1; day <= std::min(DayAt(*last, state), DailyBonusSettings::daysInARow); ++day)
             state.daysHad.push_back(day);
+        if (state.currentCalendarSet == 0)
+            state.currentCalendarSet = DailyBonusSettings::firstOf1_0;
+    }
 }
 
 // ---- which day it is ----

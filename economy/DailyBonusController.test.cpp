@@ -120,6 +120,24 @@ TEST_F(DailyBonusTest, TicksOnlyWhatWasTaken) {
     }
 }
 
+TEST_F(DailyBonusTest, ARowOfVersion1_0EndsWithItsPresents) {
+    game.world.dataFolder = saves.path;
+    Start();
+    auto& row = *calendar->Data();
+    row.currentCalendarSet = 0;
+    row.firstCalendarRewardTakeTime = clock.now - hours(73);
+    row.lastCalendarRewardTakeTime = clock.now - hours(25);
+    calendar->Save();
+    Restart();
+    auto& wallet = game.core.DiContainer().Resolve<Wallet>();
+    int before = wallet.Diamonds();
+    Claim();
+    EXPECT_EQ(wallet.Diamonds(), before + 20) << "today's calendar 0 has more on the fourth day";
+    clock.now = clock.now + hours(48);
+    Claim();
+    EXPECT_EQ(calendar->CurrentCalendarId(), 0);
+}
+
 TEST_F(DailyBonusTest, ADayThatIsMissedBeginsAnewAlsoInAGameThatStaysOpen) {
     Start();
     Claim();

@@ -9,6 +9,7 @@ namespace Bramblewick::Farm::DailyBonus {
 class DailyBonusSettings : public BaseSettingsAsset {
 public:
     static constexpr int daysInARow = 7;  // as the calendar's window shows
+    static constexpr int firstOf1_0 = 5;  // calendar 0 of version 1.0, for rows begun there: no new one draws it
     struct CalendarElement {
         std::int32_t unlockLevel = 1;   // of the saga
         std::vector<RewardItem> items;  // one for each of the days in a row

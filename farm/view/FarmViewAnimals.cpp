@@ -341,8 +341,13 @@ Engine::Routine FarmView::CheerInNewArea(std::string name) {
     nearest.resize(std::min<std::size_t>(nearest.size(), 3));
     const auto* walk = area.GetInnerArea("Walk");
     for (auto* animal : nearest) {
-        const auto to =
-            animal == nearest.front() ? center : terrain->GetRandomFreePositionForAnimal(walk ? &walk->Rect : nullptr);
+        auto to = center;
+        // A free place may lie beside the land, or be too narrow for this one, which would then stay at home.
+        for (int tries = 0; animal != nearest.front() && tries < 20; ++tries) {
+            to = terrain->GetRandomFreePositionForAnimal(walk ? &walk->Rect : nullptr);
+            if (!walk || walk->Rect.Contains(terrain->GetNearestFreePointForAnimal(to, *animal)))
+                break;
+        }
         animal->RunTo(to, {animal, [animal] { animal->StartHappiness(); }});
     }
 }

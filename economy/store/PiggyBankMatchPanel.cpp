@@ -7,23 +7,19 @@ namespace Bramblewick::PiggyBank {
 
 using namespace Engine;
 
-static Tween Count(Text& text, int from, int to, float seconds) {
-    auto show = [&text](float value) { text.SetText(std::to_string(int(std::nearbyint(value)))); };
-    return Tween::Value(&text, float(from), float(to), seconds, show).Eased(Ease::Linear);
-}
-
 void PiggyBankMatchPanel::Show(int previous, int current, int max, std::function<void()> onAnimationEnd) {
     auto full = Strings::Of(world()).Get("piggy_bank_panel_full");
     bool wasFull = previous >= max;
     float seconds = animator->ClipLength("collect") * 0.7f;
+    auto count = [=](Text& text, int from, int to, auto words) {
+        auto show = [&text, words](float value) { text.SetText(words(int(std::nearbyint(value)))); };
+        Tween::Value(&text, float(from), float(to), seconds, show).Eased(Ease::Linear);
+    };
     coinPopupText->SetText(wasFull ? full : std::to_string(previous));
-    coinGainText->SetText(std::to_string(current - previous));
-    Count(*coinGainText, current - previous, 0, seconds).OnComplete(this, [this] { coinGainText->SetText(""); });
+    count(*coinGainText, current - previous, 0, [](int left) { return left ? "+" + std::to_string(left) : ""; });
     if (!wasFull) {
         audioManager->PlaySound("match3_piggybank_coin_flight");
-        Count(*coinPopupText, previous, current, seconds).OnComplete(this, [=, this] {
-            coinPopupText->SetText(current >= max ? full : std::to_string(current));
-        });
+        count(*coinPopupText, previous, current, [=](int saved) { return saved < max ? std::to_string(saved) : full; });
     }
     StartRoutine(Play(wasFull, std::move(onAnimationEnd)));
 }

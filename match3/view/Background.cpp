@@ -40,12 +40,15 @@ void BackgroundBehaviour::Cover() {
     if (!camera || size.x <= 0 || size.y <= 0)
         return;
     float height = camera->orthographicSize * 2, width = height * camera->Aspect();
-    float scale = std::max(width / size.x, height / size.y);
-    object().SetLocalScale({scale, scale, 1});
-    // Of a wide view's picture the middle shows, but a lake rises until it lies below the two dogs.
-    constexpr float lakeInPicture = 0.27f, lakeInView = 0.19f;  // shares of the height
-    const float hidden = (size.y * scale - height) / 2, seen = lakeInPicture * size.y * scale - hidden;
+    const float scale = std::max(width / size.x, height / size.y);
+    // Of a wide view's picture the middle shows, but a lake rises until it lies below the two dogs. In the widest views
+    // its picture is pressed flatter, or the wood behind it would be cut off at its trunks.
+    constexpr float lakeInPicture = 0.27f, woodInPicture = 0.73f, lakeInView = 0.19f;  // upper ends, in heights
     const bool hasLake = std::ranges::count(backConfig->lakes, picture->sprite.Name()) > 0;
+    const float flattest = height * (1 - lakeInView) / (woodInPicture - lakeInPicture) / size.y;
+    const float scaleY = hasLake ? std::min(scale, flattest) : scale;
+    object().SetLocalScale({scale, scaleY, 1});
+    const float hidden = (size.y * scaleY - height) / 2, seen = lakeInPicture * size.y * scaleY - hidden;
     object().SetLocalPosition({0, hasLake ? std::clamp(lakeInView * height - seen, 0.0f, hidden) : 0, 0});
 }
 

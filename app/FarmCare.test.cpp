@@ -1,5 +1,6 @@
 #include "app/FarmPlayer.h"
 #include "engine/anim/Animator.h"
+#include "farm/care/BallInteractionIcon.h"
 #include "farm/objects/animals/AnimalAnimator.h"
 #include "farm/objects/animals/AnimalGraphics.h"
 #include "ui/Bubble.h"
@@ -50,6 +51,12 @@ struct FarmCare : FarmPlayer {
         road->Until(way, [&] { return pig->IsZoomed(); }, 5);
         EXPECT_EQ(CloseUp().State(), AnimalPanelState::Interaction) << way;
         road->Pass(2);
+    }
+    void BeginInAHitch() {  // the camera comes later
+        Engine::Tween::Wait(pig, 0.4f).OnComplete(
+            pig, [&] { pig->Controller()->Wish().Upgrade(); });  // as a window ends
+        road->world.Step(0.5);
+        ExpectCare("the board");
     }
 };
 
@@ -113,9 +120,7 @@ TEST_F(FarmCare, MakesItGrowAlsoWhenItWasJustWoken) {
 }
 
 TEST_F(FarmCare, PutsTheBucketBesideTheAnimalAlsoAfterAHitch) {
-    Engine::Tween::Wait(pig, 0.4f).OnComplete(pig, [&] { pig->Controller()->Wish().Upgrade(); });  // as a window ends
-    road->world.Step(0.5);
-    ExpectCare("the board");
+    BeginInAHitch();
     auto* bucket = road->world.scenes.Find("Apple_bucket");
     ASSERT_TRUE(bucket);
     const float distance = Engine::Camera::Main(road->world)->WorldToScreen(pig->Position()).z;
@@ -123,6 +128,26 @@ TEST_F(FarmCare, PutsTheBucketBesideTheAnimalAlsoAfterAHitch) {
     EXPECT_LT(OnScreen(bucket->WorldPosition()).x, 900);
     EXPECT_LT(Engine::Camera::Main(road->world)->WorldToScreen(bucket->WorldPosition()).z, distance * 0.95f)
         << "the animal hides it";
+}
+
+TEST_F(FarmCare, HidesTheRestingBallBehindItsRing) {
+    Info::AnimalInfo info;
+    info.Type = Info::AnimalType::Pig_Orange;
+    info.SpawnLocation = "Farm";
+    Own<FarmControllerAnimalHandler>().AddAnimal(info);
+    pig = farm->GetAnimalByType(info.Type);
+    auto& food = dynamic_cast<Wishes::WishInteractor&>(pig->Controller()->Wish());
+    food.SetProgress(1);
+    food.OnInteractionFinished();
+    Engine::Screen::Of(road->world).Resize(1080, 2400);  // a long phone, whose camera is farther away
+    BeginInAHitch();
+    road->Pass(1);
+    auto& icon = *road->world.scenes.FindComponent<Interactions::BallInteractionIcon>();
+    ASSERT_TRUE(icon.BallInstance());
+    constexpr float ballRadius = 0.25f, ringRadius = 155;
+    for (float side : {-ballRadius, ballRadius})
+        EXPECT_LT(glm::distance(OnScreen(icon.BallInstance()->ToWorld({side, 0, 0})), TestRoad::PlaceOf(icon.object())),
+            ringRadius);
 }
 
 TEST_F(FarmCare, AnswersToAFingerOnTheAnimalOrTheBasket) {

@@ -21,13 +21,11 @@ void BallInteractionIcon::Init(
 }
 
 void BallInteractionIcon::Activate() {
-    object().SetActive(true);
+    ThrowingIcon::Activate();
     disposeAfterEnd = false;
-    StopRoutine(placing);
-    placing = DoAfterDelay(dropDelay, [this] { PlaceBall(); });
 }
 
-void BallInteractionIcon::PlaceBall() {
+void BallInteractionIcon::Place() {
     ballStartingPos = Camera().ScreenToWorld({CameraUtils::ScreenPoint(object()), Distance() * 0.6f});
     SetCanFly(true);
     if (ball)
@@ -155,7 +153,6 @@ void BallInteractionIcon::RollBack() {
 
 void BallInteractionIcon::Deactivate() {
     ThrowingIcon::Deactivate();
-    StopRoutine(placing);
     ballCanFly = false;
     disposeAfterEnd = true;
     if (!flying)

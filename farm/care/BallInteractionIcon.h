@@ -31,10 +31,10 @@ public:
     COMPONENT(BallInteractionIcon, ThrowingIcon, Engine::IPointerClick)
     REFLECT(object3d, ballFlyingTime, ballFlyingTimeBack, fadeOutTimeout, clickDisableTimeout, canClickTimeout)
 protected:
+    void Place() override;
     void OnDestroy() override;
 
 private:
-    void PlaceBall();
     void Throw();
     void React(bool first);
     void Bounce(Engine::Vec3 from);
@@ -53,7 +53,6 @@ private:
     bool ballCanFly = false, disposeAfterEnd = false, flying = false, fadingOut = false;
     std::optional<float> delays[2];
     Engine::Tween sequenceFront, sequenceBack, iconFade;
-    Engine::RoutineHandle placing;
 };
 
 }

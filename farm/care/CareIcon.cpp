@@ -22,13 +22,10 @@ void CareIcon::Activate() {
 Routine CareIcon::Placing() {
     co_await Seconds{dropDelay};
     co_await Until{[this] { return !IsCameraFlying(); }};
-    PlaceBucket();
+    Place();
 }
 
-bool CareIcon::IsCameraFlying() const {
-    auto* eye = Camera().GetComponent<Farm::Camera::CameraController>();
-    return eye && eye->IsFlying();
-}
+bool CareIcon::IsCameraFlying() const { return eye->IsFlying(); }
 
 Engine::Camera& CareIcon::Camera() const { return *Engine::Camera::Main(world()); }
 
@@ -43,6 +40,9 @@ float CareIcon::Distance() const {
     return Owner ? std::max(1.0f, Camera().WorldToScreen(Owner->object().WorldPosition()).z) : 10;
 }
 
+// On a narrow screen the camera is farther only to show as much to both sides.
+float CareIcon::Scale() const { return Distance() / eye->FartherWhenNarrow() / 10; }
+
 void CareIcon::Drop(SceneObject& object) {
     auto* shadow = object.FindChild("shadow");
     if (shadow)
@@ -56,7 +56,7 @@ void CareIcon::Drop(SceneObject& object) {
     });
 }
 
-void CareIcon::PlaceBucket() {
+void CareIcon::Place() {
     auto* source = objectBucket.empty() || bucket ? nullptr : world().scenes.FindTemplate(objectBucket);
     if (!source)
         return;

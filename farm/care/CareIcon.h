@@ -3,6 +3,7 @@
 #include "engine/ui/Widgets.h"
 #include "farm/objects/animals/InteractionIcon.h"
 #include "framework/core/BaseBehaviour.h"
+#include "framework/core/Reference.h"
 
 namespace Engine {
 class Camera;
@@ -11,6 +12,9 @@ namespace Bramblewick {
 class ResourceIcons;
 namespace Audio {
 class AudioManager;
+}
+namespace Farm::Camera {
+class CameraController;
 }
 namespace SceneObjectPooling {
 class SceneObjectPool;
@@ -36,6 +40,7 @@ public:
     REFLECT(resource, activeIcon, objectBucket, ground)
 protected:
     void ShowPicture();
+    virtual void Place();  // what drops into the world, once the camera has arrived
     virtual void OnBucketPlaced() {}
     Engine::SceneObject* Bucket() const { return bucket.get(); }
     Engine::Camera& Camera() const;
@@ -44,7 +49,7 @@ protected:
     // How far the camera is from the animal. Things of care are drawn for ten units, and grow and shrink with it: they
     // look the same beside a chick and a horse.
     float Distance() const;
-    float Scale() const { return Distance() / 10; }
+    float Scale() const;
     // Falls from out of sight to where it is now.
     static void Drop(Engine::SceneObject& object);
 
@@ -57,7 +62,7 @@ protected:
 
 private:
     Engine::Routine Placing();
-    void PlaceBucket();
+    Reference<Farm::Camera::CameraController> eye{this};
     Engine::Ptr<Engine::SceneObject> bucket;
     Engine::RoutineHandle placing;
 };

@@ -10,6 +10,7 @@ class AnimalSelectionIndicator : public BaseBehaviour {
 public:
     void Show(float timeout);  // seconds; a Hide before that keeps it away
     void Hide();
+    void ChangeVisible(bool value) { image->SetEnabled(value); }  // for a while, whether it shows or not
     COMPONENT(AnimalSelectionIndicator, BaseBehaviour)
 private:
     Engine::Routine Appear(float timeout);

@@ -81,6 +81,8 @@ void AnimalIndicator::Hide() {
 void AnimalIndicator::ChangeVisible(bool value) {
     if (rootObjCanvasGroup)
         rootObjCanvasGroup->alpha = value ? 1 : 0;
+    if (selectionIndicator)
+        selectionIndicator->ChangeVisible(value);
 }
 
 void AnimalIndicator::OnStateExited(int) { animator->Play("AnimalIndicatorStatic"); }

@@ -15,6 +15,7 @@
 #include "match3/view/windows/LevelPassingWindow.h"
 #include "services/ButtonBackController.h"
 #include "ui/Bubble.h"
+#include "ui/elements/AnimalSelectionIndicator.h"
 #include "ui/FarmViewEventQueue.h"
 #include "ui/UiManager.h"
 #include <gtest/gtest.h>
@@ -47,9 +48,12 @@ TEST_F(PhotoTest, TheFarmIsFramedWithoutButtonsAndShownInAWindow) {
     Start({.width = 108, .height = 192});
     auto& game = *made;
     auto& panel = *Find<PhotographyPanel>();
+    auto& ring =
+        *Dog().object().GetComponentInChildren<AnimalSelectionIndicator>()->GetComponent<Engine::SpriteRenderer>();
     panel.Show();
     game.Run(1);
     EXPECT_EQ(Hud(), 0);
+    EXPECT_FALSE(ring.Enabled()) << "nothing marks the chosen animal";
     EXPECT_EQ(Find<TerrainInputHandler>()->ExtraMode, TerrainInputHandler::ExtraInputMode::Photography);
     panel.TakePhoto();
     EXPECT_TRUE(panel.Photo());
@@ -63,6 +67,7 @@ TEST_F(PhotoTest, TheFarmIsFramedWithoutButtonsAndShownInAWindow) {
     panel.Hide();
     game.Run(1);
     EXPECT_EQ(Hud(), 1);
+    EXPECT_TRUE(ring.Enabled());
     EXPECT_FALSE(IsOpen());
     EXPECT_EQ(Find<TerrainInputHandler>()->ExtraMode, TerrainInputHandler::ExtraInputMode::None);
     EXPECT_EQ(game.errors, std::vector<std::string>());

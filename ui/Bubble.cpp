@@ -2,6 +2,7 @@
 #include "engine/render/Camera.h"
 #include "framework/core/Log.h"
 #include "ui/elements/CameraUtils.h"
+#include "ui/UiManager.h"
 
 namespace Bramblewick {
 
@@ -15,6 +16,15 @@ static std::optional<Vec2> PlaceOnScreen(const SceneObject& anchor, float lift) 
     if (!camera)
         return {};
     return Vec2(camera->WorldToScreen(anchor.WorldPosition() + Vec3(0, lift, 0)));
+}
+
+void ScreenSpaceAnimalDialog::OnAwake() {
+    ScreenSpaceAbstractDialog::OnAwake();
+    if (!uiManager)
+        return;
+    auto* canvas = Canvas::Of(object());  // its own
+    uiManager->onDialogShowingStarted.Add(this, [canvas] { canvas->SetEnabled(false); });
+    uiManager->onAllDialogsClosed.Add(this, [canvas] { canvas->SetEnabled(true); });
 }
 
 void ScreenSpaceAnimalDialog::Show() {

@@ -1,21 +1,26 @@
 #pragma once
 #include "framework/core/BaseBehaviour.h"
+#include "framework/core/Offered.h"
 #include "ui/elements/StaysInSight.h"
 #include "ui/ScreenSpaceDialog.h"
 
 namespace Bramblewick {
+
+class UiManager;
 
 // Over an animal or another thing in the world; one for the whole scene: Reference<ScreenSpaceAnimalDialog>.
 class ScreenSpaceAnimalDialog : public ScreenSpaceAbstractDialog {
 public:
     COMPONENT(ScreenSpaceAnimalDialog, ScreenSpaceAbstractDialog)
 protected:
+    void OnAwake() override;
     void Show() override;
     std::optional<Engine::Vec2> ScreenPos() const override;
     Engine::SceneObject& CanvasTransform() const override;
     std::optional<Engine::Vec2> Aside(Engine::Vec2 anchor) override;
 
 private:
+    Offered<UiManager> uiManager{this};
     StepAside aside;
 };
 

@@ -116,9 +116,9 @@ void DialogManagerController::CheckQueue() {
     if (!dataDialogQueue.empty()) {
         if (!isProcessAllowed || waits)
             return;
-        ShowNextDialog();
         if (!std::exchange(HadShowedDialogsLastTime, true))
-            onDialogShowingStarted();
+            onDialogShowingStarted();  // before it takes the picture of what lies below
+        ShowNextDialog();
     } else if (!isCovered && std::exchange(HadShowedDialogsLastTime, false))
         onAllDialogsClosed();
 }

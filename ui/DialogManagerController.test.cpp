@@ -2,6 +2,7 @@
 #include "engine/input/Input.h"
 #include "framework/core/SceneLoader.h"
 #include "services/ButtonBackController.h"
+#include "ui/Blur.h"
 #include "ui/DialogManager.h"
 #include "ui/DynamicAssetLoader.h"
 #include "ui/StepsAside.h"
@@ -130,7 +131,10 @@ struct Windows : testing::Test {
 
 TEST_F(Windows, OpenOneStepAFrameAndTellWhoAsked) {
     int started = 0, closed = 0;
-    ui->onDialogShowingStarted.Add(&caller, [&] { ++started; });
+    ui->onDialogShowingStarted.Add(&caller, [&] {
+        ++started;
+        EXPECT_FALSE(world.scenes.FindComponent<Blur>()) << "what goes for it would be in its picture of the game";
+    });
     ui->onAllDialogsClosed.Add(&caller, [&] { ++closed; });
 
     Open("First");

@@ -119,7 +119,6 @@ TEST_F(LoaderTest, GoesFromLogosToTheStartButtonAndTheFarm) {
     EXPECT_EQ(AssetBundleManager::Of(game.world).LoadSagaLevel(), 7);
     EXPECT_EQ(neighbours.sessions, 1);
     neighbours.onDialogShowingStarted();
-    Pass(0.5);
     for (auto* name : {"Screen/Start/Button", "Screen/SignIn"})
         EXPECT_LT(CameraUtils::ScreenPoint(*Find(name)).y, 0) << name;
     auto* button = Find("Screen/Start/Button")->GetComponent<Engine::Button>();

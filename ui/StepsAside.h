@@ -10,13 +10,15 @@ class UiManager;
 class StepsAside : public BaseBehaviour {
 public:
     Engine::Vec2 by{0, 0};  // canvas units
+    bool atOnce = false;    // for what windows, too, would have in their picture of the game
     COMPONENT(StepsAside, BaseBehaviour)
-    REFLECT(by)
+    REFLECT(by, atOnce)
 protected:
     void OnAwake() override;
 
 private:
     void Slide(Engine::Vec2 to);
+    void Arrive();
     Engine::Dependency<UiManager> uiManager{this};
     Engine::Vec2 home{0, 0};
     Engine::Tween motion;

@@ -43,8 +43,10 @@ void DeviceDialog::Show(const std::string& title, const std::string& message, co
 }
 
 void DeviceDialog::Dismiss() {
-    if (view)
+    if (view) {
+        view->SetActive(false);  // at once: what lies below it is back in this very frame
         view->Destroy();
+    }
     view = nullptr;
     if (buttonBack)
         buttonBack->EscapeActions.Remove(this);

@@ -68,7 +68,9 @@ TEST(DeviceDialog, NoWindowLooksOutBehindIt) {
     game.Get<SocialController>().Login();
     game.Run(0.1);
     EXPECT_EQ(windows.alpha, 0);
+    auto& question = *game.world.scenes.Find("/DeviceDialog");
     game.Get<ButtonBackController>().TryProcessEscapeActions();
+    EXPECT_FALSE(question.ActiveSelf()) << "both would be seen for a frame";
     game.Run(0.1);
     EXPECT_EQ(windows.alpha, 1);
 }

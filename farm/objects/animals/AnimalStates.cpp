@@ -140,8 +140,8 @@ private:
     std::shared_ptr<AnimalState> Self() const {
         return std::static_pointer_cast<AnimalState>(view.StateMachine().CurrentState());
     }
-    void Do(AnimalBehaviour behaviour, Callback<> onFinished = {}, bool instantly = true) {
-        view.ChangeBehaviour(behaviour, instantly, {}, onFinished, IfInterrupted(onFinished), {}, false, true);
+    void Do(AnimalBehaviour behaviour, Callback<> onFinished = {}) {
+        view.ChangeBehaviour(behaviour, true, {}, onFinished, IfInterrupted(onFinished));
     }
     // Others may end its motion, such as a touch in the close-up. It goes on as if it had played it.
     Callback<> IfInterrupted(Callback<> goOn) {
@@ -229,7 +229,7 @@ void AnimalState::Move(const MovingEventArgs& args) {
     mover.ResetEndMoveAction();
     auto goOn = [&v, behaviour](Vec3 target) {
         target = v.GetNewMoveTarget(target);
-        v.ChangeBehaviour(behaviour, true, {}, {}, {}, {}, false, true);
+        v.ChangeBehaviour(behaviour, true);
         v.NotifyMovingTo(target);
     };
     auto arrived = [&v, runs, from = v.Position(), done = args.OnFinished] {
@@ -254,7 +254,7 @@ void AnimalState::Move(const MovingEventArgs& args) {
                 v.MovementStarted(!runs);
                 if (!v.StateMachine().IsOnItsWay())
                     return;  // it was stopped while the way was sought
-                v.ChangeBehaviour(behaviour, true, {}, {}, {}, {}, true, true);
+                v.ChangeBehaviour(behaviour, true, {}, {}, {}, {}, true);
                 v.NotifyMovingTo(announced);
             }},
         .OnRepathFound = {&v, [goOn](const WalkPath& path) { goOn(path.End()); }},
@@ -291,12 +291,11 @@ void AnimalState::ZoomIn(const ZoomingInEventArgs& args) {
     view.HideBubble();
     view.NameBanner()->Hide();
     if (auto* interactor = args.Interactor) {
-        view.ChangeBehaviour(interactor->AnimatorBehaviour(), true, {}, {}, {}, interactor->Resource(), false, true);
+        view.ChangeBehaviour(interactor->AnimatorBehaviour(), true, {}, {}, {}, interactor->Resource());
         view.Interaction().OnAnimalZoomedIn();
     } else
         view.ChangeBehaviour(AnimalBehaviour::Look, true, {},
-            {&view, [&v = view] { v.ChangeBehaviour(AnimalBehaviour::Static, true, {}, {}, {}, {}, false, true); }}, {},
-            {}, false, true);
+            {&view, [&v = view] { v.ChangeBehaviour(AnimalBehaviour::Static, true); }});
 }
 
 void AnimalState::Evolve(const EvolutionEventArgs&) {

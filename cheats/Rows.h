@@ -16,6 +16,4 @@ std::optional<std::int32_t> NumberRow(
 int StepLabel(const std::string& text, bool isThere = true);  // the same, but only shown; pale: there is no such thing
 void Caption(const std::string& text);
 
-std::optional<std::int32_t> WholeNumber(const std::string& text);  // the whole text, and nothing else
-
 }

@@ -1,6 +1,7 @@
 #include "content/AssetBundleManager.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Files.h"
+#include "engine/base/Number.h"
 #include "engine/console/Console.h"
 #include "engine/net/Network.h"
 #include "engine/scene/SceneManager.h"
@@ -8,7 +9,6 @@
 #include "framework/core/PlatformRemoteService.h"
 #include "framework/core/Tools.h"
 #include <algorithm>
-#include <charconv>
 
 namespace Bramblewick::AssetBundles {
 
@@ -415,11 +415,7 @@ void AssetBundleManager::SaveSagaLevel(int level) {
 
 int AssetBundleManager::LoadSagaLevel() const {
     auto text = world().dataFolder.empty() ? std::nullopt : ReadFile(SagaLevelFile(world()));
-    int level = 1;
-    if (!text)
-        return 1;
-    auto [end, error] = std::from_chars(text->data(), text->data() + text->size(), level);
-    return error == std::errc() && end == text->data() + text->size() ? level : 1;
+    return Engine::ToNumber<int>(text.value_or("")).value_or(1);
 }
 
 }

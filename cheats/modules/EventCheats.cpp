@@ -2,6 +2,7 @@
 #include "cheats/Module.h"
 #include "cheats/Rows.h"
 #include "economy/ResourceInventoryController.h"
+#include "engine/base/Number.h"
 #include "events/adventure/AdventureProgress.h"
 #include "events/EventsController.h"
 #include "events/StoreroomController.h"
@@ -46,9 +47,9 @@ class AdventureProgressModule : public CheaterModule {
     void Activate() override {
         auto choose = [this] {
             if (int step = StepRow(level))
-                level = std::to_string(std::max(1, WholeNumber(level).value_or(1) + step));
+                level = std::to_string(std::max(1, Engine::ToNumber<int>(level).value_or(1) + step));
             if (RowButton("Set level"))
-                progress->SetProgress(WholeNumber(level).value_or(1));
+                progress->SetProgress(Engine::ToNumber<int>(level).value_or(1));
         };
         Cheats = {
             {.OnDraw = choose},

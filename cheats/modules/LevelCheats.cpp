@@ -2,6 +2,7 @@
 #include "cheats/Module.h"
 #include "cheats/Rows.h"
 #include "economy/LevelStarter.h"
+#include "engine/base/Number.h"
 #include "framework/core/SagaInfo.h"
 #include "framework/core/Tools.h"
 
@@ -35,7 +36,7 @@ class ProgressCheaterModule : public CheaterModule {
     void DrawLevel() {
         if (int step = StepRow(selectedLevelStr))
             Choose(std::clamp(selectedLevel + step, 1, levels->MaxProceedLevel() - 1));
-        selectedLevel = WholeNumber(selectedLevelStr).value_or(selectedLevel);
+        selectedLevel = Engine::ToNumber<int>(selectedLevelStr).value_or(selectedLevel);
         if (RowButton("Set level"))
             Run("SetProceedLevel " + std::to_string(selectedLevel));
     }

@@ -4,18 +4,6 @@
 
 namespace Engine {
 
-void Reflection<Span>::Describe(Type& type) {
-    type.kind = Type::Kind::Tuple;
-    type.element = &TypeOf<float>;
-    type.each = [](const void* span, void* context, Type::Visit visit) {
-        visit(context, nullptr, &static_cast<const Span*>(span)->from);
-        visit(context, nullptr, &static_cast<const Span*>(span)->to);
-    };
-    type.add = [](void* span, std::size_t index, void*, void (*)(void*, void*)) -> void* {
-        return index > 1 ? nullptr : index ? &static_cast<Span*>(span)->to : &static_cast<Span*>(span)->from;
-    };
-    type.clear = [](void* span) { *static_cast<Span*>(span) = {}; };
-}
 void Reflection<Curve>::Describe(Type& type) {
     Reflection<std::vector<Vec2>>::Describe(type);  // its only member
     static_assert(sizeof(Curve) == sizeof(std::vector<Vec2>));

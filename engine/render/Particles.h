@@ -11,9 +11,7 @@ struct Span {  // a random value between both; in JSON [from, to]
     Span(float value) : from(value), to(value) {}
     Span(float a, float b) : from(a), to(b) {}
 };
-template <> struct Reflection<Span> {
-    static void Describe(Type& type);
-};
+template <> struct Reflection<Span> : RowReflection<Span, float> {};
 
 struct Curve {  // straight between its points [time, value]; in JSON a list of them
     std::vector<Vec2> points;

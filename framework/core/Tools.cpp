@@ -1,10 +1,10 @@
 #include "framework/core/Tools.h"
 #include "engine/assets/Decoding.h"
 #include "engine/assets/Sprite.h"
+#include "engine/base/Number.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/core/Extensions.h"
 #include <bit>
-#include <charconv>
 #include <cmath>
 #include <filesystem>
 
@@ -66,9 +66,7 @@ static std::vector<int> Parts(std::string_view version) {
     std::vector<int> parts;
     while (true) {
         auto end = std::min(version.find('.'), version.size());
-        int part = -1;
-        auto result = std::from_chars(version.data(), version.data() + end, part);
-        parts.push_back(result.ec == std::errc() && result.ptr == version.data() + end ? part : -1);
+        parts.push_back(Engine::ToNumber<int>(version.substr(0, end)).value_or(-1));
         if (end == version.size())
             return parts;
         version.remove_prefix(end + 1);

@@ -56,18 +56,3 @@ void Fail(std::string_view message, std::initializer_list<Point> points) {
 }
 
 }
-
-void Engine::Reflection<Bramblewick::Match3::Point>::Describe(Type& type) {
-    using Bramblewick::Match3::Point;
-    type.kind = Type::Kind::Tuple;
-    type.element = &TypeOf<int>;
-    type.each = [](const void* point, void* context, Type::Visit visit) {
-        visit(context, nullptr, &static_cast<const Point*>(point)->x);
-        visit(context, nullptr, &static_cast<const Point*>(point)->y);
-    };
-    type.add = [](void* point, std::size_t index, void*, void (*)(void*, void*)) -> void* {
-        auto* p = static_cast<Point*>(point);
-        return index == 0 ? &p->x : index == 1 ? &p->y : nullptr;
-    };
-    type.clear = [](void* point) { *static_cast<Point*>(point) = {}; };
-}

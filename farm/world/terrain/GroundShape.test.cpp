@@ -88,7 +88,7 @@ TEST_F(Ground, CheckerAndStripesCoverHalfAndStayInside) {
         for (auto& vertex : ground.mesh->vertices)
             if (vertex.color == color) {
                 Vec2 inwards = Vec2(vertex.position.x, vertex.position.z) * 0.9999f;
-                EXPECT_TRUE(Polygon::Contains(ground.Border(), inwards)) << inwards.x << ", " << inwards.y;
+                EXPECT_TRUE(Engine::Contains(ground.Border(), inwards)) << inwards.x << ", " << inwards.y;
             }
     }
 }

@@ -92,16 +92,6 @@ bool Crosses(const Points& shape, Vec2 min, Vec2 max) {
     return false;
 }
 
-bool Contains(const Points& shape, Vec2 p) {
-    bool inside = false;
-    for (std::size_t i = 0, j = shape.size() - 1; i < shape.size(); j = i++) {
-        Vec2 a = shape[i], b = shape[j];
-        if ((a.y > p.y) != (b.y > p.y) && p.x < a.x + (b.x - a.x) * (p.y - a.y) / (b.y - a.y))
-            inside = !inside;
-    }
-    return inside;
-}
-
 static Vec2 RightOf(Vec2 way) {
     float length = glm::length(way);
     return length > 0 ? Vec2(way.y, -way.x) / length : Vec2(0);

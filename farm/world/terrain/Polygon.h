@@ -11,7 +11,6 @@ float Area(const Points& shape);                            // negative when it 
 std::vector<std::uint16_t> Triangles(const Points& shape);  // three corners each; throws when the border crosses itself
 Points Clip(Points convex, Engine::Vec2 min, Engine::Vec2 max);         // what of it lies in a rectangle; none: empty
 bool Crosses(const Points& shape, Engine::Vec2 min, Engine::Vec2 max);  // whether its border enters a rectangle
-bool Contains(const Points& shape, Engine::Vec2 point);
 // For each corner the way outwards, long enough that sides moved by it stay parallel; bounded at sharp corners.
 Points Outwards(const Points& shape);
 Points Curve(const Points& through, bool closed);  // as few as it takes to look smooth

@@ -156,7 +156,7 @@ struct LevelSettings {
     std::string saveData;  // another one after each change of the level, for reports; left out: the whole file
     REFLECT(mainStage, saveData)
 
-    // Throws Engine::JsonError with every fault that it found, one a line: "levels/7.json: cell [3,4]: … : …".
+    // Throws Engine::JsonError with every fault that it found, one a line: "levels/level7.json: cell [3,4]: … : …".
     static std::shared_ptr<const LevelSettings> Read(std::string_view json, std::string_view source);
 };
 using StageHolder = std::shared_ptr<const LevelSettings>;

@@ -26,10 +26,6 @@ public:
     Match3GameController* Game() const { return game.get(); }  // nullptr: none is being played
     int Number() const;
     const std::string& Skin() const;
-
-    Event<> onLevelStarted;  // its views stand; Game() is there
-    Event<Match3GameController::Outcome>
-        onLevelEnd;  // also OutOfMoves: more of them may be given, see Game()->Continue
     const Match3Assets& Assets() const;
 
     MatchLevel();

@@ -25,6 +25,7 @@ static const char* help =
   --columns N      pictures in a row (5)
   --data DIR       the player whose farm it is (a new one)
   --lands N        a farm of its own instead, with so many lands done
+  --step S         but the last one's house at this step: 0 as a ruin, to 3
   --farm NAME      another one than the first: TropicalFarm
   --wait S         before the first picture (1)
   --hud            with the panels over it
@@ -63,10 +64,10 @@ int main(int count, char** arguments) try {
     int width = 1080, height = 1920, columns = 5;
     double wait = 1;
     bool hud = false;
-    int adventure = 0, lands = 0;
+    int adventure = 0, lands = 0, step = 3;
     auto names = ReadOptions(count, arguments, help, 2,
         {SizeOption(width, height), {"--columns", columns}, {"--data", data}, {"--farm", farm}, {"--wait", wait},
-            {"--hud", hud}, {"--adventure", adventure}, {"--lands", lands}});
+            {"--hud", hud}, {"--adventure", adventure}, {"--lands", lands}, {"--step", step}});
     const std::string out = names.back();
     names.pop_back();
     for (auto& name : names) {
@@ -79,7 +80,7 @@ int main(int count, char** arguments) try {
     if (lands || data.empty())
         data = own.path;
     if (lands)
-        Farm::GrowFarm(data, std::size_t(lands), 60);
+        Farm::GrowFarm(data, std::size_t(lands), 60, step);
     Engine::OffscreenContext context(width, height);
     Engine::World world;
     world.journal.echo = true;

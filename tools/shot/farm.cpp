@@ -13,6 +13,7 @@
 #include "tools/shot/Sheet.h"
 #include "ui/WindowBehaviour.h"
 #include <chrono>
+#include <cmath>
 #include <cstdio>
 #include <GLES3/gl3.h>
 #include <thread>
@@ -21,6 +22,7 @@ using namespace Bramblewick;
 
 static const char* help =
     R"(tools/farmshot X,Z[,ZOOM[,PITCH]]... OUT.png [option...]: the farm, with the camera looking at these places.
+"home" is the place where it rests when the player comes.
   --size WxH       of one picture (1080x1920)
   --columns N      pictures in a row (5)
   --data DIR       the player whose farm it is (a new one)
@@ -72,7 +74,9 @@ int main(int count, char** arguments) try {
     names.pop_back();
     for (auto& name : names) {
         Vec4 place{0, 0, 40, 40};
-        if (std::sscanf(name.c_str(), "%f,%f,%f,%f", &place.x, &place.y, &place.z, &place.w) < 2)
+        if (name == "home")
+            place.x = NAN;
+        else if (std::sscanf(name.c_str(), "%f,%f,%f,%f", &place.x, &place.y, &place.z, &place.w) < 2)
             throw std::runtime_error("not a place: " + name);
         places.push_back(place);
     }
@@ -117,13 +121,15 @@ int main(int count, char** arguments) try {
     }
     graphics.drawToWindow = true;
     auto* camera = world.scenes.FindComponent<Farm::Camera::CameraController>();
-    if (!hud)
-        for (auto& root : world.scenes.Roots())
-            if (root->GetComponent<Engine::Canvas>())
-                root->SetActive(false);
+    for (auto& root : world.scenes.Roots())
+        if (root->GetComponent<Engine::Canvas>() && (!hud || root->name == "TutorialPanel"))
+            root->SetActive(false);
 
     std::vector<Engine::Picture> shots;
+    const Vec3 home = camera->PointCameraLooksAt();
     for (Vec4 place : places) {
+        if (std::isnan(place.x))
+            place = {home.x, home.z, place.z, place.w};
         camera->zoomFactor = place.z;
         camera->object().SetLocalAngles({place.w, camera->defaultRotation.y, 0});
         camera->SetPointCameraLooksAt({place.x, 0, place.y});

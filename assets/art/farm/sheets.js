@@ -62,9 +62,9 @@ const joined = L => {
   for (const l of L) g.drawImage(l.c, l.x - x, l.y - y);
   return { c, x, y, px: 0, py: 0 };
 };
-/** A building in its four states, each whole, moving parts apart. */
-async function house(kind, steps, ss = 2) {
-  const ZOOM = 0.97,
+/** A building in its four states, each whole, moving parts apart; larger: than its model says. */
+async function house(kind, steps, larger = 1) {
+  const ZOOM = 0.97 * larger,
     H = HOUSES[kind] || WOODS[kind] || SNOW[kind] || TROPICS[kind] || BESIDE[kind],
     cl = new Clay(),
     px = [],
@@ -74,7 +74,7 @@ async function house(kind, steps, ss = 2) {
     size = {};
   for (const s of steps) {
     const m = H(s),
-      all = (await layers(cl, m, m.px * ZOOM, { ss })).map(trim),
+      all = (await layers(cl, m, m.px * ZOOM)).map(trim),
       still = all.filter(l => !m.parts.find(p => p.name == l.name).moves),
       join = joined,
       id = kind + (H.names ? '_' + H.names[s] : H.steps ? '' : '_' + s);

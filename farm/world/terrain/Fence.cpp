@@ -59,7 +59,9 @@ void FencePost::Draw(Painter& painter) {
         }
     }
     auto sprite = fence->post.Get(world());
-    const Vec3 across = right * size(*sprite).x, high = up * size(*sprite).y;
+    // Where the fence runs away from the viewer, its pickets are seen from the side, and leave a gap for the rails.
+    const float turned = std::abs(glm::dot(glm::normalize(Vec3(place * Vec4(next - last, 0))), right));
+    const Vec3 across = right * (size(*sprite).x * std::max(turned, 0.65f)), high = up * size(*sprite).y;
     const Vec3 corner = foot - across * sprite->pivot.x - high * sprite->pivot.y;
     const Vec3 corners[4] = {corner, corner + across, corner + across + high, corner + high};
     painter.Corners(sprite.get(), corners, colors, paint);

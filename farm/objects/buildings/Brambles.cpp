@@ -24,7 +24,9 @@ void Brambles::OnAwake() {
             piece->SetLocalPosition({at.x, 0, at.y});
             piece->SetLocalScale({pieces.size() % 3 == 1 ? -1.0f : 1.0f, 1, 1});
             piece->AddComponent<LookAtCamera>();
-            piece->AddComponent<Figure>()->Show(figures[pieces.size() % figures.size()]);
+            auto* figure = piece->AddComponent<Figure>();
+            figure->color = color;
+            figure->Show(figures[pieces.size() % figures.size()]);
             pieces.push_back({piece, piece->localScale(), 0});
         }
         walked += part;

@@ -13,9 +13,10 @@ public:
     std::vector<Engine::Vec2> points;  // x and z; closed, a curve through them
     float distance = 1.55f;            // between pieces
     std::vector<std::string> figures{"hedge_straight", "hedge_clump"};
+    Engine::Color color;
     float gone = 0, shaken = 0;  // 0..1
     COMPONENT(Brambles, BaseBehaviour)
-    REFLECT(points, distance, figures, gone, shaken)
+    REFLECT(points, distance, figures, color, gone, shaken)
 protected:
     void OnAwake() override;
     void OnLateUpdate() override;

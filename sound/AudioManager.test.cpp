@@ -49,15 +49,15 @@ TEST_F(AudioManagerTest, CopiesEndWithTheirClipAndSingleLeavesTheNewOne) {
     EXPECT_FALSE(audio->GetMinSoundTime("click_small"));
 }
 
-TEST_F(AudioManagerTest, ABurstOfOneSoundIsHardlyLouderThanTwo) {
+TEST_F(AudioManagerTest, ABurstOfOneSoundIsHardlyLouderThanOne) {
     float volume = 0;
     for (int i = 0; i < 30; ++i)
         audio->PlaySound("click_small");
     for (auto* source : Sources())
         if (source->IsPlaying())
             volume += source->Volume();
-    EXPECT_LE(volume, 2);
-    game.Run(0.1);
+    EXPECT_LE(volume, 1.5f);
+    game.Run(0.25);
     audio->PlaySound("click_small");
     EXPECT_EQ(Sources().back()->Volume(), 1);
 }

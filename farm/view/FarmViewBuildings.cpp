@@ -56,7 +56,7 @@ void FarmView::AddBuilding(Info::BuildingController& controller, bool withScan, 
     building->Activate(controller);
     building->OnUpgradeStarted.Add(this, [this] {
         ++upgradesShown;
-        audio->PlaySound("farm_upgrade_building");
+        audio->PlaySound("farm_upgrade_building", true);  // a house and its garden at once
     });
     building->OnPlaceUpgradeBuilding.Add(this, [this](BuildingView& placed) { MoveAnimalsUnderBuilding(placed); });
     building->OnUpgradeFinished.Add(this, [this] {

@@ -3,6 +3,7 @@
 #include "engine/base/Files.h"
 #include "engine/ui/Widgets.h"
 #include "services/ButtonBackController.h"
+#include "sound/ButtonClickSoundPlayer.h"
 #include "text/Strings.h"
 #include "ui/DynamicAssetLoader.h"
 #include "ui/UiManager.h"
@@ -65,6 +66,8 @@ protected:
 
     void CheckButtons(SceneObject& window, const Rect& area) {
         for (auto* button : window.GetComponentsInChildren<Button>()) {
+            EXPECT_TRUE(button->object().GetComponent<Audio::ButtonClickSoundPlayer>())
+                << button->object().FullPath() << " is silent";
             if (button->object().GetComponentInParent<ScrollView>())
                 continue;
             auto& box = button->object().rect()->rect;

@@ -2,6 +2,7 @@
 #include "engine/anim/Tween.h"
 #include "engine/scene/SceneManager.h"
 #include "engine/ui/RectLayout.h"
+#include "sound/AudioManager.h"
 #include "ui/rewards/FlyingInterfaceItemObject.h"
 #include "ui/rewards/RewardItemObject.h"
 #include "ui/UiCanvas.h"
@@ -81,6 +82,8 @@ void ObjectRewardProvider::TryFlyObject(
                        goal ? AnimateTargetReaction(*goal, onComplete) : onComplete();
                    }};
     flying->Fly(target.WorldPosition(), std::move(arrived), flight.timeDeferred);
+    if (flight.chimes)
+        audioManager->PlaySound("farm_overlay_coin_flight", true);  // once for all that set out together
 }
 
 void ObjectRewardProvider::AnimateTargetReaction(SceneObject& target, Callback<> onComplete) {

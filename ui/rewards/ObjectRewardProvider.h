@@ -4,6 +4,9 @@
 
 namespace Bramblewick {
 
+namespace Audio {
+class AudioManager;
+}
 class ItemGraphicsSettings;
 class UiCanvas;
 
@@ -26,6 +29,7 @@ private:
     Engine::SceneObject* Container() const;
 
     Engine::Dependency<ItemGraphicsSettings> itemGraphicsSettings{this};
+    Engine::Dependency<Audio::AudioManager> audioManager{this};
     Reference<UiCanvas> canvasRef{this};
 };
 

@@ -9,9 +9,6 @@
 
 namespace Bramblewick {
 
-namespace Audio {
-class AudioManager;
-}
 class ButtonBackController;
 class FlyingInterfaceItemObject;
 class IObjectRewardProvider;
@@ -63,7 +60,6 @@ private:
     Engine::Dependency<IObjectRewardProvider> objectRewardProvider{this};
     Engine::Dependency<ItemGraphicsSettings> itemGraphicsSettings{this};
     Engine::Dependency<PlayerState> playerState{this};
-    Engine::Dependency<Audio::AudioManager> audioManager{this};
     Engine::Dependency<ButtonBackController> buttonBack{this};
 
     Engine::Link<Engine::Button> blackoutButton{this};  // all of the screen

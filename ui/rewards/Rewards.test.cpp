@@ -1,6 +1,7 @@
 #include "app/TestGame.h"
 #include "engine/ui/Widgets.h"
 #include "services/ButtonBackController.h"
+#include "sound/AudioManager.h"
 #include "ui/EventInterceptionOverlay.h"
 #include "ui/rewards/FlyingInterfaceItemObject.h"
 #include "ui/rewards/IObjectRewardProvider.h"
@@ -46,6 +47,7 @@ TEST_F(FlyingRewards, SevenAreLaidOutAndFlyToTheirCounters) {
     EXPECT_EQ(Icons("Group/Icons"), 7u);
     game.Run(1.8);
     EXPECT_EQ(Icons("Group/Icons"), 0u);
+    EXPECT_TRUE(game.Get<AudioManager>().GetMinSoundTime("farm_overlay_coin_flight")) << "they fly in silence";
     EXPECT_EQ(done, 0);
     game.Run(2);
     EXPECT_EQ(Icons("ContainerItemRewards"), 0u);

@@ -187,7 +187,7 @@ Routine BillboardWindow::ExecuteAnimationSpendStars(int price, SceneObject& payB
     info.ExecuteCheckPossibleActionInBillboard(current - price);
     for (int i = 1; i <= price; ++i) {
         SetCountStars(current - i);
-        RewardFlight flight;
+        RewardFlight flight{.chimes = false};
         if (i == price)
             flight.onComplete = {this, [this, onEnd] { ExecuteActionOnClose(onEnd); }};
         flyingObject->object().SetActive(true);

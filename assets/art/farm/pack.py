@@ -144,11 +144,11 @@ def portrait(name, picture, size=PORTRAIT, fits=False):
 
 
 def portraits(animals, buildings):
-    """Small pictures for lists: each kind of animal when it is young, looking right, and each building."""
+    """Small pictures for lists: each animal when it is grown, looking right, and each building."""
     figures = {f["name"]: f for f in animals.rig["figures"]}
     found = []
     for look, colours in animals.rig["looks"].items():
-        whole = standing(animals, figures[look.split("_")[0].lower() + "_young"], colours)
+        whole = standing(animals, figures[look.split("_")[0].lower() + "_grown"], colours)
         found.append(portrait(look, whole.transpose(Image.FLIP_LEFT_RIGHT)))
     for look, name in (("Dog_Big", "dog_big"), ("Dog_Small", "dog_small")):
         found.append(portrait(look, standing(animals, figures[name], {}).transpose(Image.FLIP_LEFT_RIGHT)))
@@ -254,7 +254,7 @@ def island(work, bundle):
 
     by_name, found = {f["name"]: f for f in animals.rig["figures"]}, []
     for look, colours in animals.rig["looks"].items():
-        whole = standing(animals, by_name["duckbill_young"], colours)
+        whole = standing(animals, by_name["duckbill_grown"], colours)
         found.append(portrait(look, whole.transpose(Image.FLIP_LEFT_RIGHT)))
     hut = things.cut("beach_hut_2")
     found.append(portrait("beach_hut", Image.fromarray(hut["pixels"])))

@@ -161,6 +161,9 @@ void GameStartBlock::SetTheStage() {
     constexpr float halfView = 0.36f, margin = 1.2f;  // of the widest screen, for each unit of distance; units
     if (auto* story = world().scenes.FindTemplate("farm/Story"))
         stage = world().scenes.Instantiate(*story);
+    auto* nextLand = farmViewBuildings->GetBuildingByType(BuildingType::Blocker_7);
+    if (nextLand && nextLand->Graphics())  // on wide screens half of it would look in at the side
+        Hide(nextLand->Graphics()->object().FindChild("Ruin"));
     auto* brambles = farmViewBuildings->GetBuildingByType(BuildingType::Blocker_0);
     auto* end = WayEnd();
     if (!brambles || !brambles->Graphics() || !end)

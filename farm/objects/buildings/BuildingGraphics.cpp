@@ -112,6 +112,10 @@ void BuildingGraphics::SetBillboardActive(bool active) {
     if (billboard->ActiveInHierarchy())
         ShowTapFx(*billboard);
     billboard->SetActive(active);
+    if (active) {
+        billboard->SetLocalScale(Engine::Vec3(0.2f));
+        Engine::Tween::ScaleTo(*billboard, 1, 0.5f).Eased(Engine::Ease::OutBack);
+    }
 }
 
 // ---- the line around it while the camera is with it ----

@@ -9,6 +9,7 @@ class LandDressing : public Engine::Component {
 public:
     void LieFlat();                                    // now, instead of at the end of this frame
     std::vector<Engine::SceneObject*> Things() const;  // of each that is seen, a part in its middle
+    void Grow(std::function<void()> onEnd);            // when the land has just been opened: from the house on
     COMPONENT(LandDressing, Engine::Component)
 protected:
     void OnLateUpdate() override { LieFlat(); }

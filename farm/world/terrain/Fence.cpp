@@ -40,7 +40,8 @@ void FencePost::Draw(Painter& painter) {
     const Vec3 foot(place[3]), right = painter.ViewRight(), up = painter.ViewUp();
     const Paint paint = MakePaint({}, BlendMode::Normal);
     const Color colors[4];
-    auto size = [&](const Sprite& sprite) { return Vec2(sprite.width, sprite.height) / sprite.pixelsPerUnit; };
+    const float grown = glm::length(Vec3(place[1]));
+    auto size = [&](const Sprite& sprite) { return Vec2(sprite.width, sprite.height) / sprite.pixelsPerUnit * grown; };
     const Vec3 forward = glm::cross(right, up);
     for (const Vec3* other : {&last, &next}) {
         // The farther of two posts draws their rails, or they would lie across the nearer one's picket.
@@ -53,7 +54,7 @@ void FencePost::Draw(Painter& painter) {
         const Vec3 thick = glm::normalize(glm::cross(way, forward)) * (size(*sprite).y / 2);
         const Vec3 side = glm::dot(thick, up) < 0 ? -thick : thick;
         for (float height : {0.26f, 0.54f}) {
-            const Vec3 from = foot + Vec3(0, height, 0);
+            const Vec3 from = foot + Vec3(0, height * grown, 0);
             const Vec3 corners[4] = {from - side, from + way - side, from + way + side, from + side};
             painter.Corners(sprite.get(), corners, colors, paint);
         }

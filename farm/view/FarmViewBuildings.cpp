@@ -27,7 +27,7 @@ namespace Bramblewick::Farm {
 using MapObjects::Buildings::BuildingBlockerView;
 
 namespace {
-constexpr float moveOffTime = 0.2f, cameraTime = 1, rewardDelay = 1, landTime = 0.7f;  // seconds
+constexpr float moveOffTime = 0.2f, cameraTime = 1, rewardDelay = 1.6f, landTime = 0.7f;  // seconds
 constexpr float popupTime = 5, popupLift = 5;
 constexpr const char* AdjacentLockedTextId = "clear_blocker_adjacent_locked";
 constexpr const char* CurrentZoneNotCompletedTextId = "clear_blocker_zone_not_completed";

@@ -99,10 +99,10 @@ TEST_F(FarmVisit, AnimalsComeWhenCalledAndEachWayOutOfTheCloseUpIsWhole) {
         TapOn(pig);
     EXPECT_EQ(farm->SelectedAnimal(), &pig);
     road->Pass(5);                  // it has said what it had to say
-    Engine::Vec3 place{16, 0, 25};  // where nobody stands
+    Engine::Vec3 place{11, 0, 27};  // on the path, where nobody stands
     auto isTaken = [&](auto* animal) { return glm::distance(animal->Position(), place) < 4; };
     while (std::ranges::any_of(farm->Animals(), isTaken))
-        place += Engine::Vec3(-1, 0, 1);
+        place += Engine::Vec3(0.5f, 0, 0.8f);
     TapOn(place);
     Look("called");
     road->Until("the pig", [&] { return glm::distance(pig.Position(), place) < 2; }, 15);

@@ -61,26 +61,34 @@ def pop(low, high, length=0.09):
     return tone(length, low + (high - low) * (time / length) ** 1.5, decay=28, attack=0.004)
 
 
+def touch():
+    """The first instant of a blow, before the thing finds its own pitch: it brings it near."""
+    time = seconds(.012)
+    noise = np.random.default_rng(1).standard_normal(len(time))
+    return .3 * band(noise * np.exp(-400 * time), 5000) * np.minimum(1, time / .0005)
+
+
 def struck(length, base, partials):
     """A struck thing: partials are (ratio, gain, decay)."""
-    return sum(gain * tone(length, base * ratio, decay, 0.0015) for ratio, gain, decay in partials)
+    return mix((0, touch(), 1), *((0, tone(length, base * ratio, decay, 0.0015), gain) for ratio, gain, decay in partials))
 
 
 WOOD = ((1, 1, 26), (2.57, .45, 40), (4.1, .2, 60), (6.3, .08, 80))
 STONE = ((1, 1, 34), (1.71, .7, 42), (2.44, .5, 50), (3.9, .25, 70), (5.3, .12, 90))
-COIN = ((1, 1, 9), (1.5, .35, 12), (2.76, .28, 16), (4.07, .1, 24))
+COIN = ((1, 1, 9), (1.5, .35, 12), (2.76, .28, 16), (4.07, .1, 24), (6.8, .07, 30), (9.3, .05, 38))
 GLASS = ((1, 1, 7), (2.32, .3, 11), (4.25, .12, 18))
 
 
 # Noises
 
 def whoosh(random, length, points, width=0.7, swell=0.4):
-    """Air: noise whose colour follows (time, hertz) points; loudest at `swell` of its length."""
+    """Air: noise whose colour follows (time, hertz) points, with a bright breath above it; loudest at `swell` of its length."""
     noise = random.standard_normal(int(length * RATE) + 2048)
     freqs, times, bins = signal.stft(noise, RATE, nperseg=1024)
     centre = np.interp(times, *zip(*points))
     octaves = np.log2(np.maximum(freqs, 20))[:, None] - np.log2(centre)[None, :]
-    _, out = signal.istft(bins * np.exp(-0.5 * (octaves / width) ** 2), RATE, nperseg=1024)
+    colour = np.exp(-0.5 * (octaves / width) ** 2) + .05 * np.exp(-0.5 * (octaves - 2) ** 2)
+    _, out = signal.istft(bins * colour, RATE, nperseg=1024)
     out = out[:int(length * RATE)]
     place = seconds(length)[:len(out)] / length
     shape = np.where(place < swell, np.sin(np.pi / 2 * place / swell),
@@ -125,9 +133,13 @@ class Sampler:
         lib.fluid_settings_setnum(settings, b"synth.gain", ctypes.c_double(1.0))
         lib.fluid_settings_setint(settings, b"synth.reverb.active", 0)
         lib.fluid_settings_setint(settings, b"synth.chorus.active", 0)
+        lib.fluid_settings_setint(settings, b"synth.dynamic-sample-loading", 1)
         self.lib, self.synth = lib, ctypes.c_void_p(lib.new_fluid_synth(settings))
         if lib.fluid_synth_sfload(self.synth, SOUNDFONT.encode(), 1) < 0:
             raise SystemExit("sound: cannot load " + SOUNDFONT)
+
+    def __del__(self):
+        self.lib.delete_fluid_synth(self.synth)
 
     def _render(self, length):
         size = int(length * RATE)

@@ -5,7 +5,7 @@ import numpy as np
 
 import voices
 from dsp import (COIN, GLASS, STONE, WOOD, Sampler, band, crumble, curve, decibels, edges, hertz, mix, pop,
-                 presence, room, seconds, struck, tone, whoosh)
+                 presence, room, seconds, struck, tone, touch, whoosh)
 
 CELESTA, BELLS, MARIMBA = 8, 10, 12
 PIZZICATO, HARP = 45, 46
@@ -267,7 +267,7 @@ def remove(step):
 
     def make(random):
         pops = pop(hertz(notes[-1][0]) * .6, hertz(notes[-1][0]) * 1.1, .08)
-        return mix((0, pops, .5), (0, crumble(random, .03, 8, 1200, 4500, .005), .1),
+        return mix((0, pops, .5), (0, crumble(random, .03, 8, 1200, 4500, .005), .1), (0, touch(), 1),
                    *((.008, sampler.note(MARIMBA, key, .1, 85, .35), .8 * gain) for key, gain in notes),
                    *((.008, sampler.note(KALIMBA, key, .1, 70, .4), .3 * gain) for key, gain in notes))
     return make
@@ -525,7 +525,7 @@ def _(random):
 def render(key):
     """The finished effect: mono, trimmed, softened and at its level."""
     global sampler
-    sampler = sampler or Sampler()
+    sampler = Sampler()  # its voices remember what they have played
     make, level, wet = recipes[key]
     random = np.random.default_rng(zlib.crc32(key.encode()))
     sound = room(random, make(random), wet)

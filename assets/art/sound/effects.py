@@ -13,7 +13,7 @@ STRINGS, HORN, CLARINET, KALIMBA = 48, 60, 71, 108
 
 # How loud the loudest 50 ms may seem (dB), and the highest peak (dBFS).
 # The oftener a sound comes, and the more copies of it at once, the softer it is.
-LEVELS = {"swarm": (-20, -12), "often": (-17, -9), "now and then": (-14.5, -6), "grand": (-12.5, -4)}
+LEVELS = {"swarm": (-20, -12), "often": (-17, -9), "now and then": (-14.5, -6), "grand": (-13.5, -5)}
 
 recipes = {}
 sampler = None
@@ -108,7 +108,7 @@ def _(random):
                (.32, chord(MARIMBA, (5, 7)), .4))
 
 
-@effect("game_start", "grand", .14)
+@effect("game_start", "now and then", .14)
 def _(random):
     return mix((0, run(MARIMBA, (0, 2, 3, 5), .11, .2), .7), (.44, chord(PIZZICATO, (0, 5, 7, 8), .3), .7),
                (.44, run(BELLS, (10, 12, 13, 15), .1, .2), .45), (.44, chord(STRINGS, (0, 3, 5, 7), .9), .35),
@@ -381,7 +381,7 @@ def _(random):
                (.15, whoosh(random, 1.0, [(0, 900), (.5, 1700), (1, 800)], .2), .25))
 
 
-@effect("wood_blocker_break")
+@effect("wood_blocker_break", "swarm")
 def _(random):
     return mix((0, struck(.2, 330, WOOD), .7), (.03, struck(.2, 523, WOOD), .6), (.07, struck(.15, 659, WOOD), .45),
                (0, crumble(random, .2, 28, 900, 4200), .6))
@@ -399,7 +399,7 @@ def _(random):
                (.01, crumble(random, .15, 18, 1200, 5000, .006), .25))
 
 
-@effect("grass_break")
+@effect("grass_break", "swarm")
 def _(random):
     return mix((0, crumble(random, .22, 60, 1000, 5500, .014), .6), (0, whoosh(random, .2, [(0, 1100), (.2, 2300)]), .3), (0, pop(240, 390, .07), .35))
 
@@ -468,7 +468,7 @@ def _(random):
                (.44, chord(BELLS, (10, 12, 13), .4), .5), (.44, chord(PIZZICATO, (0, 5, 7)), .5))
 
 
-@effect("match3_finalCascade_explosion", "grand", .12)
+@effect("match3_finalCascade_explosion", "now and then", .12)
 def _(random):
     return mix((0, boom(random, 60, .7), 1), (.02, chord(MARIMBA, (3, 5, 8)), .4), (.06, sparkle(random, .7, 14), .35))
 

@@ -295,6 +295,10 @@ void Match3GameController::GameOver() {
     movesAtEnd = level.state.Moves();
     if (level.state.Win())
         extraCoins = CoinsForWhatIsLeft();
+    else {
+        level.sounds.PlaySound("match3_level_lost");
+        level.sounds.PlayMusicOnce("match3_try_again");
+    }
     longestCascade = std::max(longestCascade, field.cascade.GetResult());
     level.ui.HideBoosterHints();
     level.ui.SetInteractable(false);
@@ -403,6 +407,7 @@ void Match3GameController::Continue(int moves) {
     level.dogs.OnContinue();
     level.ui.MovesUpdate(level.state.Moves(), true);
     level.ui.SetInteractable(true);
+    level.sounds.PlayMusic("match3_theme");
     StartProcessing();
 }
 

@@ -5,7 +5,7 @@ MUSIC = {"Main": {"game_start_theme": "game_start_theme"},
          "StartScene": {},
          "Farm": {"main_theme": "main_theme"},
          "TropicalFarm": {"main_theme": "tropical_theme"},
-         "Match": {"match3_theme": "match3_theme", "match3_level_complete": "match3_level_complete"},
+         "Match": {name: name for name in ("match3_theme", "match3_level_complete", "match3_try_again")},
          "AdventureEvent": {"main_theme": "adventure_theme"}}
 
 # Sounds that only one kind of scene plays, by the beginning of their keys. All others are in "Main".

@@ -479,6 +479,13 @@ def _(random):
     return mix((0, pop(520, 1050, .08), .6), (.02, sampler.note(KALIMBA, 79, .1, 75, .4), .6))
 
 
+@effect("match3_level_lost", wet=.16)
+def _(random):
+    """A sigh, and a look up again."""
+    return mix((0, run(CLARINET, (8, 7, 5), .24, .26, 0, 62, .35), .45), (0, run(MARIMBA, (8, 7, 5), .24, .2, 0, 62), .5),
+               (.86, run(KALIMBA, (6, 8), .16, .3, .1, 70), .6), (.86, run(HARP, (1, 3), .16, .4, 0, 60), .35))
+
+
 @effect("match3_win_big_dog_bark", "now and then")
 def _(random):
     return voices.big_dog(random, 1.1, happy=True)

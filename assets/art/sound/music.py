@@ -370,6 +370,23 @@ def match3_level_complete():
     return song
 
 
+@track
+def match3_try_again():
+    """The level's own tune, slow and from far away, with an end that asks for more: it plays once."""
+    song = Song(80, seed=77, target=-24.0, loops=False)
+    song.part("kalimba", KALIMBA, 100, 56, 62)
+    song.part("clarinet", CLARINET, 62, 74, 60)
+    song.part("guitar", GUITAR, 84, 44, 48)
+    song.part("strings", STRINGS, 58, 64, 66)
+    chords = "F | C/E | Am | G | F | C/E | Dm7 | G"
+    song.picked("guitar", 0, chords, [0, None, 1, None, 2, None, 1, None], 52, 54, 4)
+    song.pad("strings", 0, chords, 55, 48)
+    song.tune("kalimba", 1, """r:4 G4:1 C5:1 E5:2 | r:1 A4:1 C5:1 E5:1 r:1 D5:1 C5:2 | D5:3 B4:1 G4:4 | r:1 A4:1 C5:1 F5:1 r:1 E5:1 C5:2 |
+                               E5:4 G4:4 | r:1 A4:1 D5:1 F5:1 r:1 E5:1 D5:2 | r:2 G4:2 B4:2 D5:2""", 70)
+    song.tune("clarinet", 4, "A4:6 r:2 | G4:6 r:2 | F4:4 A4:4 | G4:8", 56)
+    return song
+
+
 def render(name):
     """The finished track: stereo, at its loudness; a loop whose last echo rings into its first bar."""
     song = tracks[name]()

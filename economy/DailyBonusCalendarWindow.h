@@ -9,6 +9,9 @@ class FlyingInterfaceItemObject;
 class IObjectRewardProvider;
 class ItemGraphicsSettings;
 struct Wallet;
+namespace Audio {
+class AudioManager;
+}
 namespace Triggers {
 class TriggerSystem;
 }
@@ -19,7 +22,7 @@ namespace Bramblewick::Farm::DailyBonus {
 class CalendarGraphicsSettings;
 
 // One day: a closed pocket, or what was in it.
-class DailyBonusCalendarItem : public BaseBehaviour {
+class DailyBonusCalendarItem : public BaseBehaviour, public Engine::IAnimationEvents {
 public:
     struct Day {
         int index;  // from 0
@@ -30,9 +33,10 @@ public:
     };
     void Init(const Day& day, const CalendarGraphicsSettings& graphics);
     void OpenPocket();
-    void ClaimReward(Callback<> done);  // the mark comes; then done
+    void OnAnimationEvent(const std::string& name, const std::string& argument) override;  // it is torn
+    void ClaimReward(Callback<> done);                                                     // the mark comes; then done
     std::vector<FlyingInterfaceItemObject*> GetFlyingObjects() const;
-    COMPONENT(DailyBonusCalendarItem, BaseBehaviour)
+    COMPONENT(DailyBonusCalendarItem, BaseBehaviour, Engine::IAnimationEvents)
     REFLECT(rewardImages, count, dayText, pocketImage, pocketTorn, checkImage, claimEffects, had, today)
 private:
     // One, or two of the same for the great day.
@@ -43,6 +47,7 @@ private:
     std::vector<Engine::Link<Engine::SceneObject>> claimEffects;
     Engine::Link<Engine::SceneObject> had{this}, today{this};  // the looks of what was taken, and of today's
     Engine::Self<Engine::Animator> animator{this};
+    Engine::Dependency<Audio::AudioManager> audioManager{this};
 };
 
 // The presents of seven days; today's is claimed here, once.

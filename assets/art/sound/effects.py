@@ -127,6 +127,13 @@ def _(random):
                *((.08 * i, struck(.4, hertz(scale(10 + i)), COIN), .3 + .08 * i) for i in range(3)))
 
 
+@effect("present_torn")
+def _(random):
+    """A paper bag is torn open, and something looks out."""
+    return mix((0, whoosh(random, .2, [(0, 2200), (.2, 5000)], .9, .75), .3), (0, crumble(random, .17, 80, 2500, 9000, .004, .7), .4),
+               (.16, pop(330, 660, .08), .5), (.2, run(KALIMBA, (8, 10), .08, .1), .6), (.24, sparkle(random, .25, 5), .25))
+
+
 @effect("match3_piggybank_coin_flight", "now and then")
 def _(random):
     return mix(*((.085 * i, struck(.35, hertz(scale(9 + i % 5)), COIN), .3 + .03 * i) for i in range(8)),

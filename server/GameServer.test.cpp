@@ -275,6 +275,30 @@ TEST(GameServer, TellsOfTwoEventsWithOneIdAndGoesOn) {
     }
 }
 
+// As it is shipped, for players whose server had the first plan until then.
+TEST(GameServer, WhoUpdatesAtAnyHourKeepsHisEventsAndMeetsNoneTwice) {
+    TestFolder folder;
+    auto file = folder.path + "/miniEvents.json";
+    WriteFile(file, R"([{"id":1, "name":"Adventure", "start":"2024-01-01T08:00:00", "days":5, "every":7},
+        {"id":2, "name":"Storeroom", "start":"2024-01-04T08:00:00", "days":4, "every":7}])");
+    Server::MiniEvents first(file), today("server/miniEvents.json");
+    std::set<std::uint64_t> met;
+    for (int hour = 0; hour < 14 * 24; ++hour) {
+        auto at = [hour](Server::MiniEvents& plan) {
+            std::set<std::uint64_t> ids;
+            auto schedule = plan.At(DateTime::Parse("2027-02-01T00:00:00").Unix() + hour * 3600);
+            for (auto& event : schedule->current)
+                ids.insert(event.id);
+            return ids;
+        };
+        auto running = at(first), shown = at(today);
+        EXPECT_TRUE(std::ranges::includes(shown, running)) << "hour " << hour << ": one ends early";
+        for (auto id : shown)
+            EXPECT_TRUE(running.contains(id) || !met.contains(id)) << "hour " << hour << ": " << id << " comes again";
+        met.merge(running);
+    }
+}
+
 // As it is shipped.
 TEST(GameServer, PlansEachEventForWhoPlaysOnlyAtWeekendsAndForWhoPlaysOnlyBetween) {
     Server::MiniEvents events("server/miniEvents.json");

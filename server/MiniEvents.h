@@ -6,7 +6,7 @@
 namespace Server {
 
 // One line of miniEvents.json: an event of some days, which may come again.
-//     {"id":1, "name":"Adventure", "skin":"SnowAdventure", "start":"2024-01-01T08:00:00", "days":5, "every":7}
+//     {"id":1, "name":"Adventure", "skin":"SnowAdventure", "start":"2023-12-31T08:00:00", "days":6, "every":7}
 // When its line is changed while it runs, its players go on if the new one runs today, too, in the turn of the same
 // number. Else they begin anew.
 struct PlannedEvent {

@@ -8,7 +8,8 @@ namespace Server {
 // One line of miniEvents.json: an event of some days, which may come again.
 //     {"id":1, "name":"Adventure", "skin":"SnowAdventure", "start":"2023-12-31T08:00:00", "days":6, "every":7}
 // When its line is changed while it runs, its players go on if the new one runs today, too, in the turn of the same
-// number. Else they begin anew.
+// number. Else they begin anew. Two runs with one name share what a player has reached: the one that began later waits
+// until the other has ended.
 struct PlannedEvent {
     std::uint64_t id = 0;  // below 1000, and no other event's
     std::string name, skin;

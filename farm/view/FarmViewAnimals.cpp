@@ -60,7 +60,12 @@ AnimalView* FarmView::AddAnimalToRandomPos(
     AnimalController& controller, const std::string& area, const std::string& innerArea) {
     const auto& land = settings->GetFarmArea(area);
     const auto* inner = land.GetInnerArea(innerArea);
-    return AddAnimal(controller, terrain->GetRandomFreePositionForAnimal(inner ? &inner->Rect : &land.Bounds), land);
+    constexpr float apart = 2.5f;  // or one would hide the other
+    Engine::Vec3 place;
+    auto isNear = [&](auto& other) { return glm::distance(other->Position(), place) < apart; };
+    for (int tries = 0; tries == 0 || (tries < 20 && std::ranges::any_of(animals, isNear)); ++tries)
+        place = terrain->GetRandomFreePositionForAnimal(inner ? &inner->Rect : &land.Bounds);
+    return AddAnimal(controller, place, land);
 }
 
 void FarmView::ShowNewAnimal(AnimalController& animal, const std::string& textKey) {

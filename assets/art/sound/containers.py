@@ -9,7 +9,7 @@ MUSIC = {"Main": {"game_start_theme": "game_start_theme"},
          "AdventureEvent": {"main_theme": "adventure_theme"}}
 
 # Sounds that only one kind of scene plays, by the beginning of their keys. All others are in "Main".
-FARM = ("farm_animal_", "farm_billboard_", "farm_building_", "farm_clear_", "farm_click_", "farm_upgrade_", "animal_", "storeroom_")
+FARM = ("farm_animal_", "farm_billboard_", "farm_building_", "farm_clear_", "farm_click_", "farm_land_", "farm_upgrade_", "animal_", "storeroom_")
 MATCH = ("farm_animal_dog_small_happy", "chip_", "goal_", "line_bonus_", "butterfly_", "two_line_", "bomb_", "color_", "coin_create", "drop_item_", "wind",
          "wood_", "stone_", "grass_", "ivy", "surprise_", "open_door", "roots_", "booster", "match3_")
 # "farm_animal_": of those that its shop sells.

@@ -168,15 +168,26 @@ def _(random):
 
 @effect("farm_upgrade_building", "grand")
 def _(random):
-    knocks = [(.16 * i, struck(.18, (262, 294, 330, 392)[i], WOOD), .7) for i in range(4)]
-    return mix(*knocks, *((at, thud(90, 160, .12), .4) for at, _, _ in knocks),
-               (.66, run(MARIMBA, (5, 7, 8, 10), .07), .6), (.9, chord(BELLS, (10, 13), .5), .5), (.9, sparkle(random, .5, 8), .3))
+    """In time with animators/farm: three strokes of the hammer in a cloud of dust, and the house springs up."""
+    knocks = [(at, struck(.18, low, WOOD), .7) for at, low in ((.38, 262), (.75, 294), (1.13, 330))]
+    return mix((0, whoosh(random, 1.2, [(0, 800), (1.2, 1500)], .7, .2), .25), *knocks, *((at, thud(90, 160, .12), .4) for at, _, _ in knocks),
+               (1.18, run(MARIMBA, (5, 7, 8, 10), .07), .6), (1.42, chord(BELLS, (10, 13), .5), .5), (1.42, sparkle(random, .5, 8), .3))
 
 
 @effect("farm_clear_blocker", "now and then")
 def _(random):
-    return mix((0, crumble(random, .5, 90, 500, 4500, .016), .6), (0, boom(random, 70, .35), .5),
-               (.05, struck(.2, 196, WOOD), .6), (.45, run(KALIMBA, (5, 7, 10), .07), .5))
+    """The brambles burst one after the other, for a second."""
+    return mix((0, crumble(random, 1.2, 220, 500, 6500, .016, 1.3), .6), (0, boom(random, 70, .35), .4), (.05, struck(.2, 196, WOOD), .4),
+               *((.3 + .15 * i, pop(180 + 40 * i, 420 + 90 * i, .09), .35) for i in range(6)), (.3, run(KALIMBA, (3, 5, 7, 8, 10), .17), .45))
+
+
+@effect("farm_land_grows", "grand", .14)
+def _(random):
+    """Grass, flowers and trees shoot up, from the house outwards, and a bird sings."""
+    song = mix(*((.13 * i, voices.fade(tone(.1, curve(.1, (0, low), (.1, low * 1.25)), 8, .012)), 1) for i, low in enumerate((2100, 2350, 2100))))
+    return mix((0, crumble(random, 1.5, 260, 1500, 9000, .02), .4), (0, whoosh(random, 1.3, [(0, 400), (1.3, 2400)], .6, .8), .3),
+               (0, run(MARIMBA, (0, 2, 3, 5, 7, 8, 10, 12), .13, .15), .6), (1.05, chord(PIZZICATO, (0, 5, 7)), .5),
+               (1.05, chord(BELLS, (10, 12, 13), .5, .04), .45), (1.5, song, .12))
 
 
 @effect("farm_billboard_task_complete", "now and then")

@@ -190,7 +190,7 @@ def _(random):
                (1.05, chord(BELLS, (10, 12, 13), .5, .04), .45), (1.5, song, .12))
 
 
-@effect("farm_billboard_task_complete", "now and then")
+@effect("farm_billboard_task_complete")
 def _(random):
     return mix((0, struck(.12, 520, WOOD), .5), (.06, run(BELLS, (8, 10), .1, .2), .6), (.06, run(MARIMBA, (3, 5), .1), .5))
 

@@ -412,6 +412,10 @@ void Match3GameController::Continue(int moves) {
 }
 
 void Match3GameController::DebugWin() {
+    if (!gameStarted) {  // its goals may still be shown, in the place of what is said at the end
+        OnMatchStarted.Add(this, [this] { DebugWin(); });
+        return;
+    }
     level.state.GameWin();
     level.Touch();
 }

@@ -103,6 +103,13 @@ TEST_F(HudTest, MovesThatAreWonCountOnceThoughThePlayerGoesOn) {
     }
 }
 
+TEST_F(HudTest, DevelopersWinALevelAlsoWhileItsGoalsAreStillShown) {
+    match.Run(0.1);
+    match.Game().DebugWin();
+    match.Run(30);
+    EXPECT_EQ(match.Game().GetOutcome(), Match3GameController::Outcome::Won);
+}
+
 TEST_F(HudTest, ThePanelMayBeShownAgainByItsOwnCallback) {
     match.Run(3);  // the goals at the start have gone
     auto& info = The<LevelInfo>();

@@ -11,6 +11,7 @@ class StepsAside : public BaseBehaviour {
 public:
     Engine::Vec2 by{0, 0};  // canvas units
     bool atOnce = false;    // for what windows, too, would have in their picture of the game
+    bool IsAway() const { return glm::distance(object().rect()->anchoredPosition, home) > 0.5f; }  // or on its way
     COMPONENT(StepsAside, BaseBehaviour)
     REFLECT(by, atOnce)
 protected:

@@ -29,7 +29,8 @@ void BirdView::SetStartPosition(Vec3 point) {
 void BirdView::LookTo(Vec3 point) {
     const auto* camera = Engine::Camera::Main(world());
     const auto right = camera ? camera->object().WorldRotation() * Vec3(1, 0, 0) : Vec3(1, 0, 0);
-    object().SetLocalScale({glm::dot(point - object().WorldPosition(), right) < 0 ? -1 : 1, 1, 1});
+    const Vec3 size = glm::abs(object().localScale());
+    object().SetLocalScale({glm::dot(point - object().WorldPosition(), right) < 0 ? -size.x : size.x, size.y, size.z});
 }
 
 void BirdView::StartFly(

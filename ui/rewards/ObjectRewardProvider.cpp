@@ -62,6 +62,7 @@ void ObjectRewardProvider::TryFlyObject(
     if (target)
         return TryFlyObject(flyingObject, *target, flight);
     // Levels have no counters: whoever waits for the flight must go on.
+    Chime(flight);
     if (flight.flyThisObject && !flyingObject.DontDestroy)
         flyingObject.DestroyObject();
     flight.onComplete();
@@ -82,6 +83,10 @@ void ObjectRewardProvider::TryFlyObject(
                        goal ? AnimateTargetReaction(*goal, onComplete) : onComplete();
                    }};
     flying->Fly(target.WorldPosition(), std::move(arrived), flight.timeDeferred);
+    Chime(flight);
+}
+
+void ObjectRewardProvider::Chime(const RewardFlight& flight) {
     if (flight.chimes)
         audioManager->PlaySound("farm_overlay_coin_flight", true);  // once for all that set out together
 }

@@ -27,6 +27,7 @@ public:
 
 private:
     Engine::SceneObject* Container() const;
+    void Chime(const RewardFlight& flight);
 
     Engine::Dependency<ItemGraphicsSettings> itemGraphicsSettings{this};
     Engine::Dependency<Audio::AudioManager> audioManager{this};

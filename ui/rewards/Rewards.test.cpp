@@ -162,5 +162,15 @@ TEST_F(FlyingRewards, IconsSayWhatTheyAreAndFindTheirWay) {
     EXPECT_LT(glm::distance(landing(ItemType::AnimalBoosterCooldownClock), Tagged("CoinsPanel").WorldPosition()), 30);
 }
 
+TEST_F(FlyingRewards, ALevelHasNoCountersAndTakesThemWithAChime) {
+    game.world.scenes.Load("Match");
+    game.Run(1);
+    auto* icon = provider->CreateRewardItemObject({ItemType::Coin, 100});
+    provider->TryFlyObject(*icon->GetComponent<FlyingInterfaceItemObject>(), ItemType::Coin, nullptr,
+        {.flyThisObject = true, .onComplete = Done()});
+    EXPECT_EQ(done, 1);
+    EXPECT_TRUE(game.Get<AudioManager>().GetMinSoundTime("farm_overlay_coin_flight"));
+}
+
 }
 }

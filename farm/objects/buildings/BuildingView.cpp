@@ -12,11 +12,6 @@
 
 namespace Bramblewick::Farm::MapObjects::Buildings {
 
-namespace {
-constexpr float growTime = 0.02f;  // seconds until what is planted can be seen
-constexpr float sameSpot = 0.2f;   // units
-}
-
 void BuildingView::Activate(Info::BuildingController& newController) {
     BuildUp();
     controller = &newController;
@@ -90,37 +85,26 @@ void BuildingView::ChangeSkin(const std::string& skin, Callback<> onComplete) {
     old->PlayEvolutionOutAnimation({this, [this, skin, onComplete] {
                                         auto* gone = graphics.get();
                                         const bool hasBoard = gone && gone->IsBillboardActive();
-                                        std::vector<Engine::Vec3> before;
-                                        for (auto* thing : ThingsOnLand())
-                                            before.push_back(thing->WorldPosition());
+                                        std::set<std::string> known;
+                                        for (auto* land : Lands())
+                                            known.merge(land->Names());
                                         FreeSlots();  // somebody may have come to the old model meanwhile
                                         if (gone)
                                             objectPool->Put(gone->object());
                                         ShowModel(skin);
+                                        for (auto* land : Lands())
+                                            land->Grow(known);
                                         if (graphics) {
                                             graphics->SetBillboardActive(hasBoard);
                                             graphics->PlayEvolutionInAnimation({}, {});
-                                            DoAfterDelay(growTime, [this, before] { DustNewThings(before); });
                                         }
                                         Upgraded(onComplete);
                                     }});
     old->PlayHammerAnimation({this, [this, onComplete] { Upgraded(onComplete); }});
 }
 
-std::vector<Engine::SceneObject*> BuildingView::ThingsOnLand() const {
-    std::vector<Engine::SceneObject*> things;
-    if (graphics)
-        for (auto* land : graphics->object().GetComponentsInChildren<LandDressing>())
-            std::ranges::copy(land->Things(), std::back_inserter(things));
-    return things;
-}
-
-// What the new model has set out besides comes out of dust, as the house does.
-void BuildingView::DustNewThings(const std::vector<Engine::Vec3>& before) {
-    for (auto* thing : ThingsOnLand())
-        if (std::ranges::none_of(
-                before, [&](auto place) { return glm::distance(place, thing->WorldPosition()) < sameSpot; }))
-            graphics->ShowTapFx(*thing);
+std::vector<LandDressing*> BuildingView::Lands() const {
+    return graphics ? graphics->object().GetComponentsInChildren<LandDressing>() : std::vector<LandDressing*>();
 }
 
 void BuildingView::FreeSlots() {

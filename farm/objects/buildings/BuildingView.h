@@ -23,6 +23,7 @@ namespace MapObjects::Buildings {
 
 class BuildingGraphics;
 class BuildingInputReader;
+class LandDressing;
 
 // One building of the farm. It shows its controller's skin, exchanges the model when that changes, and tells of taps.
 class BuildingView : public BaseBehaviour, public Terrain::GridBuilding, public PooledObject {
@@ -64,8 +65,7 @@ protected:
 private:
     void ShowModel(const std::string& skin);
     void ChangeSkin(const std::string& skin, Callback<> onComplete);
-    std::vector<Engine::SceneObject*> ThingsOnLand() const;
-    void DustNewThings(const std::vector<Engine::Vec3>& before);
+    std::vector<LandDressing*> Lands() const;
     void Upgraded(const Callback<>& onComplete);
     void FreeSlots();  // animals don't go with the model that they use
     void SetInputSubscription(bool subscribe);

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/scene/SceneObject.h"
+#include <set>
 
 namespace Bramblewick::Farm::MapObjects::Buildings {
 
@@ -7,9 +8,9 @@ namespace Bramblewick::Farm::MapObjects::Buildings {
 // the right and z away from the viewer, as the farm's decorations do.
 class LandDressing : public Engine::Component {
 public:
-    void LieFlat();                                    // now, instead of at the end of this frame
-    std::vector<Engine::SceneObject*> Things() const;  // of each that is seen, a part in its middle
-    void Grow(std::function<void()> onEnd);            // when the land has just been opened: from the house on
+    void LieFlat();  // now, instead of at the end of this frame
+    std::set<std::string> Names() const;
+    void Grow(const std::set<std::string>& known = {});  // from the house on, but for what stood there before
     COMPONENT(LandDressing, Engine::Component)
 protected:
     void OnLateUpdate() override { LieFlat(); }

@@ -28,6 +28,7 @@ void SlotInteractor::OnAnimalArrivedToInteract() {
 void SlotInteractor::Interact() {
     if (!animal)
         return;
+    Engine::Tween::KillAll(object(), true);  // just paid for, it may still grow: the animal is not to grow with it
     animalParent = animal->object().parent();
     ground = animal->Position();
     animal->object().SetParent(&object(), true);

@@ -73,7 +73,11 @@ TEST_F(Slots, AnAnimalIsGivenBackAsItCame) {
     place->Interact();
     EXPECT_TRUE(place->IsFree()) << "nobody was called";
     place->CallAnimal(pig);
+    place->object().SetLocalScale(Engine::Vec3(0.02f));
+    Engine::Tween::ScaleTo(place->object(), 1, 0.5f).Delayed(0.1f);
     place->OnAnimalArrivedToInteract();
+    game.Run(1);
+    EXPECT_FLOAT_EQ(glm::length(pig.object().WorldMatrix()[1]), 1) << "it has grown with the place";
     EXPECT_EQ(pig.object().parent(), &place->object());
     EXPECT_TRUE(pig.Locked());
     EXPECT_EQ(pig.ActiveSlotInteractor(), place);

@@ -113,8 +113,10 @@ void BuildingGraphics::SetBillboardActive(bool active) {
         ShowTapFx(*billboard);
     billboard->SetActive(active);
     if (active) {
-        billboard->SetLocalScale(Engine::Vec3(0.2f));
-        Engine::Tween::ScaleTo(*billboard, 1, 0.5f).Eased(Engine::Ease::OutBack);
+        Engine::Tween::KillAll(*billboard, true);
+        const auto size = billboard->localScale();
+        billboard->SetLocalScale(size * 0.2f);
+        Engine::Tween::ScaleTo(*billboard, size, 0.5f).Eased(Engine::Ease::OutBack);
     }
 }
 

@@ -1,5 +1,6 @@
 #include "app/TestGame.h"
 #include "engine/nav/PathFinding.h"
+#include "farm/objects/buildings/BuildingGraphics.h"
 #include <gtest/gtest.h>
 
 namespace Bramblewick::Farm {
@@ -30,6 +31,22 @@ TEST(LandDressing, AnimalsReachEveryLaneAndWalkThroughNoFence) {
         model->Destroy();
         game.Run(0.1);
     }
+}
+
+TEST(TaskBoard, GrowsToItsOwnSizeHoweverOftenItComes) {
+    TestGame game;
+    game.core.CreateCore();
+    auto* house = game.world.scenes.Instantiate(*game.world.scenes.FindTemplate("farm/buildings/farmhouse_0"));
+    auto& graphics = *house->GetComponent<MapObjects::Buildings::BuildingGraphics>();
+    auto* board = house->FindChild("Board");
+    const auto size = board->localScale();
+    for (double seconds : {0.1, 1.0}) {
+        graphics.SetBillboardActive(false);
+        graphics.SetBillboardActive(true);
+        EXPECT_LT(board->localScale().x, size.x);
+        game.Run(seconds);
+    }
+    EXPECT_EQ(board->localScale(), size);
 }
 
 }

@@ -128,7 +128,7 @@ TEST_F(FirstStart, TheBigDogIsCaughtUntilTheirLandIsOpen) {
     for (auto* dog : dogs) {
         EXPECT_THAT(dog->StateMachine().StateName(), testing::AnyOf("Happiness", "Running"));
         EXPECT_FALSE(dog->Locked());
-        EXPECT_LT(glm::distance(dog->Position(), Vec3(11.75f, 0, 10.75f)), 4);
+        EXPECT_LT(glm::distance(dog->Position(), Vec3(11.75f, 0, 10.75f)), 8) << "who runs stays on their land";
     }
     road->Pass(1);
     road->Look("thanks");

@@ -83,13 +83,14 @@ protected:
     void OnAwake() override;
     void OnDisable() override;
     void OnUpdate() override;
+    void OnLateUpdate() override;
 
 private:
     void Show(bool down);
-    void ApplyScale(float value);
+    void ShowOwnScale();
     bool held = false, down = false, looksEnabled = true;
     float scale = 1, speed = 0, contentOffset = 0;
-    Vec3 ownScale{1};
+    Vec3 own{1}, pressed{1};  // scales of the object, without and with the finger
 };
 
 class Toggle : public Component, public IPointerClick {

@@ -52,7 +52,7 @@ void SwipeInteractionIcon::Fly(int number) {
     auto& random = ChanceForShow(*this);
     Vec3 from = Bucket() ? Bucket()->WorldPosition() + Vec3(0, Scale(), 0) : GroundPoint();
     Vec3 to = Owner->Graphics()->GetSlotPosition("eating_slot");
-    Vec3 top = (from + to) * 0.5f + Vec3(0, random.Range(0.8f, 1.8f) * Scale(), 0);
+    Vec3 top = (from + to) * 0.5f + Vec3(0, random.Range(0.1f, 0.5f) * Scale(), 0);
     auto* food = InstantiateSceneObject(world().scenes.FindTemplate(object3d));
     if (!food)
         return Land(number, round);

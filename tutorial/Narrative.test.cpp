@@ -103,7 +103,7 @@ TEST_F(NarrativeTest, ADialogueIsPlayedPhraseByPhrase) {
     game->Run(1);
     EXPECT_EQ(Words(), "") << "the camera is still there";
     story->HandleAnimalEvent(Buy, AnimalType::Sheep_White);
-    game->Run(1);
+    game->Run(0.8);
     EXPECT_NE(Words().find("<color"), std::string::npos) << "is being written";
     Tap(beside);
     EXPECT_EQ(Words(), Phrase(0, 0));

@@ -73,12 +73,15 @@ TEST(Blur, HidesNothingWhenItIsRenewedWhileOff) {
     object.AddRect();
     object.AddComponent<Engine::Image>();
     auto* blur = object.AddComponent<Blur>();
-    game.Run(0.1);
-    ASSERT_FALSE(low->IsActiveAndEnabled());
-    blur->SetEnabled(false);
-    blur->Renew();
-    game.Run(0.1);
-    EXPECT_TRUE(low->IsActiveAndEnabled());
+    for (bool hasCome : {false, true}) {
+        blur->SetEnabled(true);
+        game.Run(hasCome ? 0.3 : 0.1);
+        ASSERT_NE(low->IsActiveAndEnabled(), hasCome);
+        blur->SetEnabled(false);
+        blur->Renew();
+        game.Run(0.3);
+        EXPECT_TRUE(low->IsActiveAndEnabled()) << hasCome;
+    }
 }
 
 TEST(Blur, HidesNothingBelowAWindowWithoutDarkness) {

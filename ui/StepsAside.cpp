@@ -11,10 +11,10 @@ void StepsAside::OnAwake() {
     uiManager->onDialogShowingStarted.Add(this, [this] {
         Slide(home + by);
         if (atOnce)
-            Arrive();
+            LeavePicture();
     });
     uiManager->onAllDialogsClosed.Add(this, [this] { Slide(home); });
-    uiManager->onCovered.Add(this, [this] { Arrive(); });  // a message stands over a picture of what it finds
+    uiManager->onCovered.Add(this, [this] { LeavePicture(); });  // a message stands over a picture of what it finds
 }
 
 void StepsAside::Slide(Engine::Vec2 to) {
@@ -22,9 +22,18 @@ void StepsAside::Slide(Engine::Vec2 to) {
     motion = Engine::Tween::AnchoredMove(object(), to, 0.3f).RealTime();
 }
 
-void StepsAside::Arrive() {
+void StepsAside::LeavePicture() {
+    const Engine::Vec2 seen = object().rect()->anchoredPosition;
+    if (seen == home + by)
+        return;
     motion.Complete();
     Engine::LayoutRect(object());
+    world().onLayout.Add(this, [this, seen] {  // the picture softens what the player still sees: there it slides
+        world().onLayout.Remove(this);
+        object().rect()->anchoredPosition = seen;
+        Engine::LayoutRect(object());
+        Slide(home + by);
+    });
 }
 
 }

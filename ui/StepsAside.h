@@ -19,7 +19,7 @@ protected:
 
 private:
     void Slide(Engine::Vec2 to);
-    void Arrive();
+    void LeavePicture();  // that is taken now
     Engine::Dependency<UiManager> uiManager{this};
     Engine::Vec2 home{0, 0};
     Engine::Tween motion;

@@ -1,5 +1,7 @@
 #include "ui/Dialog.h"
+#include "engine/scene/SceneManager.h"
 #include "framework/core/Check.h"
+#include "ui/PauseCover.h"
 
 namespace Bramblewick {
 
@@ -11,13 +13,18 @@ void Dialog::AddWindow(const std::string& name, WindowOptions options) {
     ShowWindows();
 }
 
-void Dialog::Start(float darkens) {
+bool Dialog::IsPaused() const {
+    auto* pause = world().scenes.FindComponent<PauseCover>();
+    return pause && pause->IsPauseActive();
+}
+
+void Dialog::Start(bool dark) {
     started = true;
     auto& blackout = manager->GetBlackout();
     blackout.IsClear = isClear;
     blackout.UpdateState();
     blackout.OnClicked.Add(this, [this] { OnBlackOutClicked(); });
-    blackout.Show(darkens);
+    blackout.Show(dark || IsPaused() ? 0 : 0.5f);
     ShowWindows();
 }
 
@@ -46,7 +53,7 @@ void Dialog::Finish() {
     isModal = false;
     if (auto* scene = manager.get()) {
         scene->GetBlackout().OnClicked.Remove(this);
-        scene->GetBlackout().Hide(0.2f);
+        scene->GetBlackout().Hide(IsPaused() ? 0 : 0.2f);
     }
     for (auto& window : windows)
         window->Clear();

@@ -11,7 +11,7 @@ public:
     Dialog(DialogManager& stage, bool clear) : manager(&stage), isClear(clear) {}
 
     void AddWindow(const std::string& name, WindowOptions options);  // at once, and covers the one in view
-    void Start(float darkens = 0.5f);                                // seconds
+    void Start(bool dark = false);                                   // the screen is already, and would flash
     void Update();                                                   // each frame while it is active
     void Finish();  // all windows are gone, or the scene goes; runs none of their callbacks
     void OnBlackOutClicked();
@@ -22,6 +22,7 @@ public:
     bool IsModal() const { return isModal; }                  // one is in view, or was and is only covered
 
 private:
+    bool IsPaused() const;
     void ShowWindows();
     bool Step(Window& window);  // false: the rest waits for the next frame
     void ShowCoveredWindow();

@@ -81,10 +81,10 @@ void DialogManagerController::ShowAbove(const std::string& window, WindowOptions
         input->SetTextFocus(nullptr);  // what he types is no name for an animal below
     dialogAbove->AddWindow(window, std::move(options));
     if (!dialogAbove->Active()) {
-        // A window, the pause or another message has made it dark already: the screen would flash.
-        const bool isDark = isCovered || currentDialog->Active() || world().scheduler.TimeScale() <= 0;
+        // By another message or a window. A loading screen is bright, whatever stands behind it.
+        const bool isDark = isCovered || (currentDialog->Active() && !sceneLoader->IsAnySceneLoadingRightNow());
         Cover(true);  // before it takes the picture of what lies below
-        dialogAbove->Start(isDark ? 0 : 0.5f);
+        dialogAbove->Start(isDark);
     }
 }
 

@@ -3,6 +3,7 @@
 #include "framework/core/BaseBehaviour.h"
 #include "framework/core/Offered.h"
 #include "framework/core/Reference.h"
+#include "ui/PauseCover.h"
 
 namespace Bramblewick {
 class ButtonBackController;
@@ -19,14 +20,14 @@ class MatchLevel;
 
 // Holds the level and shows what can be done meanwhile. The back key goes on when paused, else puts away the booster
 // that is in hand, else asks to leave.
-class Pause : public BaseBehaviour {
+class Pause : public BaseBehaviour, public PauseCover {
 public:
     void OnPause();  // and on again
     void UnPause();
-    bool IsPauseActive() const { return isPauseActive; }
+    bool IsPauseActive() const override { return isPauseActive; }
     Event<> OnPauseClick;
 
-    COMPONENT(Pause, BaseBehaviour)
+    COMPONENT(Pause, BaseBehaviour, PauseCover)
     REFLECT(buttonPlay, back, buttonResume, buttonExit, buttonOptions, buttonHelp)
 protected:
     void OnAwake() override;

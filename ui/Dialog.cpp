@@ -127,8 +127,10 @@ void Dialog::ShowCoveredWindow() {
         if (window->State() == HIDDEN)
             covered = window.get();
     }
-    if (covered)
-        covered->SetState(SHOWING);
+    if (!covered)
+        return;
+    covered->SetState(SHOWING);
+    covered->Behaviour->object().SetSiblingIndex(0);  // behind the one that goes
 }
 
 void Dialog::RemoveClosed() {

@@ -80,7 +80,8 @@ void RewardController::ShowReward(const Reward& reward, int extraDiamonds) {
         won.BoosterCount = row.boosterCount;
     }
     uiManager->ShowDialogWindow("Match3VictoryWindow",
-        {.Data = won, .CloseOnClick = true, .OnCloseCallback = {this, [this] { GoToFarm(); }}}, TargetDialog::NEW);
+        {.Data = won, .IsClear = true, .CloseOnClick = true, .OnCloseCallback = {this, [this] { GoToFarm(); }}},
+        TargetDialog::NEW);
 }
 
 // ---- diamonds for a save that an older version has left ----

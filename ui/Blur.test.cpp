@@ -94,6 +94,9 @@ TEST(Blur, HidesNothingBelowAWindowWithoutDarkness) {
     EXPECT_TRUE(game.world.scenes.Find("NoInternetWindow")->ActiveInHierarchy());
     auto* blur = game.world.scenes.Find("/ContainerDialogManager/DialogManager/Darkness/World/Blur");
     EXPECT_FALSE(blur->GetComponent<Engine::Image>()->IsActiveAndEnabled());
+    game.Get<UiManager>().ShowDialogWindow("OptionsWindow", {}, TargetDialog::CURRENT);
+    game.Run(1);
+    EXPECT_TRUE(blur->GetComponent<Engine::Image>()->IsActiveAndEnabled()) << "one inside it is like all others";
 }
 
 }

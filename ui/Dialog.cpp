@@ -10,6 +10,11 @@ using enum WindowState;
 
 void Dialog::AddWindow(const std::string& name, WindowOptions options) {
     windows.push_back(world().Make<Window>(name, std::move(options)));
+    if (auto& blackout = manager->GetBlackout(); started && blackout.IsClear) {  // the one that wanted it so gives way
+        blackout.IsClear = false;
+        blackout.UpdateState();
+        blackout.Show(0.2f);
+    }
     ShowWindows();
 }
 

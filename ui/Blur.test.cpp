@@ -25,7 +25,7 @@ TEST(Blur, ShowsAllOnceNothingIsMissingAnyMore) {
     };
     auto* low = canvas(0);
     float x = -608;
-    const std::vector<std::string> atlases{"goods", "rewards", "hidden", "cast", "board", "icons", "scene", "frames"};
+    const std::vector<std::string> atlases{"goods", "rewards", "helpers", "cast", "board", "icons", "scene", "frames"};
     for (auto& atlas : atlases)
         image(low, x += 135, 400)->sprite = Engine::SpriteRef(atlas + "/" + assets.SpritesOf(atlas).at(0));
     auto cover = assets.Cover();

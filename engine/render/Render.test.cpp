@@ -325,10 +325,10 @@ TEST_F(DrawingTest, HalfThePicturesAreLeftOutWhileNothingMovesFast) {
 
     pictures();  // calm again
     auto cover = assets.Cover();
-    mover->sprite = SpriteRef("hidden/hidden_fox");
-    for (bool isMissing = false; assets.Loading({"hidden"});) {
+    mover->sprite = SpriteRef("helpers/cow");
+    for (bool isMissing = false; assets.Loading({"helpers"});) {
         world.Step(1 / 60.0);
-        EXPECT_TRUE(assets.LeftOut() || !isMissing || !assets.Loading({"hidden"})) << "it hasn't come yet";
+        EXPECT_TRUE(assets.LeftOut() || !isMissing || !assets.Loading({"helpers"})) << "it hasn't come yet";
         isMissing = assets.LeftOut();
     }
 }
@@ -455,10 +455,10 @@ TEST_F(DrawingTest, BorrowedPicturesMakeRoomForOthersAndComeBack) {
         }
     };
     auto held = [&](const char* atlas) { return bool(assets.FindSprite(atlas)->texture->place); };
-    assets.Preload({"hidden"});
-    auto goods = assets.Borrow({"goods", "hidden"});
+    assets.Preload({"helpers"});
+    auto goods = assets.Borrow({"goods", "helpers"});
     arrive("goods");
-    arrive("hidden");
+    arrive("helpers");
     auto draw = [&] {
         Paint([&](Painter& p) { p.Image(*assets.FindSprite("goods/clock"), {0, 0, 100, 100}); });
         return seen;
@@ -472,7 +472,7 @@ TEST_F(DrawingTest, BorrowedPicturesMakeRoomForOthersAndComeBack) {
     EXPECT_TRUE(held("goods/clock")) << "nobody else needs the room";
     auto cast = assets.Borrow({"cast"});
     EXPECT_FALSE(held("goods/clock") || held("rewards/item_coin"));
-    EXPECT_TRUE(held("hidden/hidden_fox")) << "the scene asked for it, too";
+    EXPECT_TRUE(held("helpers/cow")) << "the scene asked for it, too";
     EXPECT_EQ(DifferentShare(draw(), clock, 2), 0) << "who shows it after all has it read again";
 }
 

@@ -66,12 +66,6 @@ Resource FieldView::GoalResource(GoalType type) const {
     return goal == goals.end() ? Resource::Nothing : goal->resource;
 }
 
-SpriteRef FieldView::GetHiddenObjectSprite(Point corner) {
-    static constexpr const char* names[] = {
-        "hidden/hidden_bunny", "hidden/hidden_fox", "hidden/hidden_cat", "hidden/hidden_dog", "hidden/hidden_pig"};
-    return names[std::size_t(corner.x * 3 + corner.y) % std::size(names)];
-}
-
 SpriteRef FieldView::GetDropItemSprite() const {
     for (auto& g : goals) {
         if (g.type != GoalType::DropItem)

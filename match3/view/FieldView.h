@@ -97,10 +97,9 @@ public:
         return GetChipSprites({type, bonus});
     }
 
-    std::vector<GoalItem> goals;                                 // of this level: set before it begins
-    Resource GoalResource(GoalType type) const;                  // what the goal of this kind asks for; none: Nothing
-    static SpriteRef GetHiddenObjectSprite(Point leftTopAngle);  // each lies in a casket of its own
-    SpriteRef GetDropItemSprite() const;                         // the thing that its drop items are
+    std::vector<GoalItem> goals;                 // of this level: set before it begins
+    Resource GoalResource(GoalType type) const;  // what the goal of this kind asks for; none: Nothing
+    SpriteRef GetDropItemSprite() const;         // the thing that its drop items are
 
     // ---- strengths, in units of the field ----
     std::vector<float> shakeForces{0.06f, 0.03f};       // of chips beside a matched line, 1, 2 … cells away

@@ -44,13 +44,14 @@ add('board','wave',112,64,crest('#126A68',21)+crest('#F4FFFB',12.5));
 add('board','bubble',40,40,`<circle cx="20" cy="20" r="16" fill="#C9F0FF" opacity=".35"/><circle cx="20" cy="20" r="16" fill="none" stroke="#E6F9FF" stroke-width="3"/><path d="M11,18Q12,11 18,10" stroke="#fff" stroke-width="4" fill="none" stroke-linecap="round"/>`);
 // where the current leaves one road end and comes out at the other
 add('board','torn_edge',112,48,`<ellipse cx="56" cy="24" rx="52" ry="20" fill="#14706C"/><ellipse cx="56" cy="26" rx="44" ry="15" fill="#0B474C"/><path d="M14,22Q34,8 60,12Q88,14 94,26Q88,36 62,34Q42,33 44,25Q50,20 64,24" fill="none" stroke="#D2F7EC" stroke-width="5" stroke-linecap="round"/>`);
-// drop spots in the water: upper and lower half of a cell, joined to their neighbours or closed by reeds
+// drop spots in the water: upper and lower half of a cell, joined to their neighbours or closed by reeds;
+// pale, so that clovers and drops are seen on it
 const wsp=(name,body,py)=>add('board','water_spot_'+name,112,56,body,56,py);
-const flow=`<rect width="112" height="56" fill="#17827C"/><rect x="12" width="88" height="56" fill="#2FB3A3"/>`,lines=`<path d="M34,6V44M56,14V52M78,4V40" stroke="#D2F7EC" stroke-width="5" stroke-linecap="round" opacity=".8"/>`;
-const round=(d,s)=>`<path d="${d}" fill="#17827C"/><path d="${s}" fill="#2FB3A3"/>`;
+const flow=`<rect width="112" height="56" fill="#3D9CC4"/><rect x="12" width="88" height="56" fill="#BDEBF7"/>`,lines=`<path d="M34,6V44M56,14V52M78,4V40" stroke="#FFFFFF" stroke-width="5" stroke-linecap="round" opacity=".8"/>`;
+const round=(d,s)=>`<path d="${d}" fill="#3D9CC4"/><path d="${s}" fill="#BDEBF7"/>`;
 wsp('upper',flow+lines,56);wsp('lower',flow+lines,0);
 wsp('no_upper',round('M0,56V40Q2,2 56,2Q110,2 112,40V56Z','M12,56V42Q16,14 56,14Q96,14 100,42V56Z')+lines,56);
-wsp('no_lower',round('M0,0V16Q2,54 56,54Q110,54 112,16V0Z','M12,0V14Q16,42 56,42Q96,42 100,14V0Z')+`<path d="M38,10V26M56,14V32M74,8V24" stroke="#D2F7EC" stroke-width="5" stroke-linecap="round" opacity=".8"/>`,0);
+wsp('no_lower',round('M0,0V16Q2,54 56,54Q110,54 112,16V0Z','M12,0V14Q16,42 56,42Q96,42 100,14V0Z')+`<path d="M38,10V26M56,14V32M74,8V24" stroke="#FFFFFF" stroke-width="5" stroke-linecap="round" opacity=".8"/>`,0);
 
 // ---- walls between cells: a log; hits left show in its ropes and splits
 function wall(n,v){const rim='#5E2E18',g=v?'logv':'log',L=124,T=30;let s=`<rect x="2" y="2" width="${L-4}" height="${T-4}" rx="12" fill="${rim}"/>`;
@@ -107,17 +108,10 @@ for(const[g,s]of [['chip_secateurs','chip_secateurs'],['chip_horseshoe','chip_ho
 piece('goal_surprise_box',surprise(2)+`<text x="50" y="78" text-anchor="middle" font-family="Fredoka" font-weight="700" font-size="36" fill="#8E2460">?</text>`);
 piece('goal_color_box',colorBox(1)+`<path d="${chest}" fill="url(#g-blue)"/><path d="M8,45H92" stroke="#1246A0" stroke-width="5"/><circle cx="50" cy="55" r="29" fill="#5A2E1A"/><circle cx="50" cy="55" r="25.500" fill="url(#pearl)"/>${img('star',30,34,40)}`);
 
-// ---- hidden objects: what can be seen of one on the board, calm below the chips; stretched to its cells
-SPRITES.push({atlas:'board',name:'buried',w:128,h:128,px:64,py:64,nine:{left:44,bottom:44,right:44,top:44},body:`<rect x="5" y="5" width="118" height="118" rx="24" fill="#5A2E1A"/><rect x="10" y="9" width="108" height="108" rx="20" fill="#FFC94A"/><rect x="18" y="17" width="92" height="92" rx="14" fill="#5A2E1A"/><rect x="21" y="21" width="86" height="86" rx="11" fill="#C08350"/><path d="M26,34Q26,26 34,26H94Q102,26 102,34" stroke="#E3AE78" stroke-width="5" stroke-linecap="round" fill="none"/>`});
-// ---- hidden objects: toy caskets, 3 x 6 cells at full size
-function casket(face,c1,c2,rim,open){const W=336,H=672;let s=`<rect x="8" y="8" width="${W-16}" height="${H-16}" rx="64" fill="${rim}"/><rect x="18" y="16" width="${W-36}" height="${H-44}" rx="54" fill="#D98E4A"/><rect x="18" y="16" width="${W-36}" height="${H-56}" rx="54" fill="#F7C684"/><rect x="26" y="26" width="${W-52}" height="${H-68}" rx="46" fill="#E9A862"/>`;
- s+=`<rect x="46" y="46" width="${W-92}" height="${H-106}" rx="36" fill="${rim}"/>`;
- if(open)return s+`<rect x="54" y="54" width="${W-108}" height="${H-122}" rx="30" fill="#3A1808"/><ellipse cx="168" cy="330" rx="112" ry="250" fill="url(#spark)"/>${Array.from({length:26},(_,i)=>{const x=66+(i*53)%200,y=470+(i*37)%118;return `<path d="M${x},${y}l${(i*7)%30-14},${-18-(i*11)%22}" stroke="${i%2?'#FFD861':'#E5A428'}" stroke-width="8" stroke-linecap="round"/>`}).join('')}${sparkle(120,180,34)}${sparkle(214,280,26)}${sparkle(140,400,22)}`;
- s+=`<rect x="54" y="54" width="${W-108}" height="${H-122}" rx="30" fill="${c2}"/><rect x="54" y="54" width="${W-108}" height="${H-132}" rx="30" fill="${c1}"/><path d="M74,150V100Q76,76 104,74" stroke="#fff" stroke-width="11" fill="none" stroke-linecap="round" opacity=".7"/>`;
- const daisy=(x,y,r)=>[0,60,120,180,240,300].map(a=>`<circle cx="${x+r*Math.cos(a/57.3)}" cy="${y+r*Math.sin(a/57.3)}" r="${r*.62}" fill="#FFF8E6" stroke="${rim}" stroke-width="4"/>`).join('')+`<circle cx="${x}" cy="${y}" r="${r*.62}" fill="#FFC933" stroke="${rim}" stroke-width="4"/>`;
- s+=leaf(118,158,46,200)+leaf(218,158,46,-20)+daisy(168,150,27)+leaf(118,508,46,160)+leaf(218,508,46,20)+daisy(168,514,27);
- s+=`<circle cx="168" cy="330" r="112" fill="${rim}"/><circle cx="168" cy="330" r="102" fill="url(#gold)"/><circle cx="168" cy="330" r="88" fill="${rim}"/><circle cx="168" cy="330" r="82" fill="url(#pearl)"/>${img(face,86,246,164)}`;
- for(const[x,y,a]of [[44,44,0],[292,44,90],[292,616,180],[44,616,270]])s+=`<g transform="translate(${x} ${y}) rotate(${a})"><path d="M-26,56V10Q-24,-24 10,-26H56V-4H20Q-2,-2 -4,20V56Z" fill="url(#gold)" stroke="#8A4A0C" stroke-width="6" stroke-linejoin="round"/><circle cx="2" cy="2" r="6" fill="#FFFBE0" stroke="#8A4A0C" stroke-width="3"/></g>`;
- return s}
-for(const[n,f,a,b,r]of [['bunny','bunny','#F48CB4','#D65A8C','#7A1E4C'],['fox','fox','#8FD04A','#62A832','#2C5A18'],['cat','catface','#7CC4F4','#4A96D8','#1C4A86'],['dog','dogface','#FFD25C','#F0A82C','#8A4A0C'],['pig','pigface','#B898FF','#8A62E0','#44208A']])add('hidden','hidden_'+n,332,672,`<g transform="translate(-2 0)">${casket(f,a,b,r)}</g>`);
-add('hidden','hidden_open',332,672,`<g transform="translate(-2 0)">${casket('','','','#7A3D1B',true)}</g>`);
+// ---- hidden objects: a toy box, stretched to its cells; crops lie on its lid, so that is calm and pale
+const fitting=(x,y,a)=>`<g transform="translate(${x} ${y}) rotate(${a}) scale(.42)"><path d="M-30,60V8Q-28,-28 8,-30H60V-2H20Q0,0 -2,20V60Z" fill="url(#gold)" stroke="#7A3D0C" stroke-width="9" stroke-linejoin="round"/><circle cx="0" cy="0" r="7.500" fill="#FFFBE0" stroke="#7A3D0C" stroke-width="4"/></g>`;
+const toyBox=inside=>`<rect x="4" y="4" width="120" height="120" rx="24" fill="#54143C"/><rect x="8" y="7" width="112" height="112" rx="20" fill="#FFC94A"/><rect x="17" y="16" width="94" height="93" rx="14" fill="#54143C"/>${inside}${fitting(20,19,0)+fitting(108,19,90)+fitting(108,106,180)+fitting(20,106,270)}`;
+const nine={left:44,bottom:44,right:44,top:44};
+const box=(name,inside)=>SPRITES.push({atlas:'board',name,w:128,h:128,px:64,py:64,nine,body:toyBox(inside)});
+box('toy_box','<rect x="20" y="19" width="88" height="87" rx="11" fill="#A685D6"/><rect x="20" y="19" width="88" height="81" rx="11" fill="#CDB5F1"/>');
+box('toy_box_open','<rect x="20" y="19" width="88" height="87" rx="11" fill="#6E2A5C"/><rect x="20" y="36" width="88" height="70" rx="11" fill="#8E3A74"/>');

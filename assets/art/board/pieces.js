@@ -18,10 +18,10 @@ const DEFS2=`<defs>${grad('g-plain',['#9DB2F5','#4358B8','#2F3F92'])}
 <radialGradient id="r-plain" cx=".35" cy=".28" r=".8"><stop offset="0" stop-color="#9DB2F5"/><stop offset=".5" stop-color="#4358B8"/><stop offset="1" stop-color="#1A2250"/></radialGradient>
 <linearGradient id="ice2" x1="0" y1="0" x2="1" y2="1"><stop offset="0" stop-color="#F2FDFF" stop-opacity=".35"/><stop offset=".45" stop-color="#7FDcFF" stop-opacity=".12"/><stop offset="1" stop-color="#2FA4F0" stop-opacity=".3"/></linearGradient>
 ${grad('steel',['#F4F8FF','#B9C6DE','#8796B8'])}${grad('plum',['#D35A9E','#8E2460'])}${grad('plumL',['#F08CC0','#C03E88'])}
-${grad('jelly',['#FFB3D0','#F4487F'])}${grad('comb',['#FFE27A','#F5A01C'])}${grad('glass',['#FFFFFF','#CBEBFA'])}
+${grad('comb',['#FFE27A','#F5A01C'])}${grad('glass',['#FFFFFF','#CBEBFA'])}
 ${grad('grass',['#C9F27A','#5FB52D'])}${grad('pad',['#A9E86B','#4FA63A'])}${grad('stonew',['#E4DFEE','#A59DBB'])}${grad('water',['#63C4F4','#3FA9E6'])}
 ${grad('soil',['#9A5A34','#5E2E18'])}${grad('white',['#FFFFFF','#D9D9D9'])}${grad('berryb',['#FF8FB2','#E42C69'])}
-${glow('hot',[0,'#FFFFFF'],[.5,'#FFF3A8'],[1,'#FFB52E'])}
+${glow('jelly',[.5,'#F2FFB8',.16],[1,'#A9DE24',.8])}${glow('hot',[0,'#FFFFFF'],[.5,'#FFF3A8'],[1,'#FFB52E'])}
 <filter id="ss" x="-30%" y="-30%" width="160%" height="160%"><feGaussianBlur stdDeviation="1.2"/></filter></defs>`;
 
 // ---- chips and bonuses
@@ -88,10 +88,10 @@ function ivy(n){const V=d=>`<path d="${d}" fill="none" stroke="#1C4A1C" stroke-w
  const L=[[10,74,-40],[10,44,30],[14,16,-20],[42,9,40],[72,10,-25]];if(n>1)L.push([90,30,115],[92,60,60],[86,88,215],[56,94,160],[26,93,220]);
  return s+L.map(([x,y,a])=>leaf(x,y,17,a)).join('')}
 piece('ivy_1',ivy(1));piece('ivy_2',ivy(2));
-// jam jelly, see-through; as a goal it looks as on a cell, whatever lies behind it
+// gooseberry jelly, clear in the middle, so that a crop keeps its colour; as a goal it looks as on a cell, whatever lies behind it
 function jelly(n,ground=''){const top=n>1?14:30,d=`M12,88Q8,86 9,76Q14,${top+22} 22,${top+8}Q26,${top} 36,${top}H64Q74,${top} 78,${top+8}Q86,${top+22} 91,76Q92,86 88,88Q82,95 76,88Q70,95 63,88Q56,95 50,88Q44,95 37,88Q30,95 24,88Q18,95 12,88Z`;
- return (ground&&`<path d="${d}" fill="${ground}"/>`)+`<path d="${d}" fill="url(#jelly)" fill-opacity=".38" stroke="#A5164C" stroke-width="4" stroke-linejoin="round"/><path d="M20,70Q23,${top+26} 32,${top+12}" stroke="#fff" stroke-width="6" stroke-linecap="round" fill="none" opacity=".9"/><circle cx="74" cy="72" r="3.500" fill="#fff" opacity=".7"/><circle cx="68" cy="62" r="2.200" fill="#fff" opacity=".7"/>`+
- (n>2?`<path d="M26,24Q18,14 32,12Q34,2 50,4Q66,2 68,12Q82,14 74,24Q66,30 60,24Q50,32 40,24Q33,30 26,24Z" fill="#FFF8E6" stroke="#A5164C" stroke-width="3"/>`+berry(50,8,7):'')}
+ return (ground&&`<path d="${d}" fill="${ground}"/>`)+`<path d="${d}" fill="url(#jelly)" stroke="#3F6B12" stroke-width="5" stroke-linejoin="round"/><path d="M20,70Q23,${top+26} 32,${top+12}" stroke="#fff" stroke-width="6" stroke-linecap="round" fill="none" opacity=".9"/><circle cx="74" cy="72" r="3.500" fill="#fff" opacity=".7"/><circle cx="68" cy="62" r="2.200" fill="#fff" opacity=".7"/>`+
+ (n>2?`<path d="M26,24Q18,14 32,12Q34,2 50,4Q66,2 68,12Q82,14 74,24Q66,30 60,24Q50,32 40,24Q33,30 26,24Z" fill="#FFF8E6" stroke="#3F6B12" stroke-width="3"/>`+berry(50,8,7):'')}
 for(const n of [1,2,3]){piece('jelly_'+n,jelly(n),'');piece('goal_jelly_'+n,jelly(n,'#FFF0CF'),'')}
 
 // ---- blockers

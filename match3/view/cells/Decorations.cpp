@@ -25,6 +25,22 @@ void ObstacleComponent::Hit(const Obstacle& after) {
     Tween::PunchPosition(sprite->object(), {0.03f, 0.03f, 0}, 0.25f, 6);
 }
 
+// ---- Toy boxes ----
+
+void ToyBox::Init(const HiddenObjectSettings& where, const SpriteRef& inside) {
+    const float width = 3 * FieldGrid::CELL_SIZE * where.InvertedSize();
+    object().SetLocalAngles({0, 0, float(where.rotation)});
+    box->sprite = "board/toy_box";
+    box->size = {width, 2 * width};
+    lid->sprite = inside;
+    lid->size = Vec2(width * 0.9f);
+}
+
+void ToyBox::Open() {
+    box->sprite = "board/toy_box_open";
+    lid->object().SetActive(false);
+}
+
 // ---- Ways out ----
 
 void PortalView::Init(const PortalViewParams& p) { object().SetLocalAngles({0, 0, GetDefaultRotation(p.direction)}); }

@@ -31,6 +31,17 @@ struct PortalViewParams {
     bool flipSideSprite = false;     // the lower one, mirrored
 };
 
+// What is buried: a box with the picture of what lies in it on its lid.
+class ToyBox : public BaseBehaviour {
+public:
+    void Init(const HiddenObjectSettings& where, const SpriteRef& inside);
+    void Open();
+    COMPONENT(ToyBox, BaseBehaviour)
+private:
+    Self<SpriteRenderer> box{this};
+    Child<SpriteRenderer> lid{this, "Picture"};
+};
+
 // Where chips leave the field.
 class PortalView : public BaseBehaviour {
 public:

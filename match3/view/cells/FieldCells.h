@@ -10,6 +10,7 @@ class Match3GameDesign;
 namespace Bramblewick::Match3::View {
 
 class DarkCells;
+class ExtraGoalSettings;
 class FieldHints;
 class FieldOutlineSettings;
 class GravityAnimation;
@@ -59,6 +60,7 @@ private:
     Self<FieldHints> hints{this};
     Self<GravityAnimation> gravity{this};
     Reference<CellSettings> settings{this};
+    Reference<ExtraGoalSettings> goalLooks{this};
     Reference<FieldOutlineSettings> outlineSettings{this};
 
     std::vector<CellView*> cells;

@@ -20,8 +20,8 @@ void Match3CellsModule(Injectables& module) {
     module.Component<FieldCells, FieldHints, GravityAnimation, GravityLineView, TileRenderer, Water, DarkCells>();
     module.Component<CellView, BlockerComponent, ColorBoxComponent, SurpriseBoxComponent, CrashTileComponent,
         ContainerComponent, BarrelComponent, LightOut>();
-    module.Component<ObstacleComponent, PortalView, WaterSpotBehaviour, TeleportBehaviour, HintOutlineFXBehaviour,
-        ExtraResourceContainerBehaviour>();
+    module.Component<ObstacleComponent, ToyBox, PortalView, WaterSpotBehaviour, TeleportBehaviour,
+        HintOutlineFXBehaviour, ExtraResourceContainerBehaviour>();
 }
 
 }

@@ -194,8 +194,7 @@ void FieldEffects::PlayFlight(Animation& a) {
         auto& h = s.hiddenObject;
         auto& object = ShowOverHud<CollectedHiddenObject>(
             "collectedHiddenObject", (view->Local(h.leftTopAngle) + view->Local(h.RightBottomAngle())) * 0.5f);
-        object.Init(FieldView::GetHiddenObjectSprite(h.leftTopAngle), goalLooks->GetHiddenObjectSprite(s.resource).main,
-            h.InvertedSize(), float(h.rotation));
+        object.Init(h, goalLooks->GetHiddenObjectSprite(s.resource).main);
         object.Fly(goal, steps);
         break;
     }

@@ -1,7 +1,13 @@
 #pragma once
 #include "match3/view/effects/Explosions.h"
 
+namespace Bramblewick::Match3 {
+struct HiddenObjectSettings;
+}
+
 namespace Bramblewick::Match3::View {
+
+class ToyBox;
 
 // What leaves its cell for the HUD. It swings down to the left first, then curves onto its goal; `arrived` is called
 // there.
@@ -27,15 +33,15 @@ public:
     REFLECT(container, glow)
 };
 
-// A casket: shakes upright, opens, and lets out what flies.
+// A toy box: shakes upright, opens, and lets out what flies.
 class CollectedHiddenObject : public Flight {
 public:
-    Link<SpriteRenderer> casket{this};
+    Link<ToyBox> box{this};
     Link<SceneObject> light{this};
-    void Init(SpriteRef closed, SpriteRef inside, float size, float rotation);
+    void Init(const HiddenObjectSettings& where, const SpriteRef& inside);
     void Fly(Vec3 to, StepTimes steps);
     COMPONENT(CollectedHiddenObject, Flight)
-    REFLECT(casket, light)
+    REFLECT(box, light)
 };
 
 // Comes to the middle of the screen first, shows itself there, and flies on to the HUD.

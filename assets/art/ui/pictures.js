@@ -81,20 +81,21 @@ function matchBack(m, { between = '', trees, low }) {
   for (let i = 0; i < 110; i++) { const x = LEFT + R() * LAND.w, y = 1530 + R() * 660; s += tuft(x, y, 1 + R() * .6, R() < .5 ? tuftA : tuftB); }
   return land(s + low());
 }
-/** Loose rows of flowers below the boosters; they go on for windows higher than the usual. */
-const flowerRows = (kinds, look = '') => () => {
-  let s = '';
-  for (let row = 0; row < 6; row++)
-    for (let i = -5; i < 13; i++) {
-      const x = 24 + i * 148 + (row & 1) * 74 + R() * 24 - 12, z = 52 + row * 5 + R() * 22;
-      s += stand(kinds[(i + 40 + row * 2) % kinds.length], x, 1846 + row * 56 + R() * 14, z, { ex: look });
+/** Places of loose groups below the boosters, from back to front: [x, y, group]. They go on for windows higher than the usual. */
+function groups() {
+  const places = [];
+  for (let row = 0, group = 0; row < 4; row++)
+    for (let i = -2; i < 4; i++, group++) {
+      const x = 100 + i * 560 + (row & 1) * 280 + R() * 140 - 70, y = 1872 + row * 86 + R() * 24;
+      for (let k = 0, n = 2 + group % 3; k < n; k++) places.push([x + k * 58 - n * 29 + R() * 20, y + (k & 1) * 34 + R() * 16, group]);
     }
-  return s;
-};
+  return places.sort((a, b) => a[1] - b[1]);
+}
+const flowerBed = (kinds, look = '') => () => groups().map(([x, y, group]) => stand(kinds[group % kinds.length], x, y, 58 + (y - 1872) / 14 + R() * 18, { ex: look })).join('');
 const GROVE = [['tree', -690, 610, 230], ['tree', -560, 590, 180], ['tree', -410, 606, 215], ['pine', -290, 590, 170], ['tree', -130, 604, 190], ['tree', 190, 585, 150], ['tree', 30, 600, 210],
   ['tree', 900, 580, 150], ['tree', 1050, 600, 210], ['tree', 1230, 590, 170], ['pine', 1360, 600, 200], ['tree', 1500, 606, 220], ['tree', 1640, 590, 170], ['tree', 1770, 606, 220]];
 
-PICTURES['match_back.jpg'] = () => { seed(78); return matchBack(MORNING, { trees: GROVE, low: flowerRows(['daisy', 'daisy', 'blossom', 'daisy']) }); };
+PICTURES['match_back.jpg'] = () => { seed(78); return matchBack(MORNING, { trees: GROVE, low: flowerBed(['daisy', 'blossom', 'daisy']) }); };
 
 // Orchard: apple trees in a warm noon.
 const ORCHARD = { ...MORNING, sky: [[0, '#4FB9E8'], [.6, '#B4EBEE'], [1, '#FFF0C0']], far: [[0, '#BFE6A0'], [1, '#93CF78']], mid: [[0, '#BFE56E'], [1, '#86C846']],
@@ -105,7 +106,7 @@ PICTURES['match_back_2.jpg'] = () => {
   const apples = () => GROVE.map(([, x, y, z]) => APPLES.map(([a, b]) => pic('chip-red', x + a * z - z * .07, y + b * z - z * .07, z * .14)).join('')).join('');
   return matchBack(ORCHARD, {
     trees: GROVE.map(([, ...at]) => ['tree', ...at]),
-    low: () => apples() + [[-620, 1760, 170], [-300, 1690, 150], [1400, 1690, 150], [1720, 1770, 170]].map(([x, y, z]) => shade(x, y - 12, z * .4) + stand('basket', x, y, z)).join('') + flowerRows(['tulip', 'daisy', 'tulip', 'daisy', 'hibiscus'])(),
+    low: () => apples() + [[-620, 1760, 170], [-300, 1690, 150], [1400, 1690, 150], [1720, 1770, 170]].map(([x, y, z]) => shade(x, y - 12, z * .4) + stand('basket', x, y, z)).join('') + flowerBed(['daisy', 'hibiscus', 'daisy', 'daisy'])(),
   });
 };
 
@@ -118,8 +119,8 @@ PICTURES['match_back_3.jpg'] = () => {
   const water = () => {
     let s = `<defs>${grad('water', [[0, '#8CE6F7'], [.4, '#4DB8EC'], [1, '#2F8FD6']], userY(1560, 2220))}</defs>` + ground(shore(-14), '#F3D99A') + ground(shore(0), '#2474AE') + ground(shore(14), 'url(#water)');
     for (let i = 0; i < 70; i++) { const x = LEFT + R() * LAND.w, y = 1620 + R() * 560, w = 22 + R() * 40; s += `<path d="M${x},${y}q${w / 2},-9 ${w},0t${w},0" stroke="#fff" stroke-width="5" stroke-linecap="round" fill="none" opacity="${.25 + R() * .35}"/>`; }
-    for (let row = 0; row < 5; row++) for (let i = -4; i < 10; i++) {
-      const x = 60 + i * 196 + (row & 1) * 98 + R() * 50 - 25, y = 1850 + row * 74 + R() * 16, z = 78 + R() * 24 + row * 5;
+    for (const [px, y] of groups()) {
+      const x = px * 1.3 - 162, z = 78 + R() * 24 + (y - 1872) / 14;
       s += `<ellipse cx="${x}" cy="${y - z * .06}" rx="${z * .56}" ry="${z * .2}" fill="#1B6AA8" opacity=".45"/>` + (R() < .6 ? stand('lotus', x, y, z)
         : `<ellipse cx="${x}" cy="${y - z * .2}" rx="${z * .5}" ry="${z * .26}" fill="#1C6A34"/><path d="M${x},${y - z * .22}L${x + z * .46},${y - z * .3}A${z * .46},${z * .22} 0 1 1 ${x + z * .3},${y - z * .39}Z" fill="#5FC24A"/>`);
     }
@@ -146,7 +147,7 @@ PICTURES['match_back_4.jpg'] = () => {
   };
   return matchBack(EVENING, {
     between: rows(), trees: GROVE.filter((_, i) => i % 3 != 1),
-    low: () => [[-600, 900, 130], [-330, 1100, 160], [-560, 1500, 200], [1330, 930, 130], [1640, 1130, 165], [1420, 1520, 200], [60, 690, 74], [1010, 700, 74]].map(b => bale(...b)).join('') + flowerRows(['sunflower', 'sunflower', 'daisy'], 'style="filter:brightness(.95)"')(),
+    low: () => [[-600, 900, 130], [-330, 1100, 160], [-560, 1500, 200], [1330, 930, 130], [1640, 1130, 165], [1420, 1520, 200], [60, 690, 74], [1010, 700, 74]].map(b => bale(...b)).join('') + flowerBed(['sunflower', 'daisy'], 'style="filter:brightness(.95)"')(),
   });
 };
 

@@ -1,6 +1,7 @@
 #include "economy/store/PiggyBankButton.h"
 #include "framework/core/Tools.h"
 #include "text/Strings.h"
+#include "ui/elements/BarFill.h"
 
 namespace Bramblewick::PiggyBank {
 
@@ -18,7 +19,7 @@ void PiggyBankButton::UpdateState() {
     bool isFull = bool(piggyBank->ResetTimer());
     progressObject->SetActive(!isFull);
     timerObject->SetActive(isFull);
-    progressBar->fillAmount = float(piggyBank->CoinsCurrent()) / float(piggyBank->CoinsMax());
+    FillBar(*progressBar, float(piggyBank->CoinsCurrent()) / float(piggyBank->CoinsMax()));
     progressText->SetText(std::to_string(piggyBank->CoinsCurrent()) + " / " + std::to_string(piggyBank->CoinsMax()));
 }
 

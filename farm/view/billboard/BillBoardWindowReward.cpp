@@ -1,6 +1,6 @@
 #include "farm/view/billboard/BillBoardWindowReward.h"
-#include "farm/view/ui/BarFill.h"
 #include "ui/Bubble.h"
+#include "ui/elements/BarFill.h"
 #include "ui/rewards/FlyingInterfaceItemObject.h"
 #include "ui/rewards/IObjectRewardProvider.h"
 
@@ -20,7 +20,7 @@ void BillBoardWindowReward::Initialize(const BillboardData& info) {
 }
 
 void BillBoardWindowReward::ShowProgress(float stars, int all) {
-    UI::FillBar(*progressBar, all ? stars / float(all) : 0);
+    FillBar(*progressBar, all ? stars / float(all) : 0);
     progressText->SetText(std::to_string(std::lrint(stars)) + "/" + std::to_string(all));
 }
 

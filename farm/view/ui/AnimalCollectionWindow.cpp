@@ -1,9 +1,9 @@
 #include "farm/view/ui/AnimalCollectionWindow.h"
 #include "farm/care/WishesSequence.h"
-#include "farm/view/ui/BarFill.h"
 #include "text/TextInitializer.h"
 #include "triggers/TriggerSystem.h"
 #include "ui/Bubble.h"
+#include "ui/elements/BarFill.h"
 #include "ui/elements/Indicators.h"
 
 namespace Bramblewick::Farm::AnimalCollection {
@@ -53,7 +53,7 @@ float AnimalCollectionWindowItem::GetProgress(int current, int max) {
 
 void AnimalCollectionWindowItem::SetupProgress(int current, int max, std::optional<int> previous) {
     filling.Kill();
-    auto fill = [this](float part) { UI::FillBar(*progressBar, part); };
+    auto fill = [this](float part) { FillBar(*progressBar, part); };
     fill(GetProgress(previous.value_or(current), max));
     if (previous)
         filling = Tween::Value(this, GetProgress(*previous, max), GetProgress(current, max), 1, fill)

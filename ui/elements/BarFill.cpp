@@ -1,6 +1,6 @@
-#include "farm/view/ui/BarFill.h"
+#include "ui/elements/BarFill.h"
 
-namespace Bramblewick::Farm::UI {
+namespace Bramblewick {
 
 void FillBar(Engine::Image& bar, float part) {
     constexpr float ends = 0.12f;  // they need room

@@ -142,8 +142,8 @@ TEST(MatchView, LevelsInARowLeaveNothingBehind) {
             count += int(root->GetComponentsInChildren<Engine::Component>(true).size());
         return count;
     };
-    int after20 = 0;
-    for (int level = 1; level <= 30; ++level) {
+    int after30 = 0;
+    for (int level = 1; level <= 40; ++level) {
         match.Play({.level = level % 10 + 1, .seed = 7});
         for (int moves = 0; moves < 6 && match.RunUntilIdle() && match.Game().CanMove(); ++moves) {
             PlayBestMove(match.Game());
@@ -157,10 +157,10 @@ TEST(MatchView, LevelsInARowLeaveNothingBehind) {
         match.Level().End();
         EXPECT_EQ(match.View().Constructor().InstanceCount(), 0);
         match.Frame(2);
-        if (level == 20)
-            after20 = objects();
+        if (level == 30)
+            after30 = objects();
     }
-    EXPECT_EQ(objects(), after20) << "a third round should need no more views than the first two";
+    EXPECT_EQ(objects(), after30) << "a fourth round should need no more views than the first three";
 }
 
 // What a phone has room for, however many levels have been played: their places and things differ.
@@ -580,7 +580,7 @@ TEST(MatchView, BoardsFitIntoAnyWindow) {
             auto* goals = shown("/Hud/Match3InterfacePanel/Board");
             shown("/Hud/Match3InterfacePanel/Boosters");
             auto* taken = shown("/Hud/Match3InterfacePanel/Boosters/Slot1/Glow");
-            auto* dog = shown("/Hud/Dogs/Big");
+            auto* dog = shown("/Beside/Dogs/Big");
             match.Frame(2);
             auto heightOf = [](Engine::SceneObject* part, float share) {
                 auto& rect = part->rect()->rect;

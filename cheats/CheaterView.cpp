@@ -73,30 +73,31 @@ void CheaterView::Draw() {
     float column = std::min(screen.x * 0.42f, ImGui::GetFontSize() * 17);
     float rows = float(std::max<std::size_t>(activeModules.size(), 7));
     float height = rows * (RowHeight() + style.ItemSpacing.y) + 2 * style.WindowPadding.y;
-    ImGui::SetNextWindowPos({screen.x - RowHeight() * 1.3f, screen.y * 0.2f}, ImGuiCond_Always, {1, 0});
+    ImGui::SetNextWindowPos({RowHeight() * 1.3f, screen.y * 0.2f});
     ImGui::SetNextWindowSize({selectedModule ? 2 * column : column, std::min(height, screen.y * 0.78f)});
     if (ImGui::Begin("Cheats", nullptr, frame)) {
         bool isCustom = selectedModule && selectedModule->Type() == CheaterModuleType::Custom;
         if (isCustom)
             selectedModule->DrawCustomModule();
         else {
-            if (selectedModule) {
-                ImGui::BeginChild("module", {ImGui::GetContentRegionAvail().x / 2, 0});
-                DrawCheats(*selectedModule);
-                ImGui::EndChild();
-                ImGui::SameLine();
-            }
-            ImGui::BeginChild("modules");
+            auto* module = selectedModule;  // a press may choose another one
+            ImGui::BeginChild("modules", {module ? ImGui::GetContentRegionAvail().x / 2 : 0, 0});
             DrawModules();
             ImGui::EndChild();
+            if (module) {
+                ImGui::SameLine();
+                ImGui::BeginChild("module");
+                DrawCheats(*module);
+                ImGui::EndChild();
+            }
         }
     }
     ImGui::End();
 }
 
 void CheaterView::DrawToggle() {
-    auto screen = ImGui::GetIO().DisplaySize;
-    ImGui::SetNextWindowPos({screen.x, screen.y * 0.2f}, ImGuiCond_Always, {1, 0});
+    // On the left: at the right edge, windows have their cross.
+    ImGui::SetNextWindowPos({0, ImGui::GetIO().DisplaySize.y * 0.2f});
     ImGui::PushStyleVar(ImGuiStyleVar_WindowPadding, {0, 0});
     ImGui::Begin("Open cheats", nullptr, frame | ImGuiWindowFlags_AlwaysAutoResize | ImGuiWindowFlags_NoBackground);
     bool pressed = ImGui::Button(shown ? "X" : "Dev", {RowHeight() * 1.2f, RowHeight() * 1.2f});

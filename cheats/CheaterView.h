@@ -5,7 +5,7 @@
 
 namespace Bramblewick::Cheater {
 
-// The menu itself: a button at the right edge of the screen that opens a list of modules, each with its cheats.
+// The menu itself: a button at the left edge of the screen that opens a list of modules, each with its cheats.
 class CheaterView : public Object {
 public:
     void OnInjected() override;

@@ -12,7 +12,7 @@
 namespace Bramblewick::Cheater {
 namespace {
 
-constexpr Engine::Vec2 toggle{1040, 1920 - 430}, playButton{540, 150};
+constexpr Engine::Vec2 toggle{40, 1920 - 430}, playButton{540, 150};
 
 TEST(Cheats, PlayersFindNoTrace) {
     TestCheats game(false);
@@ -114,7 +114,7 @@ TEST(Cheats, TheMenuOutlivesTheGameThatItRestarts) {
         if (module->Name() == "Social")
             view.Select(module);
     game.Run(0.1);
-    game.Tap({315, 1920 - 740});  // the fifth row: "Restart"
+    game.Tap({765, 1920 - 740});  // the fifth row: "Restart"
     game.Run(0.5);
     EXPECT_EQ(game.world.scenes.ActiveScene(), "StartScene");  // which soon leads a new player on
     for (int i = 0; i < 10000 && game.world.scenes.ActiveScene() != "Farm"; ++i) {

@@ -154,5 +154,6 @@ if (on('island')) {
     rig: done => ({ pixelsPerUnit: together(done, 'size') }),
   });
 }
+if (wanted.includes('presents')) await atlas('presents', (await ask('Object.keys(PRESENTS)')).map(kind => `house('${kind}',[0])`));  // for windows: ui/build
 await browser.close();
 clay.stdin.end();

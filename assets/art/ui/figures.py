@@ -91,6 +91,21 @@ def rimmed(picture):
     return Image.alpha_composite(rim, inside)
 
 
+def presents(drawn, out):
+    """Boxes, lids and packets of presents.js: what belongs together stands in squares of one size, at its place."""
+    atlas, groups = Atlas(drawn), {}
+    for name in atlas.sprites:
+        groups.setdefault(name.split("_")[0], []).append(name)
+    for names in groups.values():
+        pieces = {name: atlas.cut(name) for name in names}
+        whole = [laid(Image.new("RGBA", (900, 900)), picture, s, 450, 600) for s, picture in pieces.values()]
+        left, top, right, bottom = np.array([picture.getbbox() for picture in whole]).T
+        left, top, right, bottom = left.min(), top.min(), right.max(), bottom.max()
+        x, y, half = (left + right) // 2, (top + bottom) // 2, max(right - left, bottom - top) // 2 + 2
+        for name, picture in zip(names, whole):
+            picture.crop((x - half, y - half, x + half, y + half)).save(out / f"{name}.png")
+
+
 def main(resources, out):
     table = json.loads((resources / "Graphics/Figures.json").read_text())
     figures = {figure["name"]: figure for figure in table["figures"]}
@@ -113,6 +128,7 @@ def main(resources, out):
     for name, size, figure in HOUSES:
         _, picture = Atlas(resources / "atlases/farm" / figure).cut(figure)
         boxed(picture, picture.getbbox(), size).save(out / f"{name}.png")
+    presents(out.parent / "clay/presents", out)
     board = Atlas(resources / "atlases/board")
     for name in BOARD:
         board.cut(name)[1].save(out / f"board-{name}.png")

@@ -48,7 +48,7 @@ void CareIcon::Drop(SceneObject& object) {
     if (shadow)
         shadow->SetActive(false);
     auto end = object.localPosition();
-    object.SetLocalPosition(end + Vec3(0, dropHeight, 0));
+    object.SetLocalPosition(end + Vec3(0, dropHeight * object.localScale().y, 0));
     Tween::LocalMove(object, end, dropTime).Eased(Ease::InQuad).OnComplete(&object, [&object, shadow] {
         if (shadow)
             shadow->SetActive(true);

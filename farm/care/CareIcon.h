@@ -53,7 +53,7 @@ protected:
     // Falls from out of sight to where it is now.
     static void Drop(Engine::SceneObject& object);
 
-    static constexpr float dropHeight = 50, dropTime = 0.5f, dropDelay = 1, leaveTime = 0.2f;
+    static constexpr float dropHeight = 8, dropTime = 0.5f, dropDelay = 1, leaveTime = 0.2f;
 
     Engine::Self<Engine::CanvasGroup> canvasGroup{this};
     Dependency<ResourceIcons> resourceIcons{this};

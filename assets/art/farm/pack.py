@@ -19,13 +19,11 @@ from figures import rimmed  # noqa: E402
 from pack import PAD, bled, dyed, laid, packed  # noqa: E402
 
 ANIMALS = 128       # pixels a farm unit
-BUILDINGS = 107
-KENNEL = 88         # it stands larger than its picture is fine: the landmark of the first land
+BUILDINGS = 90
 TREES = 100
 PORTRAIT, HELPER, SPEAKER = 128, 320, 330
 LARGEST = 2048      # pixels: every phone takes a texture of that height
-SHARED = {"things": ["hedge_clump", "hedge_corner", "hedge_cut", "hedge_straight", "price_sign", "scarecrow", "task_board",
-                     "dog_house"],
+SHARED = {"things": ["hedge_clump", "hedge_straight", "price_sign", "scarecrow", "task_board", "dog_house"],
           "play": ["bath_tub", "flower_pot", "trough", "butterfly_bush"]}
 
 
@@ -279,8 +277,6 @@ def main(work, resources):
         parts = {f"{name}_{part}" for name, all_parts in moving.items() for part in all_parts}
         for name in sorted(set(sheet.sprites) - parts):
             sprites = [sheet.cut(name)] + [sheet.cut(f"{name}_{part}") for part in moving.get(name, {})]
-            if name == "dog_house":
-                sprites[0]["pixelsPerUnit"] = KENNEL
             if name in shared:
                 together[shared[name]] += sprites
             else:

@@ -92,7 +92,10 @@ const figures = done => done.filter(d => d.figure).map(d => d.figure);
 
 // ---- what is drawn ----
 const SIZE = 128, BESIDE = 192, CLOSE = 720;  // pixels a farm unit, there and beside a level; the height of a close-up
-const LANDMARK = 4 / 3;  // each land's house is the largest thing in its view
+// What is built has 90 pixels a farm unit, as many as a phone shows at home; its models are made for 107. Each land's house is larger
+// than its model: it is the largest thing in view.
+const built = (kind, steps, larger = 1) => `house('${kind}',${JSON.stringify(steps)},${larger * 90 / 107},3.5)`;
+const LANDMARK = 4 / 3, KENNEL = 1.22;
 const ages = ['baby', 'young', 'grown'];
 const animals = [...['horse', 'cow', 'sheep', 'pig', 'chicken'].flatMap(kind => [2, 1, 0].map(age => [kind, age])), ['dog_big', 0], ['dog_small', 0]];
 
@@ -118,10 +121,10 @@ if (on('dogs'))
     rig: done => ({ enlarged: {}, figures: figures(done) }),
   });
 if (on('buildings')) {
-  const kinds = await ask('Object.keys(HOUSES).map(n=>[n,HOUSES[n].steps||(HOUSES[n].names?[0,1,2,3]:null)])');
+  const kinds = await ask('Object.keys(HOUSES).map(n=>[n,HOUSES[n].steps||HOUSES[n].names?.map((_,i)=>i)])');
   const rig = done => ({ slots: together(done, 'slots') });
-  await atlas('ruins-parts', kinds.filter(([, steps]) => !steps).map(([kind]) => `house('${kind}',[0,1],${LANDMARK})`), 2048, { rig });
-  await atlas('buildings-parts', kinds.map(([kind, steps]) => `house('${kind}',${JSON.stringify(steps ?? [2, 3])},${steps ? 1 : LANDMARK})`), 2048, { rig });
+  await atlas('ruins-parts', kinds.filter(([, steps]) => !steps).map(([kind]) => built(kind, [0, 1], LANDMARK)), 2048, { rig });
+  await atlas('buildings-parts', kinds.map(([kind, steps]) => built(kind, steps ?? [2, 3], !steps ? LANDMARK : kind === 'dog_house' ? KENNEL : 1)), 2048, { rig });
 }
 if (on('woods')) {
   const trees = await ask('Object.keys(WOODS)');
@@ -150,7 +153,7 @@ if (on('island')) {
     const pixelsPerUnit = Math.round(620 / tall.duckbill[age]);
     await atlas(`island-large/duckbill_${ages[age]}`, [`coated('duckbill',${age},${pixelsPerUnit})`], 0, { pixelsPerUnit });
   }
-  await atlas('island-things-parts', [...things.map(kind => `house('${kind}',${kind === 'beach_hut' ? `[0,1,2,3],${LANDMARK}` : '[0]'})`)], 0, {
+  await atlas('island-things-parts', [...things.map(kind => kind === 'beach_hut' ? built(kind, [0, 1, 2, 3], LANDMARK) : `house('${kind}',[0])`)], 0, {
     rig: done => ({ pixelsPerUnit: together(done, 'size') }),
   });
 }

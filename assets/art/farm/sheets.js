@@ -63,7 +63,7 @@ const joined = L => {
   return { c, x, y, px: 0, py: 0 };
 };
 /** A building in its four states, each whole, moving parts apart; larger: than its model says. */
-async function house(kind, steps, larger = 1) {
+async function house(kind, steps, larger = 1, rim = 4.2) {
   const ZOOM = 0.97 * larger,
     H = HOUSES[kind] || WOODS[kind] || SNOW[kind] || TROPICS[kind] || BESIDE[kind] || PRESENTS[kind],
     cl = new Clay(),
@@ -74,7 +74,7 @@ async function house(kind, steps, larger = 1) {
     size = {};
   for (const s of steps) {
     const m = H(s),
-      all = (await layers(cl, m, m.px * ZOOM)).map(trim),
+      all = (await layers(cl, m, m.px * ZOOM, { rim })).map(trim),
       still = all.filter(l => !m.parts.find(p => p.name == l.name).moves),
       join = joined,
       id = kind + (H.names ? '_' + H.names[s] : H.steps ? '' : '_' + s);

@@ -137,6 +137,7 @@ void GameStartBlock::CatchDogs() {
         if (area != dogsLand)
             return;
         for (auto* dog : Dogs()) {
+            dog->ReachPosition();  // or a stroll would go on, and begin beside the brambles
             dog->UnLock();
             dog->StartHappiness();
         }

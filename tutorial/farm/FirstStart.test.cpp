@@ -126,9 +126,9 @@ TEST_F(FirstStart, TheBigDogIsCaughtUntilTheirLandIsOpen) {
     road->Pass(0.7);
     road->Look("free");
     for (auto* dog : dogs) {
-        EXPECT_THAT(dog->StateMachine().StateName(), testing::AnyOf("Happiness", "Running"));
+        EXPECT_EQ(dog->StateMachine().StateName(), "Happiness");
         EXPECT_FALSE(dog->Locked());
-        EXPECT_LT(glm::distance(dog->Position(), Vec3(11.75f, 0, 10.75f)), 8) << "who runs stays on their land";
+        EXPECT_LT(glm::distance(dog->Position(), Vec3(11.75f, 0, 10.75f)), 2.5f) << "they rejoice where they were";
     }
     road->Pass(1);
     road->Look("thanks");

@@ -1,3 +1,4 @@
+#include "farm/objects/buildings/LandDressing.h"
 #include "app/TestGame.h"
 #include "engine/nav/PathFinding.h"
 #include "farm/objects/buildings/BuildingGraphics.h"
@@ -47,6 +48,27 @@ TEST(TaskBoard, GrowsToItsOwnSizeHoweverOftenItComes) {
         game.Run(seconds);
     }
     EXPECT_EQ(board->localScale(), size);
+}
+
+TEST(LandDressing, WhatHasGrownIsWalkedAround) {
+    TestGame game;
+    game.core.CreateCore();
+    auto& scenes = game.world.scenes;
+    auto* ground = scenes.Create("Ground");
+    ground->SetLocalPosition({7.5f, 0, 7.5f});
+    ground->AddComponent<NavGround>()->size = {18, 18};
+    auto& map = PathFinding::Of(*ground);
+    map.Scan();
+    auto* model = scenes.Instantiate(*scenes.FindTemplate("farm/buildings/barn_3"));
+    model->GetComponentInChildren<MapObjects::Buildings::LandDressing>()->Grow();
+    game.Run(3);
+    int things = 0;
+    for (auto* area : model->GetComponentsInChildren<NavArea>())
+        if (area->blocks && area->outline.empty()) {
+            ++things;
+            EXPECT_FALSE(map.IsWalkable(area->object().WorldPosition())) << area->object().FullPath();
+        }
+    EXPECT_GT(things, 3);
 }
 
 }

@@ -52,7 +52,12 @@ void EventViewBehaviour::ShowProgress(const AdventureChange& change) {
 
     if (change.diamonds && counters) {
         counters->Await(change.diamonds, 0);
-        auto bring = [this] { counters->BringDiamonds(); };
+        auto bring = [this, sum = change.diamonds] {
+            if (uiManager->HasActiveDialogs())
+                counters->Await(-sum, 0);  // the next level's window is open: nothing flies across it
+            else
+                counters->BringDiamonds();
+        };
         queue->AddEvent(
             std::make_unique<Farm::CustomActionEvent>(Callback<>{this, bring}, Farm::ShowOrder::LevelReward));
     }

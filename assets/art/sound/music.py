@@ -158,7 +158,10 @@ def game_start_theme():
     song.picked("pizzicato", 4, "|".join([a_chords, a_chords]), [0, None, None, None, 1, None, 2, None], 60, 58, 1)
     song.tune("whistle", 4, a, 74)
     song.tune("whistle", 12, a, 76)
-    song.tune("bells", 0, "G5:1 E5:1 C5:1 r:5 | A5:1 F5:1 C5:1 r:5 | G5:1 E5:1 C5:1 r:1 E5:1 G5:1 C6:2 | B5:2 D5:4 r:2", 62)
+    # The first bars are heard most: as loud as the rest.
+    song.tune("bells", 0, "G5:1 E5:1 C5:1 r:5 | A5:1 F5:1 C5:1 r:5 | G5:1 E5:1 C5:1 r:1 E5:1 G5:1 C6:2 | B5:2 D5:4 r:2", 70)
+    song.tune("flute", 0, "E5:4 G5:4 | A5:4 F5:4 | G5:4 E5:4 | D5:4 r:4", 58)
+    song.pad("strings", 0, ends, 55, 50)
     song.tune("bells", 12, answer, 64)
     song.tune("flute", 20, b, 78)
     song.pad("strings", 20, b_chords, 55, 52)
@@ -241,7 +244,10 @@ def tropical_theme():
     form = "|".join([ends, a_chords, a_chords, b_chords, a_chords, ends])
     song.picked("guitar", 0, form, [(1, 2), None, None, (1, 2), None, None, (1, 2), None], 53, 62, 1.6)
     song.bass("bass", 0, form, [(0, 2.5, 0), (3, 1, 0), (4, 2.5, 1), (7, 1, 1)], 74)
-    song.tune("marimba", 0, "F4:1 A4:1 C5:1 r:1 A4:1 C5:1 r:2 | F4:1 A4:1 D5:1 r:1 A4:1 D5:1 r:2 | G4:1 Bb4:1 D5:1 r:1 Bb4:1 D5:1 r:2 | E4:1 G4:1 C5:1 r:1 Bb4:1 G4:1 r:2", 66)
+    # The first bars are heard most: as loud as the rest.
+    song.tune("marimba", 0, "F4:1 A4:1 C5:1 r:1 A4:1 C5:1 r:2 | F4:1 A4:1 D5:1 r:1 A4:1 D5:1 r:2 | G4:1 Bb4:1 D5:1 r:1 Bb4:1 D5:1 r:2 | E4:1 G4:1 C5:1 r:1 Bb4:1 G4:1 r:2", 74)
+    song.tune("flute", 0, "C5:4 A4:4 | A4:4 F4:4 | Bb4:4 G4:4 | G4:4 r:4", 58)
+    song.pad("strings", 0, ends, 53, 48)
     song.tune("marimba", 4, a, 84)
     song.tune("marimba", 12, a, 84)
     song.tune("steel", 4, answer, 62)

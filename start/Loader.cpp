@@ -137,7 +137,7 @@ void Loader::Init() {
     ExceptionListener::WarmUp(world()).BuildUp();
     startGameButton->onClick.Add(this, [this] { LoadFarm(); });
     if (audio) {
-        audio->PlaySound("game_start");
+        audio->PlaySoundDelayed("game_start", 0.4f);  // a newcomer hears first that his farm is loaded
         DoAfterDelay(2, [this] { audio->PlayMusic("game_start_theme"); });
     }
     if (purchases)

@@ -159,7 +159,7 @@ void GameStartBlock::CatchDogs() {
 
 // A house and a sky behind the dogs, and nothing before them.
 void GameStartBlock::SetTheStage() {
-    constexpr float halfView = 0.36f, margin = 1.2f;  // of the widest screen, for each unit of distance; units
+    constexpr float halfView = 0.36f, margin = 1.6f;  // of the widest screen, for each unit of distance; units
     if (auto* story = world().scenes.FindTemplate("farm/Story"))
         stage = world().scenes.Instantiate(*story);
     auto* nextLand = farmViewBuildings->GetBuildingByType(BuildingType::Blocker_7);

@@ -34,8 +34,8 @@ void BankWindow::Initialize(const std::any& data) {
     placements->LogPlacement(Placements::BankEnter);
 }
 
-void BankWindow::Showed() {
-    WindowBehaviour::Showed();
+void BankWindow::Show() {
+    WindowBehaviour::Show();  // the lots come with it, not after it
     if (isShowedMiniBank)
         ShowMiniBank();
     else

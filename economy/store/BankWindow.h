@@ -28,7 +28,7 @@ public:
         Callback<bool> onComplete;  // the window has closed; whether there are enough for that price now
     };
     void Initialize(const std::any& data) override;
-    void Showed() override;
+    void Show() override;
     void Closed() override;
     std::any ExampleData() const override;
 

@@ -7,6 +7,7 @@
 #include "services/GameStart.h"
 #include "services/sdk/LocalShop.h"
 #include "text/Strings.h"
+#include "ui/DialogManager.h"
 #include "ui/SystemWindow.h"
 #include "ui/UiManager.h"
 #include <gtest/gtest.h>
@@ -161,6 +162,17 @@ TEST_F(BankWindowTest, AFailedPurchaseIsToldAlsoWhileAnotherWindowComes) {
     game.Run(3);
     EXPECT_EQ(outcome, "given up");
     EXPECT_FALSE(IsOpen());
+}
+
+TEST_F(BankWindowTest, ItsLotsComeWithIt) {
+    Diamonds().SpendDiamonds(Diamonds().Diamonds() + 300, "farm", {}, true);
+    auto& stage = *game.world.scenes.FindComponent<DialogManager>();
+    for (int frame = 0; frame < 300 && (frame < 10 || stage.IsHeld()); ++frame)
+        game.Run(1 / 60.0);
+    auto* card =
+        game.world.scenes.FindComponent<BankWindow>()->object().FindChild("Panel/View/Content/MiniLots/Diamond_2/Card");
+    ASSERT_TRUE(card->ActiveInHierarchy());
+    EXPECT_GT(card->localScale().x, 0.5f) << "an empty window has opened";
 }
 
 TEST_F(BankWindowTest, ClosingItAnswersOnce) {

@@ -94,12 +94,15 @@ struct FarmPlayer : testing::Test {
         back.TryProcessEscapeActions();
         Look(firstWords);
         EXPECT_EQ(words->GetComponent<Engine::Text>()->text, road->Get<Strings>().Get(firstWords));
+        auto& hud = *road->world.scenes.Find("/Hud/Panel")->GetComponent<Engine::CanvasGroup>();
+        EXPECT_EQ(hud.alpha, 0) << "its buttons look out behind the speakers";
         for (int presses = 0; presses < 20 && group.interactable; ++presses) {
             back.TryProcessEscapeActions();
             road->Pass(0.5);
         }
         road->Pass(1);
         EXPECT_FALSE(group.interactable || road->Window("ExitGameWindow"));
+        EXPECT_EQ(hud.alpha, 1);
     }
 
     // ---- the board ----

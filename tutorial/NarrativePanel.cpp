@@ -1,4 +1,6 @@
 #include "tutorial/NarrativePanel.h"
+#include "engine/scene/SceneManager.h"
+#include "farm/view/ui/FarmPanel.h"
 #include "services/ButtonBackController.h"
 #include "text/Strings.h"
 #include "tutorial/NarrativeSystemController.h"
@@ -18,6 +20,8 @@ void NarrativePanel::SetInteractable(bool interactable) {
     canvasGroup->interactable = canvasGroup->blocksRaycasts = interactable;
     if (bubble)
         bubble->ChangeVisible(!interactable);
+    if (auto* hud = world().scenes.FindComponent<Farm::UI::FarmPanel>())
+        hud->SetHidden(interactable);  // or its buttons would look out behind the speakers
 }
 
 void NarrativePanel::ShowBlock(const CharacterPhrase& first, Callback<> done) {

@@ -73,10 +73,14 @@ TEST_F(AdventureHud, ShopSaysWhatIsMissing) {
 
     road->Tap(*BuyButton(1));  // 15
     auto& missing = road->WaitForWindow("NotEnoughResourceWindow");
+    road->Pass(0.5);
     road->Look("missing");
+    auto& shade = *road->world.scenes.Find("/Shop/Panel/Dusk");
+    EXPECT_FALSE(shade.ActiveSelf()) << "the message brings its own";
     missing.Cancel();
     road->Pass(1);
     EXPECT_TRUE(IsShopOpen());
+    EXPECT_TRUE(shade.ActiveSelf());
 
     road->Tap((std::string(board) + "/Close").c_str());
     road->Pass(1);

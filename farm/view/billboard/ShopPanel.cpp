@@ -42,6 +42,11 @@ void BaseShopPanel::OnStart() {
     if (closeButton)
         closeButton->onClick.Add(this, [this] { Close(); });
     blurPanel->OnClicked.Add(this, [this] { Close(); });
+    uiManager->onDialogShowingStarted.Add(this, [this] { blurPanel->Hide(0.5f); });  // a message brings its own
+    uiManager->onAllDialogsClosed.Add(this, [this] {
+        if (!isHidden && !isHiding)
+            Darken(0.2f);  // as fast as the message's own goes
+    });
     shopTransform->SetActive(!isHidden);
 }
 
@@ -70,11 +75,15 @@ bool BaseShopPanel::Show() {
     MovePanel(shownAt, [this] { animationExecuting = false; });
     if (switcher)
         switcher->SetIsOn(false);
-    blurPanel->IsClear = false;
-    blurPanel->UpdateState();
-    blurPanel->Show(0.5f);
+    Darken(0.5f);
     Opened();
     return true;
+}
+
+void BaseShopPanel::Darken(float seconds) {
+    blurPanel->IsClear = false;
+    blurPanel->UpdateState();
+    blurPanel->Show(seconds);
 }
 
 void BaseShopPanel::MovePanel(float to, std::function<void()> onComplete) {

@@ -68,6 +68,7 @@ protected:
     virtual void NotifyNotEnoughResource() = 0;
 
 private:
+    void Darken(float seconds);  // what lies behind it
     void MovePanel(float to, std::function<void()> onComplete);
     void FillList();
     void NotifyNotEnoughPlace();

@@ -10,13 +10,20 @@ namespace {
 using namespace Engine;
 
 // A land's corner is at 0; it is 15 wide, with lanes along its sides.
-TEST(LandDressing, AnimalsReachEveryLaneAndWalkThroughNoFence) {
+struct LandDressing : testing::Test {
     TestGame game;
-    game.core.CreateCore();
-    auto& scenes = game.world.scenes;
-    auto* ground = scenes.Create("Ground");
-    ground->SetLocalPosition({7.5f, 0, 7.5f});
-    ground->AddComponent<NavGround>()->size = {18, 18};
+    Engine::SceneManager& scenes = game.world.scenes;
+    SceneObject* ground = nullptr;
+
+    void SetUp() override {
+        game.core.CreateCore();
+        ground = scenes.Create("Ground");
+        ground->SetLocalPosition({7.5f, 0, 7.5f});
+        ground->AddComponent<NavGround>()->size = {18, 18};
+    }
+};
+
+TEST_F(LandDressing, AnimalsReachEveryLaneAndWalkThroughNoFence) {
     auto& map = PathFinding::Of(*ground);
     for (const char* house : {"farmhouse_3", "barn_3", "windmill_3", "dairy_3", "cider_press_3", "beehives_3",
              "bakery_3", "observatory_3", "DogHouse"}) {
@@ -50,13 +57,7 @@ TEST(TaskBoard, GrowsToItsOwnSizeHoweverOftenItComes) {
     EXPECT_EQ(board->localScale(), size);
 }
 
-TEST(LandDressing, WhatHasGrownIsWalkedAround) {
-    TestGame game;
-    game.core.CreateCore();
-    auto& scenes = game.world.scenes;
-    auto* ground = scenes.Create("Ground");
-    ground->SetLocalPosition({7.5f, 0, 7.5f});
-    ground->AddComponent<NavGround>()->size = {18, 18};
+TEST_F(LandDressing, WhatHasGrownIsWalkedAround) {
     auto& map = PathFinding::Of(*ground);
     map.Scan();
     auto* model = scenes.Instantiate(*scenes.FindTemplate("farm/buildings/barn_3"));

@@ -16,14 +16,16 @@
 //
 // SavedFields.txt lists all fields that are saved and all values that are saved by name, after the version that it is
 // of. Whoever changes them raises the version and takes over the new list, also the second time in a week: nobody here
-// knows who plays the last version already.
+// knows who plays the last version already. Only a field that goes, and that older games do without, just leaves the
+// list: a higher version would shut them out for nothing.
 namespace Bramblewick {
 namespace {
 
 using Names = std::set<std::string>;
 
 constexpr const char* listFile = "app/SavedFields.txt";
-constexpr const char* renamed = ", with what players have in it. Only renamed? RENAMED keeps it";
+constexpr const char* renamed = ", with what players have in it. Only renamed? RENAMED keeps it. Do older games do "
+                                "without it, too? Then keep the version, and take it off the list";
 
 // All records are read when the game starts.
 struct ListeningStorage : Lodestar::LocalStorageImpl {

@@ -21,8 +21,7 @@ class StoreroomSettings;
 struct StoreroomState {
     bool WasViewed = false;    // the player has been told what it is
     std::uint32_t Streak = 0;  // levels won in a row
-    bool IsAtStake = false;    // by a level that is played, or in which the game was closed, until he has been told
-    REFLECT(WasViewed, Streak, IsAtStake)
+    REFLECT(WasViewed, Streak)
 };
 
 // For developers.
@@ -37,7 +36,7 @@ protected:
 };
 
 // The storeroom: each level of the farm's saga that is won in a row opens one more of its boxes, whose booster lies on
-// the board from then on. A level that costs its life shuts them all, also one in which the game was closed.
+// the board from then on. A lost level that costs its life shuts them all.
 class StoreroomController : public DataController<StoreroomState>, public GameEvent, public StoreroomCheater {
 public:
     const char* componentName() const override { return "storeroomevent"; }
@@ -60,9 +59,8 @@ protected:
 
 private:
     using DataController::Load;  // of the saved state
-    void SetAtStake(bool value);
     void UpdateBoosters();
-    Engine::Routine TellWhyBoxesAreShut(bool isOver);
+    Engine::Routine TellOfEnd();
     void ShowWindow(Callback<> onFinished);
 
     bool isPrepared = false;

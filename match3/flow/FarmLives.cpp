@@ -245,8 +245,7 @@ bool FarmLives::ApplyInfiniteLives(TimeSpan length, bool clear) {
     }
     if (!AreLivesFull())
         RestoreAllLives();
-    if (std::exchange(lifeTaken, false))  // it has come back with the others
-        NotifyLevelFreed();
+    lifeTaken = false;  // it has come back with the others
     Data()->infiniteLivesCooldownTimer = timers->CreateTimer(length, [this] { DropInfiniteLives(); });
     Data()->hasInfiniteLives = true;
     Save();

@@ -66,7 +66,6 @@ protected:
     std::unique_ptr<Match3State> CreateDefaultState() override;
     void PutRight(Match3State& state) override;
     void KeepLife();  // the first move is made: from now on the level costs its life
-    virtual void NotifyLevelFreed() = 0;
 
     Dependency<Match3GameDesign> design{this};
     Dependency<SagaModificator> saga{this};

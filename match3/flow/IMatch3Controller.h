@@ -31,7 +31,6 @@ public:
     Event<int> OnExtraCoins;          // then, once the board rests: the diamonds for what was left over, also 0
     Event<bool> OnLevelLose;          // whether it cost a life
     Event<> OnLevelQuit;              // before the first move
-    Event<> OnLevelFreed;             // endless lives have come: the life that it took is back
 
     // Who wants to be asked before a started level is given up.
     virtual ConfirmLoseDialogs& OnConfirmLose() = 0;

@@ -59,7 +59,6 @@ public:
         KeepLife();
         OnLevelStarted();
     }
-    void NotifyLevelFreed() override { OnLevelFreed(); }
     void NotifyLevelLose(bool lifeLost) override { OnLevelLose(lifeLost); }
     void NotifyLevelQuit() override { OnLevelQuit(); }
     void ConfirmLose(Callback<> onConfirm, Callback<> onCancel, Callback<> onDefault) override;

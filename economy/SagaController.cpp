@@ -52,9 +52,7 @@ void SagaController::GoToLevel(int level) {
 void SagaController::StartProceedLevel(bool isShowDialog) {
     int level = ProceedLevel();
     if (IsEveryLevelWon())
-        return others
-            ? others->ShowOtherLevels()
-            : uiManager->ShowSystemWindow({.Data = SystemWindow::Data{.type = "finish_game"}}, TargetDialog::NEW);
+        return uiManager->ShowSystemWindow({.Data = SystemWindow::Data{.type = "finish_game"}}, TargetDialog::NEW);
     auto& content = AssetBundles::AssetBundleManager::Of(world());
     if (content.IsContentReady(level))
         return levels->StartSagaLevel(level, isShowDialog, {this, [this] { GoToNext(); }});

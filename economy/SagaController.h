@@ -1,7 +1,6 @@
 #pragma once
 #include "economy/LevelStarter.h"
 #include "economy/SagaModificator.h"
-#include "framework/core/Offered.h"
 #include "framework/link/Migrations.h"
 #include "framework/link/User.h"
 #include "framework/persistence/DataController.h"
@@ -49,7 +48,6 @@ protected:
 private:
     Dependency<Lodestar::User> user{this};
     Dependency<LevelStarter> levels{this};
-    Offered<OtherLevels> others{this};
     Dependency<UiManager> uiManager{this};
     Dependency<Triggers::TriggerSystem> triggers{this};
     Dependency<MigrationEvents> migrationEvents{this};

@@ -1,5 +1,4 @@
 #include "events/EventsControllerImplementation.h"
-#include "events/TimeLeft.h"
 #include "farm/world/FarmHandlers.h"
 #include "farm/world/FarmSettings.h"
 #include "framework/core/Tools.h"
@@ -27,27 +26,6 @@ void EventsControllerImplementation::ShowEventEnterWindow(EventName name) {
     if (auto* event = Current(name))
         return EnterEvent(event->id, {});
     uiManager->ShowDialogWindow("NoActiveEventWindow", {}, TargetDialog::CURRENT);
-}
-
-void EventsControllerImplementation::ShowOtherLevels() {
-    constexpr auto climb = EventName::Adventure;
-    auto show = [this](SystemWindow::Data message, Callback<> onSubmit = {}) {
-        uiManager->ShowSystemWindow(
-            {.Data = std::move(message), .OnSubmitCallback = std::move(onSubmit)}, TargetDialog::NEW);
-    };
-    if (Current(climb) && !IsWon(climb)) {
-        if (std::exchange(Data()->knowsOtherLevels, true))
-            return ShowEventEnterWindow(climb);
-        Save();
-        return show({"finish_game_climb", {}, SystemWindow::ButtonType::OKAndCancel},
-            {this, [this] { ShowEventEnterWindow(climb); }});
-    }
-    auto next = std::ranges::find_if(events, [](auto& event) {  // while the server is away, it may have begun already
-        return !event.isActive && event.name == climb && !event.timer->Finished();
-    });
-    if (next != events.end())
-        return show({"finish_game_next", {TimeLeft(world(), next->timer)}});
-    show({"finish_game"});
 }
 
 void EventsControllerImplementation::EnterEvent(std::uint64_t id, Callback<> onFinished) {

@@ -1,5 +1,4 @@
 #pragma once
-#include "economy/LevelStarter.h"
 #include "events/EventsController.h"
 #include "events/EventsSettings.h"
 #include "framework/core/Offered.h"
@@ -32,22 +31,19 @@ namespace Bramblewick::Events {
 struct EventsControllerState {
     std::map<std::uint64_t, EventName> SavedEvents;     // that run, or wait to be reset, by the server's id
     std::map<std::uint64_t, bool> NeedIntroduceEvents;  // true: the player hasn't been in it yet
-    bool knowsOtherLevels = false;                      // he has been told where to play when all levels are won
-    REFLECT(SavedEvents, NeedIntroduceEvents, knowsOtherLevels)
+    REFLECT(SavedEvents, NeedIntroduceEvents)
 };
 
 // Follows the server's schedule: introduces new events, warns before their end, and cleans up after those that ended,
 // also while the game was closed.
 class EventsControllerImplementation : public DataController<EventsControllerState>,
                                        public EventsController,
-                                       public OtherLevels,
                                        public NotificationInfoService {
 public:
     const char* componentName() const override { return "eventscontroller"; }
     void OnInjected() override;
 
     void ShowEventEnterWindow(EventName name) override;
-    void ShowOtherLevels() override;
     bool IsEventModeAvailable(const EventNames& names) const override;
     bool IsAirshipInteractable() const override;
     std::shared_ptr<const TimerData> GetCurrentEventTimer(EventName name) const override;

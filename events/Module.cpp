@@ -16,7 +16,7 @@ void EventsModule(Injectables& module) {
     module.SceneSingletonAsset<Tutorial::TutorialBlockContainer>(
         "GameDesign/AdventureTutorials", {}, "AdventureTutorials");
     module.Singleton<StoreroomController, GameEvent, StoreroomCheater>("StoreroomEvent");
-    module.Singleton<EventsControllerImplementation, EventsController, OtherLevels>();
+    module.Singleton<EventsControllerImplementation, EventsController>();
     module.SceneObject<EventMarqueeBehaviour, EventMarquee>();
     module.Component<EventWindow, NoActiveEventWindow, StoreroomWindow, StoreroomWindowStageBehaviour,
         AnimatedTutorialWindow>();

@@ -17,18 +17,16 @@ class BoosterPackBuyWindow : public WindowBehaviour {
 public:
     struct Data {
         BoosterPack Pack;
-        Callback<Callback<bool>> OnBuy = {};  // answers, perhaps after a visit to the bank, whether it was bought
+        Callback<Callback<>> OnBuy = {};  // calls back once it is bought
     };
     void Initialize(const std::any& data) override;
     void Show() override;
-    void Showed() override;
     void Close(const Callback<>& onClose) override;
     std::any ExampleData() const override;
     COMPONENT(BoosterPackBuyWindow, WindowBehaviour)
     REFLECT(title, description, iconBooster, countBoosters, countCurrency, buttonBuy, coinsPanel)
 private:
     void Buy();
-    void ShowAnimationBuy();
 
     Engine::Link<TextInitializer> title{this}, description{this}, countBoosters{this};
     Engine::Link<Engine::Image> iconBooster{this};
@@ -36,7 +34,7 @@ private:
     Engine::Link<Engine::Button> buttonBuy{this};
     Engine::Link<DiamondsPanel> coinsPanel{this};
     Data info;
-    enum class Purchase { None, Asked, Bought, Shown } purchase{};
+    bool isBought = false;
 
     Engine::Dependency<PlacementIntegrator> placements{this};
     Engine::Dependency<BoosterGraphicSettings> settingsGraphic{this};

@@ -184,40 +184,6 @@ TEST_F(BoostersTest, AGivenBackAnimalDoesNotRest) {
     EXPECT_TRUE(animals->CouldUseAnimal(AnimalArchetype::Cow));
 }
 
-TEST_F(BoostersTest, APackIsBoughtOnceAfterAVisitToTheBank) {
-    world->scenes.Load("Match");
-    Run(1);
-    auto pack = Get<BoosterShopSettings>().GetBoosterPack(BoosterPackType::PassiveColorBombs);
-    auto& wallet = Get<Wallet>();
-    ASSERT_LT(wallet.Diamonds(), pack.price);
-    int bought = 0;
-    Get<BoosterShop>().ShowBoosterPackBuyWindow(pack.type, {core, [&] { ++bought; }});
-    Run(1);
-    auto* window = world->scenes.FindComponent<BoosterPackBuyWindow>();
-    ASSERT_TRUE(window);
-    auto buy = [&] { window->object().FindChild("Panel/MainButton/Face")->GetComponent<Engine::Button>()->onClick(); };
-    auto leaveBank = [&](bool paid) {
-        auto visits = std::exchange(bank.visits, {});
-        EXPECT_EQ(visits.size(), 1u);
-        for (auto& done : visits)
-            done(paid);
-    };
-    buy();
-    buy();
-    leaveBank(false);
-    EXPECT_EQ(inventory->GetBoosterCount(pack.booster.type), 0);
-    buy();
-    wallet.AddCoins(pack.price, "bank", {}, true);
-    int before = wallet.Diamonds();
-    leaveBank(true);
-    buy();
-    Run(3);
-    EXPECT_EQ(bought, 1);
-    EXPECT_EQ(inventory->GetBoosterCount(pack.booster.type), pack.booster.count);
-    EXPECT_EQ(wallet.Diamonds(), before - pack.price);
-    EXPECT_FALSE(window->IsActive());
-}
-
 TEST_F(BoostersTest, AnAnimalIsWokenAfterAVisitToTheBankAndComesAlong) {
     world->scenes.Load("Match");
     Run(1);

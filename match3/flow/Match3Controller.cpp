@@ -117,12 +117,7 @@ void Match3Controller::StartDebugLevel(std::shared_ptr<Match3Level> level) {
 
 void Match3Controller::TryMatch3StartLevel(Callback<> cancel, bool afterLose) {
     if (lives->HasNoLives() && !lives->IsInfiniteLives())
-        return lives->ShowNoMoreLivesDialog({this, [this, cancel, afterLose] {
-                                                 if (!lives->HasNoLives())
-                                                     TryMatch3StartLevel(cancel, afterLose);  // filled: on to the level
-                                                 else if (afterLose)
-                                                     cancel();
-                                             }});
+        return lives->ShowNoMoreLivesDialog(std::move(cancel));
     auto help = afterLose && startedLevel
         ? design->settings.GetHelpWindowBooster(startedLevel->levelIndex, lives->Lives(), user->FailLevelCounter())
         : BoosterType::None;
@@ -153,11 +148,7 @@ void Match3Controller::SelectBooster(BoosterType type, Callback<> onComplete) {
     };
     if (boosterInventory->HasBooster(type))
         return select();
-    boosterShop->BuyBoosterPack(
-        boosterShop->GetBoosterPackType(type), {this, [this, type, select](bool bought) {
-                                                    if (bought || boosterInventory->HasBooster(type))
-                                                        select();
-                                                }});
+    boosterShop->BuyBoosterPack(boosterShop->GetBoosterPackType(type), {this, select});
 }
 
 void Match3Controller::ShowStartWindow(Callback<> cancel, bool afterLose) {

@@ -80,7 +80,7 @@ private:
 
     Rewards rewards;
     Callback<> onComplete;
-    bool waitingTap = false, isCollecting = false;
+    bool waitingTap = false, isFromBank = false, isCollecting = false;
     Engine::Ptr<FlyingInterfaceItemObject> gift;
     enum class GiftState { Flying, There, Open } giftState{};
     std::vector<std::pair<ItemType, Engine::Ptr<FlyingInterfaceItemObject>>> icons;

@@ -1,8 +1,8 @@
 #pragma once
 #include "economy/store/BankItem.h"
-#include "economy/store/SellingWindow.h"
 #include "engine/ui/Widgets.h"
 #include "framework/link/TimerManager.h"
+#include "ui/SellingWindow.h"
 
 namespace Bramblewick {
 

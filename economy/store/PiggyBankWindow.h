@@ -1,8 +1,8 @@
 #pragma once
 #include "economy/store/PiggyBankInfo.h"
-#include "economy/store/SellingWindow.h"
 #include "engine/ui/Widgets.h"
 #include "ui/Bubble.h"
+#include "ui/SellingWindow.h"
 
 namespace Bramblewick {
 

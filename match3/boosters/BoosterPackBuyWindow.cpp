@@ -36,7 +36,7 @@ void BoosterPackBuyWindow::Close(const Callback<>& onClose) {
 }
 
 void BoosterPackBuyWindow::Buy() {
-    if (isBought)
+    if (isBought || !TakesBuyers())
         return;
     info.OnBuy({this, [this] {
                     isBought = true;

@@ -1,6 +1,6 @@
 #pragma once
 #include "match3/boosters/BoosterShopSettings.h"
-#include "ui/WindowBehaviour.h"
+#include "ui/SellingWindow.h"
 
 namespace Bramblewick {
 class PlacementIntegrator;
@@ -13,7 +13,7 @@ class BoosterGraphicSettings;
 class DiamondsPanel;
 
 // Offers one pack of boosters. When it is bought diamonds fly to the button, and the window closes.
-class BoosterPackBuyWindow : public WindowBehaviour {
+class BoosterPackBuyWindow : public SellingWindow {
 public:
     struct Data {
         BoosterPack Pack;
@@ -23,7 +23,7 @@ public:
     void Show() override;
     void Close(const Callback<>& onClose) override;
     std::any ExampleData() const override;
-    COMPONENT(BoosterPackBuyWindow, WindowBehaviour)
+    COMPONENT(BoosterPackBuyWindow, SellingWindow)
     REFLECT(title, description, iconBooster, countBoosters, countCurrency, buttonBuy, coinsPanel)
 private:
     void Buy();

@@ -41,7 +41,7 @@ void SelectAnimalBoosterWindow::Show() {
 }
 
 void SelectAnimalBoosterWindow::Showed() {
-    WindowBehaviour::Showed();
+    SellingWindow::Showed();
     ShowPayment();
 }
 
@@ -61,7 +61,7 @@ void SelectAnimalBoosterWindow::OnTap(const AnimalBoosterData& booster, AnimalIt
     case AnimalItemState::Locked: return;
     case AnimalItemState::Selected: return Select(BoosterType::None);
     case AnimalItemState::Cooldown:
-        if (!std::exchange(asked, true))
+        if (TakesBuyers() && !std::exchange(asked, true))
             info.TryResetAnimalCooldown(booster.Archetype, {this, [this, kind = booster.Archetype] {
                                                                 paid = kind;
                                                                 ShowPayment();

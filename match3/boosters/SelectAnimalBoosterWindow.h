@@ -1,13 +1,13 @@
 #pragma once
 #include "match3/boosters/SelectAnimalBoosterItem.h"
-#include "ui/WindowBehaviour.h"
+#include "ui/SellingWindow.h"
 
 namespace Bramblewick::Match3 {
 
 class DiamondsPanel;
 
 // Which animal helps in the level that is about to start. Resting ones can be woken for diamonds.
-class SelectAnimalBoosterWindow : public WindowBehaviour {
+class SelectAnimalBoosterWindow : public SellingWindow {
 public:
     struct Data {
         std::vector<AnimalBoosterData> BoosterList;
@@ -21,7 +21,7 @@ public:
     void UpdateMe() override;
     std::any ExampleData() const override;
     SelectAnimalBoosterItem* GetItem(AnimalArchetype kind) const;  // nullptr when it isn't listed
-    COMPONENT(SelectAnimalBoosterWindow, WindowBehaviour)
+    COMPONENT(SelectAnimalBoosterWindow, SellingWindow)
     REFLECT(element, content, coinsPanel)
 private:
     void OnTap(const AnimalBoosterData& booster, AnimalItemState state);

@@ -4,7 +4,6 @@
 #include "match3/boosters/BoosterInventory.h"
 #include "match3/boosters/BoosterShop.h"
 #include "match3/boosters/LevelBoosterController.h"
-#include "match3/boosters/SelectAnimalBoosterWindow.h"
 #include "match3/flow/TestRoad.h"
 #include "match3/mechanics/Match3Loader.h"
 #include "match3/view/hud/Boosters.h"
@@ -200,8 +199,12 @@ TEST_F(BoosterRoad, AnAnimalThatIsBeingPaidForComesAlong) {
     Get<AnimalBoosters>().StartAnimalCooldown(AnimalPig);
     OpenLevel(15);
     TapIn(window, "Panel/Boosters/Row/Animal/Face");
-    auto& choice = WaitForWindow("SelectAnimalBoosterWindow");
-    Tap(dynamic_cast<SelectAnimalBoosterWindow&>(choice).GetItem(Farm::Info::AnimalArchetype::Pig)->ButtonObject());
+    constexpr const char *choice = "SelectAnimalBoosterWindow",
+                         *wake = "Panel/Content/SelectAnimalBoosterPig/Face/Button";
+    const int diamonds = Get<Wallet>().Diamonds();
+    Tap(*WaitForWindow(choice).object().FindChild(wake));  // a second tap on the animal's place in the window before
+    EXPECT_EQ(Get<Wallet>().Diamonds(), diamonds);
+    TapIn(choice, wake);
     Get<ButtonBackController>().TryProcessEscapeActions();  // while the diamond flies
     EXPECT_EQ(match3.StartedLevel()->SelectedAnimalBooster, None);
     WaitForWindow(window);

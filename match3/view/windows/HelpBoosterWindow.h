@@ -1,6 +1,6 @@
 #pragma once
 #include "match3/flow/LevelWindows.h"
-#include "ui/WindowBehaviour.h"
+#include "ui/SellingWindow.h"
 
 namespace Bramblewick::Match3 {
 
@@ -8,7 +8,7 @@ class BoosterGraphicSettings;
 class BoosterInventory;
 
 // After losses in a row: one booster to take into the next attempt, owned or to be bought.
-class Match3HelpBoosterWindow : public WindowBehaviour {
+class Match3HelpBoosterWindow : public SellingWindow {
 public:
     using Data = HelpBoosterWindowData;
     void Initialize(const std::any& data) override;
@@ -16,7 +16,7 @@ public:
     std::any ExampleData() const override {
         return Data{.BoosterType = BoosterType::PassiveAOEBombs, .Count = 3, .Price = 120, .SelectBooster = {}};
     }
-    COMPONENT(Match3HelpBoosterWindow, WindowBehaviour)
+    COMPONENT(Match3HelpBoosterWindow, SellingWindow)
     REFLECT(boosterImage, boosterCount, titleText, descriptionText, buyButton, useButton, price)
 private:
     void SelectBooster();

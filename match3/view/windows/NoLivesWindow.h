@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/time/Routine.h"
 #include "match3/flow/LevelWindows.h"
-#include "ui/WindowBehaviour.h"
+#include "ui/SellingWindow.h"
 
 namespace Bramblewick {
 class TextInitializer;
@@ -12,14 +12,14 @@ namespace Bramblewick::Match3 {
 class Match3LivesController;
 
 // The player's hearts, the time until the next one, and the way to all of them at once.
-class Match3NoLivesWindow : public WindowBehaviour {
+class Match3NoLivesWindow : public SellingWindow {
 public:
     using Data = NoLivesWindowData;
     void Initialize(const std::any& data) override;
     void Show() override;
     void UpdateMe() override;
     std::any ExampleData() const override { return Data{.Price = 100}; }
-    COMPONENT(Match3NoLivesWindow, WindowBehaviour)
+    COMPONENT(Match3NoLivesWindow, SellingWindow)
     REFLECT(hearts, infinityIcon, brokenHeart, timeHearts, timerTitle, timerText, description, title, buttonRefill,
         price, buttonOk)
 private:

@@ -1,7 +1,7 @@
 #pragma once
 #include "match3/flow/LevelWindows.h"
 #include "match3/view/windows/GoalRow.h"
-#include "ui/WindowBehaviour.h"
+#include "ui/SellingWindow.h"
 
 namespace Bramblewick {
 class TextInitializer;
@@ -16,13 +16,13 @@ namespace Bramblewick::Match3 {
 class BoosterGraphicSettings;
 
 // Out of moves: how near the goals are, and what there is to play on with. Cancel gives the level up.
-class Match3PlayOn : public WindowBehaviour {
+class Match3PlayOn : public SellingWindow {
 public:
     using Data = PlayOnWindowData;
     void Initialize(const std::any& data) override;
     void Show() override;
     std::any ExampleData() const override;
-    COMPONENT(Match3PlayOn, WindowBehaviour)
+    COMPONENT(Match3PlayOn, SellingWindow)
     REFLECT(nearness, goals, moves, movesCount, boosters, price, buttonBuy, coins)
 private:
     void ShowPack();

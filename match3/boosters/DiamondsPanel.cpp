@@ -23,7 +23,7 @@ void DiamondsPanel::Pay(int count, SceneObject& target, Callback<> onPaid) {
     if (auto* counter = world().scenes.FindWithTag("CoinsPanel"))
         coin->object().SetWorldPosition(counter->FindChild("Icon")->WorldPosition());
     for (int i = 1; i <= count; ++i) {
-        RewardFlight flight{.timeDeferred = 0.15f * float(i - 1)};
+        RewardFlight flight{.timeDeferred = 0.15f * float(i - 1), .chimes = false};
         if (i == count)
             flight.onComplete = {this, [this, onPaid] {
                                      overlap->Hide();

@@ -15,7 +15,7 @@ struct RewardFlight {
     Callback<> onComplete = {};         // it has arrived
     float timeDeferred = 0;             // seconds before it sets out
     bool animateTargetReaction = true;  // the counter jumps before onComplete
-    bool chimes = true;                 // false: it has a sound of its own
+    bool chimes = true;                 // false: it has a sound of its own, or is paid
 };
 
 // Makes icons of rewards and flies them to the counters that they belong to. What they stand for is credited elsewhere:

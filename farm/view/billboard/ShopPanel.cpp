@@ -119,6 +119,8 @@ void BaseShopPanel::Close() {
 }
 
 void BaseShopPanel::TryBuy(ShopItem& item) {
+    if (animationExecuting)
+        return;  // it still comes up, under a finger that tapped twice on its button
     const auto status = item.LockStatus();
     if (Has(status, ShopLockStatus::NotEnoughPlace))
         NotifyNotEnoughPlace();

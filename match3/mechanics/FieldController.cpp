@@ -3,10 +3,9 @@
 namespace Bramblewick::Match3 {
 
 FieldController::FieldController(Level& l)
-    : possibleMoves(l.assets.hints, l.state, l.random), generator(l, possibleMoves), swap(l), createBonus(l),
-      bonuses(l), cascade(l), fall(l), teleports(l), spawns(l), shuffle(l, possibleMoves), road(l), wind(l),
-      triggers(l), bushes(l, BlockerType::Bush), transparentBushes(l, BlockerType::TransparentBush), recovery(l),
-      level(l) {}
+    : possibleMoves(l.assets.hints, l.random), generator(l, possibleMoves), swap(l), createBonus(l), bonuses(l),
+      cascade(l), fall(l), teleports(l), spawns(l), shuffle(l, possibleMoves), road(l), wind(l), triggers(l),
+      bushes(l, BlockerType::Bush), transparentBushes(l, BlockerType::TransparentBush), recovery(l), level(l) {}
 
 bool FieldController::CheckMatches(Field::News& news) {
     // Only a chip that has come or a cell that has changed can make a match.

@@ -34,7 +34,6 @@ public:
     ChipType GetGoalChipType() const;  // of the first chip goal; None
     std::vector<ChipType> GetGoalChipTypes() const;
     bool DoesHasChipGoalOfType(ChipType type) const;
-    bool Wants(ChipType type) const;  // a chip goal that is still open
     std::map<std::string, float> GetGoalsProgressInfo() const;
 
     Engine::Event<> onLevelStarted;                        // at changes of the moves before the first move is used up

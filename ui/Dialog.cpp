@@ -50,6 +50,14 @@ void Dialog::ShowWindows() {
             window.Fail();
         }
     }
+    HoldFingers();
+}
+
+// A window that waits for the next one still stands there, with all its buttons.
+void Dialog::HoldFingers() {
+    const bool holds = std::ranges::any_of(windows, [](auto& window) { return window->State() == HIDING; });
+    if (manager && std::exchange(holdsFingers, holds) != holds)
+        holds ? manager->Show() : manager->Hide();
 }
 
 void Dialog::Finish() {
@@ -63,6 +71,7 @@ void Dialog::Finish() {
     for (auto& window : windows)
         window->Clear();
     windows.clear();
+    HoldFingers();
 }
 
 void Dialog::OnBlackOutClicked() {
@@ -86,6 +95,7 @@ void Dialog::Update() {
     }
     ShowCoveredWindow();
     RemoveClosed();
+    HoldFingers();
     if (windows.empty())
         Finish();
 }
@@ -114,7 +124,12 @@ bool Dialog::Step(Window& window) {
         window.SetState(SHOWING);
         break;
     case SHOWED: isModal = true; break;
-    case HIDING: window.SetState(HIDDEN); break;
+    case HIDING:
+        if (auto& next = *windows.back(); &next == &window)
+            window.SetState(SHOWED);  // that one couldn't come
+        else if (next.State() >= SHOWING)
+            window.SetState(HIDDEN);
+        break;
     case CORRUPTED: window.SetState(CLOSED); break;
     default: break;
     }

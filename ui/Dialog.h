@@ -27,11 +27,12 @@ private:
     bool Step(Window& window);  // false: the rest waits for the next frame
     void ShowCoveredWindow();
     void RemoveClosed();
+    void HoldFingers();
 
     const Engine::Ptr<DialogManager> manager;
     const bool isClear;                            // without darkness, as its first window wants it
     std::vector<std::unique_ptr<Window>> windows;  // oldest first
-    bool started = false, isModal = false;
+    bool started = false, isModal = false, holdsFingers = false;
 };
 
 }

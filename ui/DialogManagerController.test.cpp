@@ -189,6 +189,33 @@ TEST_F(Windows, CoverEachOtherAndComeBackOneByOne) {
     EXPECT_EQ(Told(), (Story{"Third cancelled", "Third closed", "First shown"}));
 }
 
+TEST_F(Windows, OneStandsUntilTheNextTakesItsPlace) {
+    auto& input = *world.FindService<Input>();
+    auto size = [this](const char* name) {
+        auto* window = Find(name);
+        return window && window->object().ActiveInHierarchy() ? window->object().localScale().x : 0;
+    };
+    Open("First");
+    Run();
+    Open("Second", TargetDialog::CURRENT);
+    for (int i = 0; i < 20; ++i) {  // a hasty finger on the first one's button
+        input.Pointer(0, i % 2 ? PointerPhase::Up : PointerPhase::Down, Screen::Of(world).Size() / 2.0f);
+        world.Step(1 / 60.0);
+        EXPECT_GT(std::max(size("First"), size("Second")), 0.9f) << "the screen is empty in frame " << i;
+    }
+    Find("First")->Cancel();  // an answer came while it went
+    Run();
+    EXPECT_EQ(Told(), (Story{"First shown", "First covered", "Second shown", "First cancelled", "First closed"}));
+
+    ToldWindow::onInitialize = [](ToldWindow& window) { window.Corrupted(); };
+    Open("Third", TargetDialog::CURRENT);
+    Run();
+    Press("Second", "Close");
+    Run();
+    EXPECT_EQ(Told(), (Story{"Third cancelled", "Third closed", "Second cancelled", "Second closed"}))
+        << "it has stayed in its place";
+}
+
 TEST_F(Windows, WaitForTheOneThatStandsAboveAll) {
     int comes = 0;
     ui->onCovered.Add(&caller, [&] { ++comes; });

@@ -21,7 +21,7 @@ void Window::SetState(WindowState value) {
     } else if (value == SHOWING)
         Behaviour->Show();
     else if (value == HIDDEN)
-        Behaviour->Hide();
+        Behaviour->Hide({this, [this] { Rest(); }});
 }
 
 bool Window::PicturesAreReady() {
@@ -58,17 +58,21 @@ void Window::Clear() {
 
 void Window::Showed() {
     state = SHOWED;
-    if (closeWhenShowed)
-        Close(*std::exchange(closeWhenShowed, nullptr));
+    Rest();
+}
+
+void Window::Rest() {
+    if (closeWhenStill)
+        Close(*std::exchange(closeWhenStill, nullptr));
 }
 
 // A behaviour that moves ignores a close. The record must not become CLOSING then, or the window would stay
-// for good: what is asked while it comes is done when it has come, and one that already goes needs nothing.
+// for good: what is asked while it moves is done when it has come or gone, and one that already closes needs nothing.
 void Window::Close(const Callback<>& why) {
     if (state == CLOSING || state == CLOSED || state == CORRUPTED || !Behaviour)
         return;
     if (Behaviour->IsBusy()) {
-        closeWhenShowed = &why;
+        closeWhenStill = &why;
         return;
     }
     state = CLOSING;

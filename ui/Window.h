@@ -12,8 +12,8 @@ enum class WindowState {
     INITIALIZED,   // and has its data
     SHOWING,
     SHOWED,
-    HIDING,  // another window comes over it
-    HIDDEN,
+    HIDING,  // another window comes, and isn't in view yet
+    HIDDEN,  // or goes, while that one comes
     CLOSING,
     CLOSED
 };
@@ -41,6 +41,7 @@ public:
 
 private:
     void Showed();
+    void Rest();
     void Submit() { Close(Options.OnSubmitCallback); }
     void Cancel() { Close(Options.OnCancelCallback); }
     void Close(const Callback<>& why);
@@ -51,8 +52,8 @@ private:
     WindowState state = WindowState::ADDED;
     std::vector<std::string> pictures;
     Engine::Assets::Loan loan;
-    std::optional<double> picturesAskedAt;        // in real seconds
-    const Callback<>* closeWhenShowed = nullptr;  // asked to close while it was still coming
+    std::optional<double> picturesAskedAt;       // in real seconds
+    const Callback<>* closeWhenStill = nullptr;  // asked to close while it moved
 };
 
 }

@@ -30,7 +30,7 @@ void WindowBehaviour::Initialize(const std::any&) {
 }
 
 void WindowBehaviour::Show() {
-    if (isBusy)
+    if (isBusy && isActive)  // it comes, or closes
         return;
     isActive = true;
     object().SetActive(false);  // its animators begin anew
@@ -47,8 +47,12 @@ void WindowBehaviour::Showed() {
 
 void WindowBehaviour::Hide(const Callback<>& onHide) {
     isActive = false;
-    object().SetActive(false);
-    onHide();
+    SetBusy(true);
+    windowAnimation->Hide([this, onHide] {
+        SetBusy(false);
+        object().SetActive(false);
+        onHide();
+    });
 }
 
 void WindowBehaviour::Close(const Callback<>& onClose) {

@@ -41,7 +41,7 @@ public:
     virtual void UpdateMe() {}                           // each frame while it is shown
     virtual void Show();                                 // also when a window over it has closed
     virtual void Showed();                               // its animation has ended
-    virtual void Hide(const Callback<>& onHide = {});    // at once: another window covers it
+    virtual void Hide(const Callback<>& onHide = {});    // another one takes its place
     virtual void Close(const Callback<>& onClose = {});  // runs onClose, then leaves; ignored while it moves
     virtual void Closed();
     virtual void Escape();  // the back key

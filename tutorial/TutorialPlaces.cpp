@@ -238,9 +238,9 @@ void FarmTutorialPanel::FindPlaces() {
     room.touched = FreePlace::Things(canvas, FreePlace::Kind::Buttons);
     std::erase_if(room.touched, [&](auto& button) { return Overlap(button, request.Idle) > 0; });
     room.touched.insert(room.touched.end(), request.Spared.begin(), request.Spared.end());
-    auto roomForArrow = room;  // which minds words, too
+    auto roomForArrow = room;  // rather on a button's rim than on any word or number
     for (auto& text : FreePlace::Things(canvas, FreePlace::Kind::Words))
-        roomForArrow.touched.push_back(text);
+        roomForArrow.kept.push_back(text);
 
     const bool speaks = textPopup->ActiveSelf();
     auto arrows = request.ArrowPlaces();

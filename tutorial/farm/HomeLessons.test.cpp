@@ -216,6 +216,7 @@ TEST_P(HomeLessons, HidesNothingOfWhatItShows) {
         int steps = 0;
         for (; steps < 10 && pupil.WaitForStep(); ++steps) {
             EXPECT_EQ(LessonPlaces(pupil.Panel()).Faults(), "") << "in step " << steps;
+            EXPECT_FALSE(LessonPlaces(pupil.Panel()).ArrowHidesText()) << "in step " << steps;
             lesson.follow(pupil);
         }
         EXPECT_GT(steps, 0) << pupil.Around();

@@ -41,7 +41,7 @@ private:
     Engine::RoutineHandle checking;
 };
 
-// On the home screen, now and then until the present has been taken.
+// On the home screen, after some levels and until the present has been taken.
 class FacebookLoginButton : public SocialButton {
 public:
     COMPONENT(FacebookLoginButton, SocialButton)
@@ -51,7 +51,6 @@ protected:
     void OnAwake() override;
 
 private:
-    bool IsTimeToOffer() const;                       // to a guest: first after some levels, then now and then
     Engine::Link<Engine::SceneObject> content{this};  // all that is seen of it
     Engine::Link<Engine::Text> rewardText{this};
     Engine::Dependency<SagaInfo> saga{this};
@@ -72,17 +71,12 @@ private:
     Engine::Link<Engine::Text> rewardText{this};
 };
 
-// The same beside the start button, for guests. The loading scene switches its object on once the game has started.
+// The same beside the start button. The loading scene switches its object on once the game has started.
 class FacebookStartProfileButton : public FacebookProfileButton {
 public:
     COMPONENT(FacebookStartProfileButton, FacebookProfileButton)
-    REFLECT(content)
 protected:
-    void UpdateState() override;
     void ShowNoInternetWindow() override;
-
-private:
-    Engine::Link<Engine::SceneObject> content{this};  // all that is seen of it
 };
 
 }

@@ -9,7 +9,7 @@ namespace Bramblewick {
 namespace {
 
 // Compares at half size with a picture beside this file. Drivers round colours and edges a little differently, and the
-// version in the corner changes: so many pixels may differ by more than a tenth. A missing chick is more.
+// versions at the lower edge change: so many pixels may differ by more than a tenth. A missing chick is more.
 void ExpectPicture(Engine::Graphics& graphics, const std::string& name) {
     constexpr int tolerance = 25;
     constexpr double allowed = 0.002;

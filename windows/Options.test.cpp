@@ -76,7 +76,7 @@ TEST_F(Options, ALanguageChangesAllTextsAtOnce) {
     auto english = AllTexts();
     Tap(*window, "Panel/Language/German");
     ExpectNone(english);
-    EXPECT_NE(Text(*window, "Panel/Information").find("Spiel "), std::string::npos);
+    EXPECT_NE(Text(*window, "Panel/Information").find("Spiel: "), std::string::npos);
     Tap(*window, "Panel/Credits");
     game.Run(1);
     EXPECT_EQ(Text(*credits, "Panel/Title/Text"), "Mitwirkende");

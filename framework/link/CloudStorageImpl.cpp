@@ -28,6 +28,10 @@ bool HoldsAny(const std::optional<std::string>& text) { return text && !text->em
 void CloudStorageImpl::OnInjected() {
     system->onRpcError.Add(this, [this](const ErrorArguments&) { AskForSave(); });
     rpc->OnConnectionLost.Add(this, [this] { ready = true; });  // the game starts offline
+    rpc->OnSessionConflict.Add(this, [this] {
+        meta.playedElsewhere = true;
+        WriteMeta();
+    });
     core->onApplicationPauseLate.Add(this, [this] {
         Save(true);
         rpc->SendNow(0);
@@ -102,10 +106,13 @@ void CloudStorageImpl::AskForSave() {
     rpc->Send(ComponentName, GetSaveMethod, arguments);
 }
 
-// A player who has a save here doesn't wait long for a server that says nothing.
+// A player who has a save here doesn't wait long for a server that says nothing, unless he has been told of a newer one
+// there, or something here is damaged. What was never written isn't.
 Routine CloudStorageImpl::StartWithoutServer() {
     auto patience = core->config().MainHttpRpcClient.startTimeout;
-    if (patience <= 0 || records.IsNewPlayer() || !records.Doubtful().empty())
+    auto isStored = [this](auto& key) { return localStorage->GetSerialized(Local(key)).has_value(); };
+    if (std::exchange(meta.playedElsewhere, false) || patience <= 0 || records.IsNewPlayer() ||
+        std::ranges::any_of(records.Doubtful(), isStored))
         co_return;
     co_await RealSeconds{float(patience)};
     if (!ready && !records.IsNewPlayer())
@@ -301,6 +308,11 @@ void CloudStorageImpl::onPutSave() {
 }
 
 // ---- the server's answer ----
+// Since the server was last told how far he is.
+bool CloudStorageImpl::HasPlayedOn() const {
+    return started && (meta.versions.back() != sentVersion || rpc->IsWaiting(ComponentName, PutSaveMethod));
+}
+
 void CloudStorageImpl::onGetSave(const ReceiveSaveArguments& arguments) {
     auto& [result, server, save] = arguments;
     if (std::exchange(copyAsked, false) && result != "conflict")
@@ -310,12 +322,14 @@ void CloudStorageImpl::onGetSave(const ReceiveSaveArguments& arguments) {
         Confirm(version);
         if (std::exchange(meta.hasConflict, false))
             WriteMeta();
-    } else if (result == "save" && !started) {
+    } else if (result == "save" && !HasPlayedOn()) {
         Take(FromWire(save), version, server ? server->serverTime : time->Timestamp());
         localStorage->Save(true);
-    } else if (result == "save")
-        return rpc->OnSessionConflict();  // the running game would write its own states between the server's
-    else if (result == "conflict" && server)
+        if (started) {
+            SetFrozen(true);  // the running game would write its own states between the server's
+            return rpc->OnSessionConflict();
+        }
+    } else if (result == "save" || (result == "conflict" && server))
         return LetPlayerChoose(arguments);
     else
         return;
@@ -364,6 +378,8 @@ void CloudStorageImpl::Take(const Texts& texts, const std::string& version, std:
     for (auto& [key, text] : localStorage->Data())
         if (!version.empty() && key.starts_with(CloudStoragePrefix) && !texts.contains(WithoutPrefix(key)))
             localStorage->Remove(key);
+    if (!version.empty())
+        std::erase_if(records.damaged, [&](auto& key) { return !texts.contains(key); });
     for (auto& [key, text] : texts) {
         localStorage->PutSerialized(Local(key), text);
         if (records.Reads(key))

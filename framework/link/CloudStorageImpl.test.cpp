@@ -281,8 +281,14 @@ struct SecondRun : testing::Test {
         auto text = *ReadFile(folder.File("storage.db"));
         text.replace(text.find("{\"animals\":7"), 12, barn);
         WriteFile(folder.File("storage.db"), text);
+        Start();
+    }
+    void Start() {
+        started = false;
+        game.reset();
+        net.open.clear();
         game.emplace(folder, std::vector<Module>{},
-            [](auto& config) { config.MainHttpRpcClient = {{"save"}, false, "", 10, 60, 4}; });
+            [](auto& config) { config.MainHttpRpcClient = {{"save"}, false, "", 10, 15, 4}; });
         game->core.Mock<INet>(net);
         game->core.CreateCoreAsync([this] { started = true; });
         game->Get<CloudStorage>().Expect<Barn>("barn");
@@ -292,10 +298,58 @@ struct SecondRun : testing::Test {
 
 TEST_F(SecondRun, DoesNotWaitLongForAServerThatNeverAnswers) {
     Begin("{\"animals\":7");
-    game->Run(3);
+    for (int morning = 0; morning < 3; ++morning) {
+        game->Get<CloudStorage>().Expect<Barn>("shed");  // he has none yet
+        game->Run(3);
+        EXPECT_FALSE(started);
+        game->Run(2);
+        EXPECT_TRUE(started);
+        game->Store().Save(true);
+        Start();
+    }
+}
+
+// Else he would come back from "Play here" to the older one, again and again.
+TEST_F(SecondRun, HasTheNewerFarmThatCameTooLateAtTheNextStartAlsoWithoutTheServer) {
+    const auto newer = TestServer::Good(
+        R"(["auth","onLogin",{"userId":"7"}],["save","onGetSave",{"result":"save","save":{"barn":"{\"animals\":9}"}}])");
+    for (bool hasPlayedOn : {false, true}) {
+        SCOPED_TRACE(hasPlayedOn);
+        Begin("{\"animals\":7");
+        int told = 0, asked = 0;
+        game->Get<IRpcClient>().OnSessionConflict.Add(&game->core, [&] { ++told; });
+        game->Get<CloudStorage>().conflictDetected.Add(&game->core, [&](const Profile&) { ++asked; });
+        game->Run(5);
+        ASSERT_TRUE(started);
+        game->Run(10);  // it asks again
+        if (hasPlayedOn)
+            game->Get<CloudStorage>().Put("barn", Barn{8, {}});
+        net.Answer(200, newer);
+        EXPECT_EQ(told, !hasPlayedOn);
+        EXPECT_EQ(asked, hasPlayedOn);
+        game->Get<CloudStorage>().Put("barn", Barn{7, {}});  // as all do when the game ends
+        game.reset();
+        TestGame next(folder);
+        next.core.CreateCore();
+        EXPECT_EQ(next.Get<CloudStorage>().Get<Barn>("barn")->animals, hasPlayedOn ? 7 : 9);
+    }
+}
+
+TEST_F(SecondRun, WaitsLongerForTheFarmThatIsPlayedElsewhere) {
+    Begin("{\"animals\":7");
+    game->Run(5);
+    game->Get<IRpcClient>().OnSessionConflict();
+    game->Store().Save(true);
+    Start();
+    game->Run(14);
     EXPECT_FALSE(started);
     game->Run(2);
     EXPECT_TRUE(started);
+    game->Get<CloudStorage>().Put("barn", Barn{8, {}});
+    game->Store().Save(true);
+    Start();
+    game->Run(5);
+    EXPECT_TRUE(started) << "only once";
 }
 
 // The server was away when the game started, and the player goes on with an empty barn.

@@ -8,6 +8,9 @@ namespace Bramblewick {
 namespace Audio {
 class AudioManager;
 }
+namespace SceneLoading {
+class SceneLoader;
+}
 
 namespace Farm {
 namespace Camera {
@@ -33,6 +36,7 @@ private:
     Engine::Dependency<Audio::AudioManager> audioManager{this};
     Engine::Dependency<Settings::FarmAnimalSoundSettings> settings{this};
     Engine::Dependency<TimerManager> timers{this};
+    Engine::Dependency<SceneLoading::SceneLoader> sceneLoader{this};
     Reference<Camera::CameraController> cameraController{this};
     std::map<Info::AnimalArchetype, const Settings::FarmAnimalSoundConfig*> animalSoundConfigs;
     std::set<Info::AnimalArchetype> waitingAnimals;  // kinds that were heard a moment ago

@@ -127,6 +127,7 @@ void AnimalCollectionWindow::BuildRows() {
         view->SetupAbility(row->abilityNameKey, row->abilityDescKey, row->abilitySprite);
         view->SetupAnimals(Icons(*row));
         view->MissingClicked.Add(this, [this](SceneObject& icon) {
+            popup->Hide();
             popup->CreateBuilder()
                 .SetText(Strings::Of(world()).Get(missingKey))
                 .SetOwnerTransform(&icon)

@@ -30,7 +30,7 @@ public:
     void Init();                                        // the scene has come: from now on the lives are shown
 
     // Three independent ways of being out of the way. Locked: while the player looks at one animal. Hidden: for a
-    // photograph. Not interactable: for a moment, with nothing to see.
+    // photograph or a talk of the dogs. Not interactable: for a moment, with nothing to see.
     void SetLocked(bool locked);
     void SetHidden(bool hidden);
     void SetInteractable(bool state);

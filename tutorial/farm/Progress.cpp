@@ -111,7 +111,7 @@ void UpgradeBuildingBlock::TeachUpgrade(const std::string& block, int level) {
     Teach(block,
         {{unlessDone, 0, block + "_start"},
             {[this](const std::string& text, const Callback<>& dispose) { ClickToBuilding(text, dispose); },
-                beforeHouse, block + "_0", block + "_0"},
+                beforeHouse, block + "_0", "tutorial_upgrade_building_0"},
             {[this](const std::string& text, const Callback<>& dispose) { ClickToUpgrade(text, dispose); }, beforeBoard,
                 block + "_1", block + "_1"}});
 }

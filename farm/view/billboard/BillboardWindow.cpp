@@ -232,14 +232,15 @@ Routine BillboardWindow::ExecuteUnlockItemAnimations() {
     unlockItem->ExecuteCheckIconAnimation();
     audioManager->PlaySound("farm_billboard_task_complete");
     co_await RealSeconds{0.45f};
-    contentZone->SetActive(true);  // the new tasks come as the old one goes: the board is never empty
+    co_await unlockItem->ExecuteHideItemAnimation();
+    unlockItem->Hide();
+    co_await RealSeconds{0.15f};
+    contentZone->SetActive(true);
     for (auto& row : items)
         if (row->object().ActiveSelf()) {
             StartRoutine(row->ExecuteShowItemAnimation());
             audioManager->PlaySound("farm_billboard_task_complete");
         }
-    co_await unlockItem->ExecuteHideItemAnimation();
-    unlockItem->Hide();
     co_await RealSeconds{0.3f};
     EndAnimations();
 }

@@ -1,5 +1,7 @@
 #include "farm/objects/buildings/BuildingGraphics.h"
+#include "engine/input/Collider.h"
 #include "engine/render/Particles.h"
+#include "farm/figures/Figure.h"
 #include "farm/objects/buildings/BuildingHammerView.h"
 
 namespace Bramblewick::Farm::MapObjects::Buildings {
@@ -28,6 +30,12 @@ void BuildingGraphics::Activate(float newZoomFactor) {
     BuildUp();
     ClickReactionActive = canBeClicked = true;
     zoomFactor = newZoomFactor;
+    // Touched where it is seen: the air around it belongs to who stands behind.
+    auto* touched = GetComponent<Engine::BoxCollider>();
+    if (auto* figure = GetComponent<Figure>(); figure && touched) {
+        touched->center = figure->LocalBounds().Center();
+        touched->size = figure->LocalBounds().Size();
+    }
 }
 
 // ---- its animations ----

@@ -148,9 +148,11 @@ TEST_F(HerdTest, NobodyWalksThroughAnybodyOrStandsStuckWhateverHappens) {
             // ours.
             auto& paths = PathFinding::Of(*a);
             const bool mapIsBusy = paths.IsScanning() || paths.IsAnyUpdateQueued();
-            if (std::exchange(state, present) != present || a->Locked() || mapIsBusy)
+            // The selected one stands until it is wanted, also where it was stopped.
+            const bool waits = a->Selected() && (present == "Selection" || present == "RepathWaiting");
+            if (std::exchange(state, present) != present || a->Locked() || waits || mapIsBusy)
                 start = now;
-            const double patience = present == "Sleeping" ? 61 : present == "Selection" ? 1e9 : 40;
+            const double patience = present == "Sleeping" ? 61 : 40;
             ASSERT_LT(now - start, patience) << ToText(a->Info().Type) << " does nothing but " << present;
         }
     }

@@ -60,12 +60,7 @@ AnimalView* FarmView::AddAnimalToRandomPos(
     AnimalController& controller, const std::string& area, const std::string& innerArea) {
     const auto& land = settings->GetFarmArea(area);
     const auto* inner = land.GetInnerArea(innerArea);
-    constexpr float apart = 2.5f;  // or one would hide the other
-    Engine::Vec3 place;
-    auto isNear = [&](auto& other) { return glm::distance(other->Position(), place) < apart; };
-    for (int tries = 0; tries == 0 || (tries < 20 && std::ranges::any_of(animals, isNear)); ++tries)
-        place = terrain->GetRandomFreePositionForAnimal(inner ? &inner->Rect : &land.Bounds);
-    return AddAnimal(controller, place, land);
+    return AddAnimal(controller, terrain->GetRandomFreePositionForAnimal(inner ? &inner->Rect : &land.Bounds), land);
 }
 
 void FarmView::ShowNewAnimal(AnimalController& animal, const std::string& textKey) {
@@ -307,8 +302,11 @@ std::vector<AnimalView*> FarmView::GetAvailableToMovingAnimals() const {
         std::vector<AnimalView*> free;
         std::ranges::copy_if(here, std::back_inserter(free),
             [this](auto* animal) { return !animal->IsMovementWasStarted() && AnimalIsFree(*animal); });
-        if (!free.empty())
-            chosen.push_back(world().random.Pick(free));
+        if (free.empty())
+            continue;
+        // Of two the one with less room: who got stuck behind another soon goes on.
+        chosen.push_back(std::ranges::min(world().random.Pick(free), world().random.Pick(free), {},
+            [this](auto* animal) { return terrain->RoomOnScreen(animal->Position(), animal); }));
     }
     return chosen;
 }

@@ -135,13 +135,7 @@ void FarmAnimalView::MoveToRandomPosition() {
         return;
     auto& area = farmSettings->GetFarmArea(name);
     auto* walk = area.GetInnerArea("Walk");
-    // Free places beside a crowded or built-up spot may lie off the land.
-    Vec3 target{0};
-    for (int tries = 0; tries < 5; ++tries) {
-        target = terrain->GetRandomFreePositionForAnimal(walk ? &walk->Rect : nullptr);
-        if (!walk || walk->Rect.Contains(terrain->WorldToAnimalGrid(target)))
-            break;
-    }
+    const Vec3 target = terrain->GetRandomFreePositionForAnimal(walk ? &walk->Rect : nullptr);
     if (target == Vec3(0))
         return;
     directionArea = &area;

@@ -78,10 +78,24 @@ Vec3 TerrainGrid::GetNearestPointForAnimal(Vec3 world) const {
 }
 
 Vec3 TerrainGrid::GetRandomFreePositionForAnimal(const IntRect* rect) const {
+    constexpr int mostTries = 12;
+    constexpr float enough = 2;  // units
     const IntRect from = rect ? *rect : IntRect{{}, AnimalCellCount()};
-    const int x = world().random.Range(from.xMin(), from.xMax());
-    const int y = world().random.Range(from.yMin(), from.yMax());
-    return GetNearestPointForAnimal(AnimalGridToWorld({x, y}));
+    Vec3 best{0};
+    float most = -1;
+    for (int i = 0; i < mostTries && most < enough; ++i) {
+        const int x = world().random.Range(from.xMin(), from.xMax());
+        const int y = world().random.Range(from.yMin(), from.yMax());
+        const Vec3 place = GetNearestPointForAnimal(AnimalGridToWorld({x, y}));
+        const Point cell = WorldToAnimalGrid(place);
+        // Beside a crowded or built-up spot it may lie off the land.
+        const float room = from.Contains(cell) ? RoomOnScreen(AnimalGridToWorld(cell, true)) : 0;
+        if (room > most) {
+            best = place;
+            most = room;
+        }
+    }
+    return best;
 }
 
 float TerrainGrid::CalculateDifference(Point a, Point b) { return glm::length((a - b).AsVector2()); }

@@ -197,16 +197,32 @@ void TerrainGrid::RemoveAnimalsUnderBuilding(
     }
 }
 
+// Which way on the ground leads up on the screen, and how much shorter it looks.
+static std::pair<Vec2, float> ViewOf(World& world) {
+    auto* camera = Engine::Camera::Main(world);
+    const Vec3 view = camera ? camera->object().WorldRotation() * Vec3(0, 0, 1) : Vec3(0, -1, 0);
+    const Vec2 behind = OnGround(view);
+    return {glm::length(behind) > 1e-4f ? glm::normalize(behind) : Vec2(0), std::max(-view.y, 0.2f)};
+}
+
+float TerrainGrid::RoomOnScreen(Vec3 place, const GridAnimal* who) const {
+    const auto [behind, steepness] = ViewOf(world());
+    float room = std::numeric_limits<float>::max();
+    for (auto& kept : animalLockPositions) {
+        const Vec2 way = OnGround(kept.position) - OnGround(place);
+        if (kept.animal != who)
+            room = std::min(room, glm::length(way - behind * (glm::dot(way, behind) * (1 - steepness))));
+    }
+    for (float far : {1.25f, 2.5f})
+        for (float way : {far, -far})
+            if (!CanStandOn(WorldToAnimalGrid(place + Vec3(behind.x, 0, behind.y) * way)))  // for something does
+                room = std::min(room, far * steepness);
+    return room;
+}
+
 std::vector<GridAnimal*> TerrainGrid::GetAnimalsInProximity(Vec3 world, float radius) const {
     // Animals stand upright: on the screen their bodies lie behind their feet, the farther the taller they are.
-    Vec2 behind{0};
-    float steepness = 1;
-    if (auto* camera = Engine::Camera::Main(this->world())) {
-        const Vec3 view = camera->object().WorldRotation() * Vec3(0, 0, 1);
-        if (glm::length(OnGround(view)) > 1e-4f)
-            behind = glm::normalize(OnGround(view));
-        steepness = std::max(-view.y, 0.2f);
-    }
+    const auto [behind, steepness] = ViewOf(this->world());
     auto distance = [&](const GridAnimal* animal) {
         const Vec2 way = OnGround(world) - OnGround(animal->Position());
         const float head = animal->Height() / steepness - 0.9f * animal->Radius();

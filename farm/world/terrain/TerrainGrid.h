@@ -86,7 +86,10 @@ public:
     std::vector<Point> RadialFreePoints(Point center) const;                // ring after ring
     std::vector<Point> GetCirclePointList(Point center, int radius) const;  // the whole ring, free or not
     Engine::Vec3 GetNearestPointForAnimal(Engine::Vec3 world) const;        // the point itself when nothing is free
+    // Where it hides nobody and nobody hides it, if one is soon found.
     Engine::Vec3 GetRandomFreePositionForAnimal(const IntRect* rect = nullptr) const override;
+    // How far it is from the places of all others and from what stands before and behind it, as the camera sees them.
+    float RoomOnScreen(Engine::Vec3 place, const GridAnimal* who = nullptr) const;
     // The target, or beside what is in its way; where the animal stands when it can't go there.
     Point GetNearestFreePointForAnimal(Engine::Vec3 target, const GridAnimal& animal) const;
     Point GetNearestFreePointInRect(Point center, const IntRect& rect) const;  // (0, 0): none

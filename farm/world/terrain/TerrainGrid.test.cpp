@@ -40,6 +40,12 @@ struct Grid : testing::Test {
         grid.SetWorld(world);
         grid.Init(10, 8, 2, 2);
     }
+    void Watch() {  // from above and before it, as players do
+        auto* camera = world.scenes.Create("Camera");
+        camera->tag = "MainCamera";
+        camera->AddComponent<Engine::Camera>();
+        camera->SetLocalAngles({40, 0, 0});
+    }
     // On the middle of its cell, which it keeps.
     void Seat(Animal& animal, Point cell) { animal.position = grid.SetAnimalToGrid(cell, animal); }
     Point MoveTarget(Point to, Animal& animal) {
@@ -101,11 +107,19 @@ TEST_F(Grid, AnimalsGoWhereTheyFitOrBesideWhatIsInTheWay) {
     EXPECT_TRUE(grid.GetAnimalCell({5, 5}).IsFree()) << "its old place";
 }
 
+TEST_F(Grid, WhoChoosesAPlaceHidesNobody) {
+    Watch();
+    Animal cow;
+    Seat(cow, {20, 16});
+    const IntRect land{{12, 8}, {16, 16}};
+    for (int i = 0; i < 100; ++i) {
+        const Vec3 way = grid.GetRandomFreePositionForAnimal(&land) - cow.position;
+        EXPECT_FALSE(std::abs(way.x) < 1 && std::abs(way.z) < 2.5f) << way.x << ", " << way.z;
+    }
+}
+
 TEST_F(Grid, ATapFindsTheNearestAnimalFirst) {
-    auto* camera = world.scenes.Create("Camera");
-    camera->tag = "MainCamera";
-    camera->AddComponent<Engine::Camera>();
-    camera->SetLocalAngles({40, 0, 0});
+    Watch();
     Animal first, second;
     first.position = {10, 0, 10};
     second.position = {11, 0, 10};

@@ -8,7 +8,6 @@ using namespace Engine;
 
 namespace {
 
-constexpr float softness = 0.04f;  // units: 2 to 4 pixels of a phone where the camera usually stands
 constexpr float square = 1.6f, strip = 1.3f;
 
 struct Builder {
@@ -103,7 +102,7 @@ void GroundShape::Build() {
         // Each layer begins solid and fades outwards over the one below: edges are smooth at any size.
         if (rim > 0)
             builder.Bands(border.size(), 3, [&](std::size_t i, std::size_t line) {
-                const float away[] = {0, rim, rim + softness};
+                const float away[] = {0, rim, rim + soft};
                 return std::pair(border[i] + outwards[i] * away[line], line < 2 ? rimColor : rimColor.WithAlpha(0));
             });
         if (fill.a > 0) {
@@ -114,7 +113,7 @@ void GroundShape::Build() {
                 made->triangles.push_back(std::uint16_t(first + corner));
             builder.Bands(border.size(), 2, [&](std::size_t i, std::size_t line) {
                 auto color = filled(border[i]);
-                return std::pair(border[i] + outwards[i] * (softness * float(line)), line ? color.WithAlpha(0) : color);
+                return std::pair(border[i] + outwards[i] * (soft * float(line)), line ? color.WithAlpha(0) : color);
             });
         }
         if (checker.a > 0)
@@ -126,8 +125,8 @@ void GroundShape::Build() {
         if (lip > 0)
             builder.Bands(border.size(), 4, [&](std::size_t i, std::size_t line) {
                 const float height = lip * std::clamp(outwards[i].y, 0.0f, 1.0f);
-                const float away[] = {softness, 0, -height, -height - softness};
-                const float seen = line == 1 || line == 2 ? std::min(height / softness, 1.0f) : 0;
+                const float away[] = {soft, 0, -height, -height - soft};
+                const float seen = line == 1 || line == 2 ? std::min(height / soft, 1.0f) : 0;
                 return std::pair(border[i] + outwards[i] * away[line], lipColor.WithAlpha(lipColor.a * seen));
             });
     } catch (const std::exception& e) {

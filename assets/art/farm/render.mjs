@@ -157,6 +157,7 @@ if (on('island')) {
     rig: done => ({ pixelsPerUnit: together(done, 'size') }),
   });
 }
+if (wanted.includes('garden')) await atlas('garden', (await ask('Object.keys(GARDEN)')).map(kind => `house('${kind}',[0],1,4.6)`));  // for ui/scenery.js
 if (wanted.includes('presents')) await atlas('presents', (await ask('Object.keys(PRESENTS)')).map(kind => `house('${kind}',[0])`));  // for windows: ui/build
 await browser.close();
 clay.stdin.end();

@@ -65,7 +65,7 @@ const joined = L => {
 /** A building in its four states, each whole, moving parts apart; larger: than its model says. */
 async function house(kind, steps, larger = 1, rim = 4.2) {
   const ZOOM = 0.97 * larger,
-    H = HOUSES[kind] || WOODS[kind] || SNOW[kind] || TROPICS[kind] || BESIDE[kind] || PRESENTS[kind],
+    H = HOUSES[kind] || WOODS[kind] || SNOW[kind] || TROPICS[kind] || BESIDE[kind] || PRESENTS[kind] || GARDEN[kind],
     cl = new Clay(),
     px = [],
     pivots = {},

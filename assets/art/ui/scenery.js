@@ -10,6 +10,8 @@ for (const [name, size] of [['daisy', 62], ['blossom', 60], ['hibiscus', 64], ['
 growing('carrot', 84, { pic: 'chip-orange', turn: -28, lift: .12 });
 for (const [name, size, wide] of [['rock', 100, .42], ['log', 120, .4], ['tractor', 214, .42]]) growing(name, size, { wide });
 growing('hay_bale', 140, { wide: .4, body: (x, y) => `<g transform="translate(${x - 70} ${y - 96}) scale(1.4) translate(0 -28)"><rect x="4" y="26" width="92" height="70" rx="15" fill="#8A5A0C"/><rect x="8" y="30" width="84" height="61" rx="11" fill="#F0B02E"/><path d="M9,46Q9,30 22,30H78Q91,30 91,46V50H9Z" fill="#FFE07A"/><path d="M18,60h16M42,65h20M70,59h14M22,76h22M56,80h20M24,39h14M50,38h20" stroke="#C98A1E" stroke-width="3.5" stroke-linecap="round"/><path d="M32,28V93M68,28V93" stroke="#B4423E" stroke-width="6"/></g>` });
+// A clay model of ../farm/garden.js.
+growing('fountain', 230, { pic: 'garden-fountain', wide: .44 });
 const bushBody = (lobes, berries) => {
   const circles = (fill, grow) => lobes.map(([x, y, r]) => `<circle cx="${x}" cy="${y}" r="${r + grow}" fill="${fill}"/>`).join('');
   return `${circles('#174F22', 5)}${circles('url(#leafb)', 0)}
@@ -52,7 +54,7 @@ made('well', 190, 190, 206, `<path d="M34,70V136M156,70V136" stroke="#70391D" st
 made('cart', 200, 216, 156, `${pic('sunflower', 22, 0, 76)}${pic('hibiscus', 74, 8, 62)}${pic('sunflower', 108, 0, 76)}${pic('blossom', 48, 28, 52)}${pic('daisy', 98, 28, 52)}<path d="M170,92L210,74" stroke="#70391D" stroke-width="13"/><path d="M170,91L208,74" stroke="#E9A965" stroke-width="5"/><path d="M8,66H182L168,122H24Z" fill="url(#plank)" ${BARK}/><path d="M14,84H176M19,103H171" stroke="#8A4A26" stroke-width="4"/><path d="M12,69H178" stroke="#FFE9C2" stroke-width="4"/>${pic('wheel', 22, 82, 72)}${pic('wheel', 102, 82, 72)}`);
 made('bench', 170, 170, 96, `<path d="M26,60V92M144,60V92" stroke="#70391D" stroke-width="16"/><path d="M26,60V88M144,60V88" stroke="#C97F3F" stroke-width="6"/><path d="M30,8V56M140,8V56" stroke="#70391D" stroke-width="14"/><rect x="6" y="6" width="158" height="18" rx="8" fill="url(#plank)" ${BARK}/><rect x="6" y="30" width="158" height="16" rx="7" fill="url(#plank)" ${BARK}/><rect x="2" y="52" width="166" height="20" rx="9" fill="#FFD9A0" ${BARK}/><path d="M14,12H154M12,59H156" stroke="#FFE9C2" stroke-width="4"/>`);
 made('cheese', 124, 128, 104, `<path d="M6,78V94Q64,112 122,94V78Z" fill="url(#plank)" ${BARK}/><path d="M12,46V74Q64,96 116,74V46Z" fill="#FFC23A" stroke="#94560F" stroke-width="5"/><ellipse cx="64" cy="46" rx="52" ry="18" fill="#FFE58A" stroke="#94560F" stroke-width="5"/><path d="M26,14V36Q58,52 92,38L92,16Z" fill="#FFC23A" stroke="#94560F" stroke-width="5"/><path d="M26,14Q40,2 70,4L92,16Q60,28 26,14Z" fill="#FFE58A" stroke="#94560F" stroke-width="5"/><circle cx="44" cy="32" r="5" fill="#D98A1C"/><circle cx="72" cy="30" r="6" fill="#D98A1C"/><circle cx="36" cy="70" r="6" fill="#D98A1C"/><circle cx="84" cy="72" r="7" fill="#D98A1C"/>`);
-for (const [name, size, pictureName] of [['telescope', 190, 'telescope'], ['fountain', 230, 'fountain'], ['pot_plant', 110, 'pot-plant']])
+for (const [name, size, pictureName] of [['telescope', 190, 'telescope'], ['pot_plant', 110, 'pot-plant']])
   growing(name, size, { pic: pictureName, wide: .34 });
 
 // Lying or floating: no shadow.

@@ -127,8 +127,6 @@ for code, name, size, rim in [
         ("1f33b", "sunflower", 128, (110, 60, 10)), ("1f33c", "daisy", 96, (90, 84, 140)), ("1f338", "blossom", 96, (170, 44, 90)),
         ("1f33a", "hibiscus", 96, (140, 20, 90)), ("1fab7", "lotus", 128, (30, 90, 40)), ("1f337", "tulip", 96, (140, 20, 100)),
         ("1f98b", "butterfly", 72, (60, 20, 60)), ("1f41d", "bee", 72, (50, 30, 60)), ("1f344", "mushroom", 96, (120, 20, 40)),
-        ("1faa8", "rock", 128, (76, 66, 84)), ("1fab5", "log", 140, (60, 34, 30)), ("1f96c", "cabbage", 96, (24, 84, 34)),
-        ("1f52d", "telescope", 220, (50, 34, 100)), ("1f36f", "honey-pot", 128, (110, 50, 14)),
-        ("1f35e", "bread", 110, (120, 60, 20)), ("1f956", "baguette", 120, (120, 60, 20)), ("1f6de", "wheel", 110, (80, 40, 28)), ("1fab4", "pot-plant", 140, (100, 50, 24))]:
+        ("1faa8", "rock", 128, (76, 66, 84))]:
     bake(code, name, rim=rim, size=size, fill=.955, saturation=1.12, brightness=1.03, gloss=.6, width=4.2, foot=True)
 

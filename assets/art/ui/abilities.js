@@ -5,16 +5,10 @@ const rimmed = (d, fill, rim, w = 4) => `<path d="${d}" fill="${fill}" stroke="$
 const gloss = (d, w = 4, o = .8) => `<path d="${d}" fill="none" stroke="#fff" stroke-width="${w}" stroke-linecap="round" stroke-linejoin="round" opacity="${o}"/>`;
 
 // ---- where an animal comes up: it rises between the two halves of a flowering bush
-const bushBody = (lobes, berries) => {
-  const circles = (fill, grow) => lobes.map(([x, y, r]) => `<circle cx="${x}" cy="${y}" r="${r + grow}" fill="${fill}"/>`).join('');
-  return `${circles('#174F22', 5)}${circles('url(#leafb)', 0)}
-   ${lobes.map(([x, y, r]) => `<path d="M${x - r * .55},${y - r * .3}Q${x - r * .3},${y - r * .75} ${x + r * .15},${y - r * .75}" stroke="#D6F79A" stroke-width="5" stroke-linecap="round" fill="none" opacity=".75"/>`).join('')}` + berries.map(b => berry(...b)).join('');
-};
-const BUSH = [[46, 150, 42], [330, 150, 42], [96, 116, 46], [280, 116, 46], [150, 96, 48], [226, 96, 48], [188, 132, 56]];
-const FRONT = [[40, 70, 36], [340, 70, 36], [92, 58, 40], [288, 58, 40], [146, 66, 42], [234, 66, 42], [190, 60, 40]];
-const flowers = list => list.map(([n, x, y, z]) => pic(n, x - z / 2, y - z / 2, z)).join('');
-act('bush_back', 376, 200, bushBody(BUSH, []));
-act('bush_front', 380, 116, bushBody(FRONT, [[66, 74, 15], [314, 72, 15]]) + flowers([['daisy', 118, 70, 48], ['blossom', 190, 62, 46], ['daisy', 262, 72, 48]]));
+const hedge = (name, w, h) => pic('garden-hedge_' + name, -w * .03, h - w * 1.06, w * 1.06);
+const flowers = list => list.map(([n, x, y, z]) => pic('garden-' + n, x - z / 2, y - z / 2, z)).join('');
+act('bush_back', 376, 200, hedge('back', 376, 200));
+act('bush_front', 380, 116, hedge('front', 380, 116) + flowers([['daisy', 118, 66, 50], ['blossom', 190, 70, 50], ['daisy', 262, 68, 50]]));
 
 // ---- the five helpers, 340 px, and their closed eyes (same box, same pivot)
 const hero = (name, face, behind, before, blink) => {

@@ -83,7 +83,7 @@ void GroundShape::Build() {
         outline = inner.outline;
         smooth = inner.smooth;
         corner = inner.corner;
-        width = inner.width;
+        width = width > 0 ? width : inner.width;
     }
     border = smooth ? Polygon::Curve(outline, width <= 0) : outline;
     if (!smooth && corner > 0)

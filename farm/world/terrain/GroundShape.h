@@ -12,10 +12,10 @@ namespace Bramblewick::Farm {
 class GroundShape : public Engine::MeshRenderer {
 public:
     std::vector<Engine::Vec2> outline;  // x and z of the corners, in either direction; no crossings
-    bool around = false;                // it takes the outline of the shape it is a child of, as a path's edge does
-    bool smooth = false;                // a curve through the points
-    float corner = 0;  // otherwise: how far from each corner its rounding begins; of a way: the radius of its turns
-    float width = 0;   // above 0: the points are the middle of a way so wide, from its start to its end
+    bool around = false;  // it takes the outline of the shape it is a child of, as a path's edge does, and its width
+    bool smooth = false;  // a curve through the points
+    float corner = 0;     // otherwise: how far from each corner its rounding begins; of a way: the radius of its turns
+    float width = 0;      // above 0: the points are the middle of a way so wide, from its start to its end
     Engine::Color fill;
     std::optional<Engine::Color> farFill;  // it changes evenly to this at its far end
     float lip = 0;                         // let into the ground: how much is seen of the far wall

@@ -108,10 +108,13 @@ TEST_F(Ground, TilesCoverItAndGoOnWhereTheLastOneEnds) {
 
 TEST_F(Ground, AnEdgeFollowsItsPath) {
     auto& path = Make(R"({"name":"Path","GroundShape":{"outline":[[0,0],[3,8],[0,12]],"smooth":true,"width":2},
-        "children":[{"name":"Edge","GroundShape":{"around":true,"fill":"#00000000","rim":0.5,"rimColor":"#FF0000"}}]})");
+        "children":[{"name":"Edge","GroundShape":{"around":true,"fill":"#00000000","rim":0.5,"rimColor":"#FF0000"}},
+            {"name":"Verge","GroundShape":{"around":true,"width":4,"fill":"#00FF00"}}]})");
     auto& edge = *path.children()[0]->GetComponent<GroundShape>();
     EXPECT_EQ(edge.Border(), path.GetComponent<GroundShape>()->Border());
     EXPECT_GT(AreaOf(*edge.mesh, {1, 0, 0, 1}), 12.0f) << "half a unit on each side of a way that is 12 long";
+    EXPECT_GT(AreaOf(*path.children()[1]->GetComponent<GroundShape>()->mesh, {0, 1, 0, 1}), 44.0f)
+        << "as wide as it says";
 }
 
 TEST_F(Ground, NobodyWalksThroughAFence) {

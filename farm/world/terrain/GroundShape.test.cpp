@@ -75,24 +75,6 @@ TEST(Bends, PassThroughEachPointWithoutSharpTurns) {
     }
 }
 
-TEST_F(Ground, CheckerAndStripesCoverHalfAndStayInside) {
-    for (const std::string pattern : {"checker", "stripes"}) {
-        SCOPED_TRACE(pattern);
-        auto json = R"({"name":"Meadow","GroundShape":{"outline":[[-20,-16],[21,-15],[12,17],[-9,14]],"smooth":true,
-            "fill":"#FF0000",")" +
-            pattern + R"(":"#0000FF80"}})";
-        auto& ground = *Make(json.c_str()).GetComponent<GroundShape>();
-        const Color color = Color::Parse("#0000FF80");
-        float area = Polygon::Area(ground.Border());
-        EXPECT_NEAR(AreaOf(*ground.mesh, color), area / 2, area * 0.02f);
-        for (auto& vertex : ground.mesh->vertices)
-            if (vertex.color == color) {
-                Vec2 inwards = Vec2(vertex.position.x, vertex.position.z) * 0.9999f;
-                EXPECT_TRUE(Engine::Contains(ground.Border(), inwards)) << inwards.x << ", " << inwards.y;
-            }
-    }
-}
-
 TEST_F(Ground, TilesCoverItAndGoOnWhereTheLastOneEnds) {
     auto& mesh = *Make(
         R"({"name":"Meadow","GroundShape":{"outline":[[-9,-8],[11,-7],[6,9],[-5,7]],"fill":"#00000000","tile":4}})")

@@ -22,6 +22,7 @@ const DEFS = `<defs>${Object.keys(COL).map(k =>
 ${grad('gold', [[0, '#FFF0A0'], [.5, '#FFC933'], [1, '#E88A12']])}
 ${grad('wood', [[0, '#F6BE78'], [1, '#D4873F']])}
 ${grad('wood2', [[0, '#FFD699'], [1, '#E9A458']])}
+${grad('picket', [[0, '#FFFEF6'], [.55, '#FFF6DE'], [1, '#EBCF9E']], 'x1="0" y1="0" x2="1" y2=".1"')}
 ${grad('feather', [[0, '#FFFFFF'], [1, '#CFE3FF']])}
 ${radial('pearl', [[0, '#fff'], [1, '#FFEFC8']], 'cx=".4" cy=".3" r=".75"')}
 ${radial('leafb', [[0, '#A6E255'], [.55, '#4FA32C'], [1, '#226B22']], 'cx=".4" cy=".25" r=".85"')}
@@ -42,6 +43,8 @@ const place = (x, y, s, body, ex = '') => `<g transform="translate(${x} ${y}) sc
 
 const sparkle = (x, y, r, c = '#fff', o = 1) => `<path d="M${x},${y - r}Q${x + r * .12},${y - r * .12} ${x + r},${y}Q${x + r * .12},${y + r * .12} ${x},${y + r}Q${x - r * .12},${y + r * .12} ${x - r},${y}Q${x - r * .12},${y - r * .12} ${x},${y - r}Z" fill="${c}" opacity="${o}"/>`;
 const shade = (x, y, w, h = w * .22, o = .3, c = '#1E4A12') => `<ellipse cx="${x}" cy="${y}" rx="${w}" ry="${h}" fill="${c}" opacity="${o}" filter="url(#b8)"/>`;
+/** The colours of a tuft's gradient: its roots fade into the ground. */
+const rooted = c => [[0, c], [.55, c, .9], [1, c, .1]];
 const tuft = (x, y, s, c) => `<path d="M${x - 9 * s},${y}Q${x - 8 * s},${y - 9 * s} ${x - 13 * s},${y - 15 * s}Q${x - 3 * s},${y - 11 * s} ${x - 2 * s},${y - 4 * s}Q${x},${y - 17 * s} ${x + 3 * s},${y - 22 * s}Q${x + 6 * s},${y - 12 * s} ${x + 4 * s},${y - 4 * s}Q${x + 8 * s},${y - 12 * s} ${x + 15 * s},${y - 14 * s}Q${x + 9 * s},${y - 7 * s} ${x + 9 * s},${y}Z" fill="${c}"/>`;
 const berry = (x, y, r) => `<circle cx="${x}" cy="${y}" r="${r * 1.18}" fill="#2C0A40"/>` +
   [[-.5, -.45], [.5, -.45], [0, -.1], [-.6, .25], [.6, .25], [0, .6]].map(([a, b]) => `<circle cx="${x + a * r}" cy="${y + b * r}" r="${r * .46}" fill="url(#berry)"/>`).join('') +
@@ -94,9 +97,9 @@ const barn = () => pic('barn', 18, -21, 163);
 
 /** White pickets from x0 to x1 that stand on y, h high. */
 function fence(x0, x1, y, h) {
-  const rail = q => `<rect x="${x0 - 22}" y="${q}" width="${x1 - x0 + 44}" height="20" rx="9" fill="#B98A5E"/><rect x="${x0 - 20}" y="${q}" width="${x1 - x0 + 40}" height="14" rx="7" fill="#FFF3DA"/>`;
+  const rail = q => `<rect x="${x0 - 22}" y="${q}" width="${x1 - x0 + 44}" height="20" rx="9" fill="#AF8258"/><rect x="${x0 - 20}" y="${q + 2}" width="${x1 - x0 + 40}" height="12" rx="6" fill="#FAE9C8"/>`;
   let f = rail(y - h * .72) + rail(y - h * .36);
   for (let x = x0; x <= x1; x += 50)
-    f += `<path d="M${x - 15},${y}V${y - h + 14}L${x},${y - h - 8}L${x + 15},${y - h + 14}V${y}Z" fill="#B98A5E" stroke="#B98A5E" stroke-width="6" stroke-linejoin="round"/><path d="M${x - 14},${y - 4}V${y - h + 14}L${x},${y - h - 6}L${x + 14},${y - h + 14}V${y - 4}Z" fill="#FFFAEC" stroke="#FFFAEC" stroke-width="3" stroke-linejoin="round"/><path d="M${x + 8},${y - 6}V${y - h + 16}" stroke="#EBD3AC" stroke-width="7"/>`;
+    f += `<path d="M${x - 14},${y - 6}V${y - h + 22}L${x},${y - h}L${x + 14},${y - h + 22}V${y - 6}Z" fill="#AF8258" stroke="#AF8258" stroke-width="12" stroke-linejoin="round"/><path d="M${x - 11},${y - 7}V${y - h + 23}L${x},${y - h + 5}L${x + 11},${y - h + 23}V${y - 7}Z" fill="url(#picket)" stroke="url(#picket)" stroke-width="7" stroke-linejoin="round"/>`;
   return f;
 }

@@ -11,13 +11,28 @@ function ground(line, fill, more = '') {
     const [a, b, c, e] = [at(i - 1), at(i), at(i + 1), at(i + 2)];
     d += `C${b[0] + (c[0] - a[0]) / 6},${b[1] + (c[1] - a[1]) / 6} ${c[0] - (e[0] - b[0]) / 6},${c[1] - (e[1] - b[1]) / 6} ${c}`;
   }
-  return `<path d="${d}V${FOOT}H${LEFT}Z" fill="${fill}" ${more}/>`;
+  return `<path d="${d}V${FOOT + 60}H${p[0][0]}Z" fill="${fill}" ${more}/>`;
 }
+
+/** The strokes of the farm's painted grass (scenery.js) to `use` again and again, about MEADOW wide and high. */
+const strokes = () => `<defs><filter id="dry"><feGaussianBlur stdDeviation="1.2"/></filter><g id="paint">${meadowPaint}</g></defs>`;
+/** Paints the land below a line with them, wider and higher near by. */
+function painted(line, look) {
+  let paint = '';
+  for (let y = 600, k = .75; y < FOOT; y += MEADOW * k, k *= 1.3)
+    for (let x = LEFT - R() * MEADOW * k; x < RIGHT + MEADOW * k; x += MEADOW * 1.6 * k) {
+      const [flip, dy] = [R() < .5 ? -1 : 1, R() * 60 * k];
+      paint += `<use href="#paint" transform="translate(${(x + MEADOW * .8 * k).toFixed()} ${(y + dy).toFixed()}) scale(${1.6 * k * flip} ${k}) translate(${-MEADOW / 2} 0)"/>`;
+    }
+  return `${strokes()}<defs><clipPath id="painted">${ground(line)}</clipPath></defs><g clip-path="url(#painted)" ${look}>${paint}</g>`;
+}
+/** A flower or thing of the farm's garden, with its soft shadow to the right. */
+const grown = (n, x, y, z, wide = .3, ex = '') => `<ellipse cx="${x + z * wide * .35}" cy="${y - z * wide * .25}" rx="${z * wide * 1.15}" ry="${z * wide * .4}" fill="url(#fall)"/>` + stand('garden-' + n, x, y, z, { ex });
 
 const MORNING = {
   sky: [[0, '#56B9F2'], [.6, '#A9E3FA'], [1, '#FFF3CF']], sun: ['#FFFBE0', '#FFF2B0', '#FFE38A'], ray: '#FFFBE0',
   far: [[0, '#A9DDB0'], [1, '#7CC58C']], mid: [[0, '#A6DE74'], [1, '#74C14C']], near: [[0, '#C4EC76'], [.25, '#95D653'], [1, '#5BAE37']],
-  trees: ['tree', 'pine'], treeLook: 'opacity=".75"', sunAt: [820, -480],
+  trees: ['tree', 'pine'], treeLook: 'opacity=".75"', paint: 'opacity=".6"', light: '#B4EA66', dark: '#4E9F2E', tufts: ['#4E9F2E', '#B4E86C'], shade: '#173F10', sunAt: [820, -480],
 };
 
 const hills = (H, ...xy) => xy.map((v, i) => i & 1 ? v + H : v).join(' ').replace(/(\S+) (\S+)/g, '$1,$2');
@@ -26,7 +41,8 @@ const hills = (H, ...xy) => xy.map((v, i) => i & 1 ? v + H : v).join(' ').replac
 function country(H, m = MORNING) {
   const [sx, dy] = m.sunAt, sy = H + dy;
   let s = `<defs>${grad('sky', m.sky, userY(0, H + 200))}${grad('far', m.far, userY(H - 200, H + 160))}${grad('mid', m.mid, userY(H - 80, H + 900))}${grad('near', m.near, userY(H + 30, 1920))}
-   ${radial('sun', [[0, m.sun[0]], [.25, m.sun[1], .9], [1, m.sun[2], 0]])}</defs><rect x="${LEFT}" y="${LAND.y}" width="${LAND.w}" height="${LAND.h}" fill="url(#sky)"/>`;
+   ${radial('sun', [[0, m.sun[0]], [.25, m.sun[1], .9], [1, m.sun[2], 0]])}
+   ${radial('fall', [[0, m.shade, .5], [.6, m.shade, .3], [1, m.shade, 0]])}${m.tufts.map((c, i) => grad('tuft-' + i, rooted(c))).join('')}</defs><rect x="${LEFT}" y="${LAND.y}" width="${LAND.w}" height="${LAND.h}" fill="url(#sky)"/>`;
   s += rays(sx, sy, 1700, 14, m.ray, .11) + `<circle cx="${sx}" cy="${sy}" r="420" fill="url(#sun)"/>`;
   s += ground(hills(H, -740, -100, -590, -168, -420, -122, -200, -160, 0, -60, 165, -142, 340, -110, 560, -182, 760, -122, 930, -152, 1080, -92, 1250, -162, 1430, -112, 1620, -162, 1820, -92), 'url(#far)');
   for (let i = -10; i < 26; i++) {
@@ -40,45 +56,44 @@ const PICTURES = {};
 
 PICTURES['loading_back.jpg'] = () => {
   seed(77);
-  const meadow = ground('-740,940 -460,900 -200,940 0,950 310,906 640,950 880,972 1080,932 1300,896 1540,930 1820,920', 'url(#near)');
-  let s = country(900) + meadow;
+  const near = '-740,940 -460,900 -200,940 0,950 310,906 640,950 880,972 1080,932 1300,896 1540,930 1820,920';
+  let s = country(900) + ground(near, 'url(#near)') + painted(near, MORNING.paint);
   // The lane goes on behind the hill; where there is a house, it stands at the lane's last bend.
-  s += `<defs>${grad('lane', [[0, '#FFE9B8'], [1, '#EFC077']], userY(1006, 1960))}<clipPath id="meadow">${meadow}</clipPath></defs>
-   <g clip-path="url(#meadow)">
-    <path d="M736,930C734,1010 548,1030 558,1130Q576,1230 420,1420Q300,1540 250,1920L215,${FOOT}H882L860,1920Q870,1500 800,1360Q736,1220 704,1130C690,1060 792,1040 794,930Z" fill="#4F9E30" opacity=".35" transform="translate(0 -8)"/>
-    <path d="M746,930C744,1010 560,1040 570,1130Q590,1230 440,1420Q320,1540 270,1920L240,${FOOT}H860L840,1920Q850,1500 780,1360Q720,1220 690,1130C676,1060 780,1030 784,930Z" fill="url(#lane)"/>
-   </g>`;
+  const lane = `M746,930C744,1010 560,1040 570,1130Q590,1230 440,1420Q320,1540 270,1920L240,${FOOT}H860L840,1920Q850,1500 780,1360Q720,1220 690,1130C676,1060 780,1030 784,930Z`;
+  s += `<defs>${grad('low', [[0, '#2F6E22', 0], [1, '#2F6E22', .16]], userY(1420, 1920))}${grad('lane', [[0, '#FFE6B2'], [1, '#F3CB85']], userY(1006, 1960))}</defs><rect x="${LEFT}" y="1420" width="${LAND.w}" height="${LAND.h}" fill="url(#low)"/><g clip-path="url(#painted)">
+    <path d="M736,930C734,1010 548,1030 558,1130Q576,1230 420,1420Q300,1540 250,1920L215,${FOOT}H882L860,1920Q870,1500 800,1360Q736,1220 704,1130C690,1060 792,1040 794,930Z" fill="#4F9E30" stroke="#4F9E30" stroke-width="14" opacity=".6" filter="url(#b8)"/>
+    <path d="${lane}" fill="#D59A50" stroke="#D59A50" stroke-width="12" filter="url(#soft)"/><path d="${lane}" fill="url(#lane)" filter="url(#b8)"/></g>`;
   for (let i = 0; i < 26; i++) {       // pebbles in the lane
-    const y = 1180 + R() * 1000, t = Math.min(1, (y - 1130) / 620), x = 625 - 70 * t + (R() - .5) * (90 + 400 * t);
+    const y = 1180 + R() * 1000, t = Math.min(1, (y - 1130) / 620), x = 625 - 70 * t + (R() - .5) * (60 + 380 * t);
     s += `<ellipse cx="${x}" cy="${y}" rx="${6 + 9 * t + R() * 6}" ry="${3 + 4 * t + R() * 2}" fill="#DDAE66" opacity=".6"/>`;
   }
-  for (let i = 0; i < 190; i++) {
+  for (let i = 0; i < 110; i++) {
     const y = 1130 + R() * 1070, x = LEFT + R() * LAND.w;
     if (x > 240 && x < 880) continue;
-    s += tuft(x, y, 1 + (y - 1100) / 700, R() < .5 ? '#4E9F2E' : '#B4E86C');
+    s += tuft(x, y, 1 + (y - 1100) / 700, `url(#tuft-${i % 2})`);
   }
   for (let i = 0; i < 46; i++) {       // flowers at the lane's foot and far out in the meadow
     const y = 1400 + R() * 780, x = LEFT + R() * LAND.w;
     if (x > 150 && x < 930) continue;
-    s += stand(['daisy', 'blossom', 'daisy', 'hibiscus'][i % 4], x, y, 34 + (y - 1300) / 16);
+    s += grown(['daisy', 'blossom', 'daisy', 'hibiscus'][i % 4], x, y, 34 + (y - 1300) / 16);
   }
-  // Out of the portrait's sight the farm goes on; the pickets continue those of the sprites.
-  for (const [n, x, y, z] of [['tree', -700, 1010, 280], ['tree', -560, 985, 200], ['pine', -430, 1000, 230], ['tree', -300, 1006, 260], ['tree', -130, 990, 210],
-    ['tree', 1200, 990, 210], ['tree', 1330, 1008, 270], ['pine', 1480, 990, 220], ['tree', 1610, 1000, 230], ['tree', 1760, 1010, 280]]) s += shade(x + 8, y - 4, z * .32) + stand(n, x, y, z);
+  // Out of the portrait's sight the farm goes on; the pickets continue those of the sprites. In very wide windows it is mirrored at its sides.
+  for (const [n, x, y, z] of [['tree', LEFT, 1010, 280], ['tree', -560, 985, 200], ['pine', -430, 1000, 230], ['tree', -300, 1006, 260], ['tree', -130, 990, 210],
+    ['tree', 1200, 990, 210], ['tree', 1330, 1008, 270], ['pine', 1480, 990, 220], ['tree', 1610, 1000, 230], ['tree', RIGHT, 1010, 280]]) s += shade(x + 8, y - 4, z * .32) + stand(n, x, y, z);
   for (const [a, b] of [[-780, -230], [1355, 1855]]) s += shade((a + b) / 2, 1134, (b - a) / 2, 14) + fence(a, b, 1126, 96);
-  for (const x of [-640, -575, -420, -350, 1420, 1490, 1650, 1720]) s += stand('sunflower', x, 1196 + x % 17, 120);
-  return land(s + `<defs>${grad('low', [[0, '#2F6E22', 0], [1, '#2F6E22', .16]], userY(1420, 1920))}</defs><rect x="${LEFT}" y="1420" width="${LAND.w}" height="${LAND.h}" fill="url(#low)"/>`);
+  for (const x of [-640, -575, -420, -350, 1420, 1490, 1650, 1720]) s += grown('sunflower', x, 1196 + x % 17, 120);
+  return land(s);
 };
 
 /** A calm meadow behind the board; the places of the board itself stay plain. */
 function matchBack(m, { between = '', trees, low }) {
   let s = country(560, m) + (m.clouds ?? [[-130, -190, 300], [930, -220, 260], [-520, 40, 280], [1240, 20, 320]]).map(([x, y, z]) => pic('cloud', x, y, z, z, `opacity="${m.cloudLook ?? .88}"`)).join('');
-  s += ground('-740,620 -480,590 -220,622 0,632 310,596 620,630 860,650 1080,612 1300,580 1540,612 1820,604', 'url(#near)') + between;
-  s += ground('-740,1470 -460,1450 -200,1480 0,1490 340,1448 700,1480 900,1494 1080,1464 1320,1440 1560,1478 1820,1460', m.light ?? '#A9E25F', 'opacity=".45"');
-  s += ground('-740,1770 -460,1748 -200,1776 0,1784 300,1752 620,1780 860,1796 1080,1768 1300,1744 1540,1776 1820,1760', m.dark ?? '#4E9F2E', 'opacity=".5"');
+  const near = '-740,620 -480,590 -220,622 0,632 310,596 620,630 860,650 1080,612 1300,580 1540,612 1820,604';
+  s += `<defs>${grad('rise', [[0, m.light, .62], [1, m.light, 0]], userY(1440, 1790))}${grad('dip', [[0, m.dark, .34], [.5, m.dark, .55]], userY(1740, 2220))}</defs>` + ground(near, 'url(#near)') + between;
+  s += ground('-740,1470 -460,1450 -200,1480 0,1490 340,1448 700,1480 900,1494 1080,1464 1320,1440 1560,1478 1820,1460', 'url(#rise)');
+  s += ground('-740,1770 -460,1748 -200,1776 0,1784 300,1752 620,1780 860,1796 1080,1768 1300,1744 1540,1776 1820,1760', 'url(#dip)') + (m.paint ? painted(near, m.paint) : '');
   for (const [n, x, y, z] of trees) s += shade(x + 8, y - 4, z * .3, z * .06, .25, m.shade) + stand(n, x, y, z, { ex: m.nearLook ?? '' });
-  const [tuftA, tuftB] = m.tufts ?? ['#5AAE36', '#B4E86C'];
-  for (let i = 0; i < 110; i++) { const x = LEFT + R() * LAND.w, y = 1530 + R() * 660; s += tuft(x, y, 1 + R() * .6, R() < .5 ? tuftA : tuftB); }
+  for (let i = 0; i < 110; i++) { const x = LEFT + R() * LAND.w, y = 1530 + R() * 660; s += tuft(x, y, 1 + R() * .6, `url(#tuft-${i % 2})`); }
   return land(s + low());
 }
 /** Places of loose groups below the boosters, from back to front: [x, y, group]. They go on for windows higher than the usual. */
@@ -87,26 +102,26 @@ function groups() {
   for (let row = 0, group = 0; row < 4; row++)
     for (let i = -2; i < 4; i++, group++) {
       const x = 100 + i * 560 + (row & 1) * 280 + R() * 140 - 70, y = 1872 + row * 86 + R() * 24;
+      if (Math.abs(x - 540) < 240) continue;  // the boosters' place stays plain
       for (let k = 0, n = 2 + group % 3; k < n; k++) places.push([x + k * 58 - n * 29 + R() * 20, y + (k & 1) * 34 + R() * 16, group]);
     }
   return places.sort((a, b) => a[1] - b[1]);
 }
-const flowerBed = (kinds, look = '') => () => groups().map(([x, y, group]) => stand(kinds[group % kinds.length], x, y, 58 + (y - 1872) / 14 + R() * 18, { ex: look })).join('');
+const flowerBed = (kinds, look) => () => groups().map(([x, y, group]) => grown(kinds[group % kinds.length], x, y, 58 + (y - 1872) / 14 + R() * 18, .3, look)).join('');
 const GROVE = [['tree', -690, 610, 230], ['tree', -560, 590, 180], ['tree', -410, 606, 215], ['pine', -290, 590, 170], ['tree', -130, 604, 190], ['tree', 190, 585, 150], ['tree', 30, 600, 210],
   ['tree', 900, 580, 150], ['tree', 1050, 600, 210], ['tree', 1230, 590, 170], ['pine', 1360, 600, 200], ['tree', 1500, 606, 220], ['tree', 1640, 590, 170], ['tree', 1770, 606, 220]];
 
-PICTURES['match_back.jpg'] = () => { seed(78); return matchBack(MORNING, { trees: GROVE, low: flowerBed(['daisy', 'blossom', 'daisy']) }); };
+const morning = m => { seed(78); return matchBack(m, { trees: GROVE, low: flowerBed(['daisy', 'blossom', 'daisy']) }); };
+PICTURES['match_back.jpg'] = () => morning(MORNING);
 
 // Orchard: apple trees in a warm noon.
 const ORCHARD = { ...MORNING, sky: [[0, '#4FB9E8'], [.6, '#B4EBEE'], [1, '#FFF0C0']], far: [[0, '#BFE6A0'], [1, '#93CF78']], mid: [[0, '#BFE56E'], [1, '#86C846']],
-  near: [[0, '#DDF08A'], [.25, '#AEDB55'], [1, '#6DB23A']], sunAt: [250, -420], trees: ['tree', 'tree'] };
-const APPLES = [[-.2, -.78], [.14, -.86], [.02, -.62], [-.26, -.5], [.25, -.58], [.12, -.42]];
+  near: [[0, '#DDF08A'], [.25, '#AEDB55'], [1, '#6DB23A']], sunAt: [250, -420], trees: ['tree_apple', 'tree_apple'] };
 PICTURES['match_back_2.jpg'] = () => {
   seed(79);
-  const apples = () => GROVE.map(([, x, y, z]) => APPLES.map(([a, b]) => pic('chip-red', x + a * z - z * .07, y + b * z - z * .07, z * .14)).join('')).join('');
   return matchBack(ORCHARD, {
-    trees: GROVE.map(([, ...at]) => ['tree', ...at]),
-    low: () => apples() + [[-620, 1760, 170], [-300, 1690, 150], [1400, 1690, 150], [1720, 1770, 170]].map(([x, y, z]) => shade(x, y - 12, z * .4) + stand('basket', x, y, z)).join('') + flowerBed(['daisy', 'hibiscus', 'daisy', 'daisy'])(),
+    trees: GROVE.map(([, ...at]) => ['tree_apple', ...at]),
+    low: () => [[-620, 1760, 170], [-300, 1690, 150], [1400, 1690, 150], [1720, 1770, 170]].map(at => grown('crate_apples', ...at, .4)).join('') + flowerBed(['daisy', 'hibiscus', 'daisy', 'daisy'])(),
   });
 };
 
@@ -115,19 +130,17 @@ const POND = { ...MORNING, sky: [[0, '#5FC3EE'], [.6, '#B8ECF4'], [1, '#F4FBE0']
   near: [[0, '#B8EA86'], [.25, '#86D268'], [1, '#4FA84A']], sunAt: [540, -430], trees: ['pine', 'tree'] };
 PICTURES['match_back_3.jpg'] = () => {
   seed(80);
-  const shore = dy => [[-740, 1560], [-480, 1530], [-200, 1552], [60, 1530], [330, 1552], [620, 1528], [880, 1550], [1120, 1530], [1400, 1556], [1820, 1530]].map(([x, y]) => x + ',' + (y + dy)).join(' ');
+  const shore = dy => [[-800, 1560], [-480, 1530], [-200, 1552], [60, 1530], [330, 1552], [620, 1528], [880, 1550], [1120, 1530], [1400, 1556], [1880, 1530]].map(([x, y]) => x + ',' + (y + dy)).join(' ');
   const water = () => {
-    let s = `<defs>${grad('water', [[0, '#8CE6F7'], [.4, '#4DB8EC'], [1, '#2F8FD6']], userY(1560, 2220))}</defs>` + ground(shore(-14), '#F3D99A') + ground(shore(0), '#2474AE') + ground(shore(14), 'url(#water)');
+    let s = `<defs>${grad('water', [[0, '#8CE6F7'], [.4, '#4DB8EC'], [1, '#2F8FD6']], userY(1560, 2220))}</defs>` +
+      ground(shore(-24), '#3F8E3A', 'opacity=".5" filter="url(#b8)"') + ground(shore(-16), '#F3D99A', 'filter="url(#soft)"') + ground(shore(2), '#C99A56', 'filter="url(#b8)"') + ground(shore(8), 'url(#water)', 'filter="url(#soft)"');
     for (let i = 0; i < 70; i++) { const x = LEFT + R() * LAND.w, y = 1620 + R() * 560, w = 22 + R() * 40; s += `<path d="M${x},${y}q${w / 2},-9 ${w},0t${w},0" stroke="#fff" stroke-width="5" stroke-linecap="round" fill="none" opacity="${.25 + R() * .35}"/>`; }
     for (const [px, y] of groups()) {
       const x = px * 1.3 - 162, z = 78 + R() * 24 + (y - 1872) / 14;
-      s += `<ellipse cx="${x}" cy="${y - z * .06}" rx="${z * .56}" ry="${z * .2}" fill="#1B6AA8" opacity=".45"/>` + (R() < .6 ? stand('lotus', x, y, z)
+      s += `<ellipse cx="${x}" cy="${y - z * .06}" rx="${z * .56}" ry="${z * .2}" fill="#1B6AA8" opacity=".45"/>` + (R() < .6 ? stand('garden-lotus', x, y, z)
         : `<ellipse cx="${x}" cy="${y - z * .2}" rx="${z * .5}" ry="${z * .26}" fill="#1C6A34"/><path d="M${x},${y - z * .22}L${x + z * .46},${y - z * .3}A${z * .46},${z * .22} 0 1 1 ${x + z * .3},${y - z * .39}Z" fill="#5FC24A"/>`);
     }
-    for (const x0 of [-640, -330, -30, 1110, 1420, 1740]) for (let k = 0; k < 7; k++) {
-      const x = x0 + k * 13 - 40, h = 90 + R() * 70, lean = (k - 3) * 6;
-      s += `<path d="M${x},1590Q${x},${1590 - h * .6} ${x + lean},${1590 - h}" stroke="${k & 1 ? '#3F9440' : '#6FC04A'}" stroke-width="9" stroke-linecap="round" fill="none"/>` + (k % 3 == 1 ? `<rect x="${x + lean - 9}" y="${1590 - h - 26}" width="18" height="50" rx="9" fill="#6E3617"/><rect x="${x + lean - 6}" y="${1590 - h - 22}" width="5" height="38" rx="2.5" fill="#B5794A"/>` : '');
-    }
+    for (const [i, x] of [-640, -330, -30, 1110, 1420, 1740].entries()) s += grown('reeds', x, 1596, 150 + i % 3 * 22, .3);
     return s;
   };
   return matchBack(POND, { trees: GROVE, low: water });
@@ -136,10 +149,9 @@ PICTURES['match_back_3.jpg'] = () => {
 // Evening field: low sun, gold and violet, bales in the stubble.
 const EVENING = { ...MORNING, sky: [[0, '#6A5AC8'], [.42, '#E88AB4'], [.75, '#FFB98A'], [1, '#FFE6A8']], sun: ['#FFFDE8', '#FFE9A0', '#FFB56A'], ray: '#FFE0A8',
   far: [[0, '#C88AB8'], [1, '#A86CA0']], mid: [[0, '#D9A86A'], [1, '#B8904E']], near: [[0, '#FFDB7A'], [.25, '#EDB650'], [1, '#B98236']], light: '#FFD56A', dark: '#9A6A34', tufts: ['#B07A30', '#FFE08A'],
-  treeLook: 'style="filter:hue-rotate(-22deg) brightness(.74) saturate(.8)" opacity=".8"', nearLook: 'style="filter:hue-rotate(-18deg) brightness(.86) saturate(.9)"', cloudLook: .62, sunAt: [540, -170] };
+  treeLook: 'style="filter:hue-rotate(-22deg) brightness(.74) saturate(.8)" opacity=".8"', nearLook: 'style="filter:hue-rotate(-18deg) brightness(.86) saturate(.9)"', cloudLook: .62, shade: '#5A3410', paint: 'style="filter:hue-rotate(-70deg)" opacity=".6"', sunAt: [540, -170] };
 PICTURES['match_back_4.jpg'] = () => {
   seed(81);
-  const bale = (x, y, z) => shade(x, y - 4, z * .55, z * .12, .35, '#5A3410') + place(x - z / 2, y - z * .93, z, `<rect x="4" y="26" width="92" height="70" rx="15" fill="#7A4A0C"/><rect x="8" y="30" width="84" height="61" rx="11" fill="#E8A42E"/><path d="M9,46Q9,30 22,30H78Q91,30 91,46V50H9Z" fill="#FFDB7A"/><path d="M18,60h16M42,65h20M70,59h14M22,76h22M56,80h20M24,39h14M50,38h20" stroke="#C0801E" stroke-width="3.5" stroke-linecap="round"/><path d="M32,28V93M68,28V93" stroke="#A83C4A" stroke-width="6"/>`);
   const rows = () => {         // stubble furrows run to the horizon
     let s = '';
     for (let i = -26; i < 27; i++) s += `<path d="M${540 + i * 42},650L${540 + i * 150},${FOOT}" stroke="#C98F3C" stroke-width="10" opacity=".28"/>`;
@@ -147,14 +159,14 @@ PICTURES['match_back_4.jpg'] = () => {
   };
   return matchBack(EVENING, {
     between: rows(), trees: GROVE.filter((_, i) => i % 3 != 1),
-    low: () => [[-600, 900, 130], [-330, 1100, 160], [-560, 1500, 200], [1330, 930, 130], [1640, 1130, 165], [1420, 1520, 200], [60, 690, 74], [1010, 700, 74]].map(b => bale(...b)).join('') + flowerBed(['sunflower', 'daisy'], 'style="filter:brightness(.95)"')(),
+    low: () => [[-600, 900, 130], [-330, 1100, 160], [-560, 1500, 200], [1330, 930, 130], [1640, 1130, 165], [1420, 1520, 200], [60, 690, 74], [1010, 700, 74]].map(at => grown('hay_bale', ...at, .42, 'style="filter:brightness(.92)"')).join('') + flowerBed(['sunflower', 'daisy'], 'style="filter:brightness(.95)"')(),
   });
 };
 
 // The winter adventure: a valley of snow between mountains, in the pink of the morning.
 const WINTER = { ...MORNING, sky: [[0, '#5E9BEA'], [.55, '#B9D9FB'], [1, '#FFE3E0']], sun: ['#FFFDF2', '#FFEBD2', '#FFD0C8'], ray: '#FFF3E6',
   far: [[0, '#DCE8FF'], [1, '#B4CBF2']], mid: [[0, '#EAF2FF'], [1, '#C3D8F7']], near: [[0, '#FFFFFF'], [.3, '#E9F2FF'], [1, '#B9D0F4']],
-  light: '#FFFFFF', dark: '#A3C0EE', tufts: ['#A9C4EE', '#FFFFFF'], trees: ['snow_fir_1', 'snow_fir_2'], treeLook: 'opacity=".55"', cloudLook: .96, shade: '#3557AE', sunAt: [800, -440],
+  light: '#FFFFFF', dark: '#A3C0EE', tufts: ['#A9C4EE', '#FFFFFF'], trees: ['snow_fir_1', 'snow_fir_2'], treeLook: 'opacity=".55"', cloudLook: .96, shade: '#3557AE', paint: undefined, sunAt: [800, -440],
   clouds: [[-80, -30, 250], [700, 20, 210], [400, -60, 150], [-520, -40, 260], [1240, -50, 280]] };
 PICTURES['match_back_snow.jpg'] = () => {
   seed(82);
@@ -186,6 +198,6 @@ PICTURES['match_back_snow.jpg'] = () => {
 
 // Behind a won level: the meadow far out of focus under violet dusk. Rays and confetti are sprites.
 PICTURES['victory_back.jpg'] = () => {
-  const meadow = PICTURES['match_back.jpg']().body.replace(/^<svg[^>]*>|<\/svg>$/g, '');
+  const meadow = morning({ ...MORNING, paint: undefined }).body.replace(/^<svg[^>]*>|<\/svg>$/g, '');
   return land(`<rect x="${LEFT}" y="${LAND.y}" width="${LAND.w}" height="${LAND.h}" fill="#6FB4D8"/><g style="filter:blur(12px)">${meadow}</g><defs>${grad('dusk', [[0, '#5A35B0'], [1, '#A2358A']], userY(0, 1920))}</defs><rect x="${LEFT}" y="${LAND.y}" width="${LAND.w}" height="${LAND.h}" fill="url(#dusk)" opacity=".93"/>`);
 };

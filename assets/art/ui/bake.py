@@ -122,11 +122,7 @@ for code, name, rim, size in [
 
 # Figures that stand in a scene: a thinner rim, feet on the lower edge. Sizes as the scenes show them.
 for code, name, size, rim in [
-        ("1f333", "tree", 300, (24, 84, 34)),
-        ("1f332", "pine", 240, (20, 78, 40)), ("2601-fe0f", "cloud", 320, (150, 190, 225)), ("1f69c", "tractor", 220, (14, 70, 60)),
-        ("1f33b", "sunflower", 128, (110, 60, 10)), ("1f33c", "daisy", 96, (90, 84, 140)), ("1f338", "blossom", 96, (170, 44, 90)),
-        ("1f33a", "hibiscus", 96, (140, 20, 90)), ("1fab7", "lotus", 128, (30, 90, 40)), ("1f337", "tulip", 96, (140, 20, 100)),
-        ("1f98b", "butterfly", 72, (60, 20, 60)), ("1f41d", "bee", 72, (50, 30, 60)), ("1f344", "mushroom", 96, (120, 20, 40)),
-        ("1faa8", "rock", 128, (76, 66, 84))]:
+        ("2601-fe0f", "cloud", 320, (150, 190, 225)), ("1f69c", "tractor", 220, (14, 70, 60)), ("1f33c", "daisy", 96, (90, 84, 140)),
+        ("1f338", "blossom", 96, (170, 44, 90)), ("1f344", "mushroom", 96, (120, 20, 40))]:
     bake(code, name, rim=rim, size=size, fill=.955, saturation=1.12, brightness=1.03, gloss=.6, width=4.2, foot=True)
 

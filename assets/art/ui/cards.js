@@ -1,16 +1,15 @@
 // Atlas "cards": small pictures for loading cards, hints and the calendar. Their clear edge keeps them smooth when they lie askew.
-const picture = (name, w, h, body, { sky = ['#56B9F2', '#C9F0FB'], hill = ['#C4EC76', '#7CC84A'] } = {}) =>
+const picture = (name, w, h, body, { sky = ['#56B9F2', '#C9F0FB'], hill = ['#C4EC76', '#7CC84A'], paint = 'opacity=".7"' } = {}) =>
   sprite('cards', name, { w, h, body: svg(w, h, `<defs>${grad('cs-' + name, sky.map((c, i) => [i, c]))}${grad('ch-' + name, hill.map((c, i) => [i, c]))}<clipPath id="cc-${name}"><rect x="1" y="1" width="${w - 2}" height="${h - 2}" rx="27"/></clipPath></defs>
-   <g clip-path="url(#cc-${name})"><rect width="${w}" height="${h}" fill="url(#cs-${name})"/>${rays(w * .8, h * .1, w, 12, '#FFFBE0', .14)}<path d="M0,${h * .62}Q${w * .3},${h * .46} ${w * .6},${h * .6}T${w},${h * .56}V${h}H0Z" fill="url(#ch-${name})"/>${body}</g>`) });
-const on = (n, x, y, z, flip = 0) => shade(x, y - 3, z * .34, z * .07) + stand(n, x, y, z, { flip });
-const HAY = '<rect x="4" y="26" width="92" height="58" rx="15" fill="#8A5A0C"/><rect x="8" y="30" width="84" height="50" rx="11" fill="#F0B02E"/><path d="M9,44Q9,30 22,30H78Q91,30 91,44V46H9Z" fill="#FFE07A"/><path d="M18,56h16M42,60h20M70,55h14M22,68h22M56,71h20M24,38h14M50,37h20" stroke="#C98A1E" stroke-width="3.5" stroke-linecap="round"/><path d="M32,28V82M68,28V82" stroke="#B4423E" stroke-width="6"/>';
-picture('photo_cow', 340, 240, on('tree', 286, 168, 140) + on('cow', 164, 228, 204) + on('daisy', 40, 226, 46));
-picture('photo_pig', 340, 240, on('sunflower', 288, 186, 100) + on('sunflower', 244, 172, 80) + on('pig', 150, 230, 190) + on('chick', 284, 226, 66));
-picture('photo_sheep', 340, 240, pic('cloud', 20, 10, 100) + on('pine', 60, 160, 120) + on('sheep', 184, 230, 190, 1) + on('blossom', 306, 224, 48));
+   <g clip-path="url(#cc-${name})"><rect width="${w}" height="${h}" fill="url(#cs-${name})"/>${rays(w * .8, h * .1, w, 12, '#FFFBE0', .14)}<path d="M0,${h * .62}Q${w * .3},${h * .46} ${w * .6},${h * .6}T${w},${h * .56}V${h}H0Z" fill="url(#ch-${name})"/>${strokes()}<g ${paint}>${[0, 1, 2, 3].map(i => `<use href="#paint" transform="translate(${i * 230 - 30} ${h * .64}) scale(.6 .26)"/>`).join('')}</g>${body}</g>`) });
+const on = (n, x, y, z, flip = 0) => shade(x + z * .07, y - 3, z * .34, z * .07) + stand(n, x, y, z, { flip });
+picture('photo_cow', 340, 240, on('tree', 286, 168, 140) + on('cow', 164, 228, 204) + on('garden-daisy', 40, 226, 46));
+picture('photo_pig', 340, 240, on('garden-sunflower', 288, 186, 100) + on('garden-sunflower', 244, 172, 80) + on('pig', 150, 230, 190) + on('chick', 284, 226, 66));
+picture('photo_sheep', 340, 240, pic('cloud', 20, 10, 100) + on('pine', 60, 160, 120) + on('sheep', 184, 230, 190, 1) + on('garden-blossom', 306, 224, 48));
 picture('photo_horse', 340, 240, `<g transform="translate(0 -2) scale(.62)">${fence(40, 540, 260, 96)}</g>` + on('horse', 180, 232, 214));
-picture('photo_duck', 340, 240, '<ellipse cx="180" cy="206" rx="200" ry="54" fill="#3FA9E6"/><ellipse cx="180" cy="212" rx="190" ry="46" fill="#6CCBF0"/>' + stand('duck', 160, 214, 160) + '<ellipse cx="164" cy="210" rx="66" ry="9" fill="#fff" opacity=".6"/>' + stand('lotus', 286, 214, 70));
-picture('photo_dog', 340, 240, stand('house', 90, 168, 170) + on('dog', 214, 230, 180) + on('daisy', 312, 224, 44));
-picture('photo_cat', 340, 240, on('tree', 60, 172, 150) + on('cat', 190, 230, 170, 1) + pic('butterfly', 270, 50, 54));
+picture('photo_duck', 340, 240, '<ellipse cx="180" cy="206" rx="200" ry="54" fill="#3FA9E6"/><ellipse cx="180" cy="212" rx="190" ry="46" fill="#6CCBF0"/>' + stand('duck', 160, 214, 160) + '<ellipse cx="164" cy="210" rx="66" ry="9" fill="#fff" opacity=".6"/>' + stand('garden-lotus', 286, 214, 70));
+picture('photo_dog', 340, 240, stand('house', 90, 168, 170) + on('dog', 214, 230, 180) + on('garden-daisy', 312, 224, 44));
+picture('photo_cat', 340, 240, on('tree', 60, 172, 150) + on('cat', 190, 230, 170, 1) + pic('garden-butterfly', 270, 50, 54));
 picture('photo_rooster', 340, 240, `<g transform="translate(60 18) scale(.9)">${barn()}</g>` + on('rooster', 220, 232, 160, 1) + on('chick2', 96, 228, 76));
 
 // what to put together for each bonus
@@ -41,9 +40,9 @@ tip('rock', place(16, 40, 110, bomb('plain')) + pic('board-stone_2', 136, 36, 12
 tip('brambles', pic('board-bush_1', 34, 30, 130), 186, 190, pic('board-bush_1', 22, 0, 52) + pic('board-bush_1', 0, 46, 52) + pic('board-bush_1', 46, 46, 52));
 
 // the calendar's picture: one for each of its sets
-picture('calendar_1', 780, 230, on('tree', 690, 190, 170) + stand('house', 110, 178, 180) + on('tulip', 220, 214, 76) + on('tulip', 276, 220, 82) + on('rabbit', 384, 222, 130) + on('daisy', 480, 218, 62) + on('tulip', 540, 220, 80) + on('chick2', 612, 224, 80) + pic('butterfly', 440, 40, 60));
-picture('calendar_2', 780, 230, [60, 130, 200, 560, 630, 700].map((x, i) => on('sunflower', x, 214 + i % 2 * 8, 124)).join('') + on('cow', 384, 226, 186) + pic('bee', 220, 40, 50) + pic('bee', 510, 50, 44));
-picture('calendar_3', 780, 230, on('pine', 70, 190, 160) + on('tree', 180, 186, 170) + on('mushroom', 270, 220, 80) + on('hedgehog', 392, 222, 130) + on('mushroom', 500, 216, 64) + place(560, 120, 110, HAY) + on('pine', 716, 200, 170), { sky: ['#F59A6A', '#FFE6A8'], hill: ['#F5CF6A', '#C98F3C'] });
+picture('calendar_1', 780, 230, on('tree', 690, 190, 170) + stand('house', 110, 178, 180) + on('garden-tulip', 220, 214, 76) + on('garden-tulip', 276, 220, 82) + on('rabbit', 384, 222, 130) + on('garden-daisy', 480, 218, 62) + on('garden-tulip', 540, 220, 80) + on('chick2', 612, 224, 80) + pic('garden-butterfly', 440, 40, 60));
+picture('calendar_2', 780, 230, [60, 130, 200, 560, 630, 700].map((x, i) => on('garden-sunflower', x, 214 + i % 2 * 8, 124)).join('') + on('cow', 384, 226, 186) + pic('garden-bee', 220, 40, 50) + pic('garden-bee', 510, 50, 44));
+picture('calendar_3', 780, 230, on('pine', 70, 190, 160) + on('tree', 180, 186, 170) + on('garden-mushroom', 270, 220, 80) + on('hedgehog', 392, 222, 130) + on('garden-mushroom', 500, 216, 64) + on('garden-hay_bale', 614, 222, 124) + on('pine', 716, 200, 170), { sky: ['#F59A6A', '#FFE6A8'], hill: ['#F5CF6A', '#C98F3C'], paint: 'style="filter:hue-rotate(-70deg)" opacity=".6"' });
 const resting = (x, s, body) => shade(x + s / 2, 219, s * .34, s * .07) + place(x, 222 - s, s, body);
-picture('calendar_4', 780, 230, [40, 120, 670, 745].map((x, i) => on('pine', x, 190 - i % 2 * 8, 150)).join('') + resting(186, 92, bomb('plain')) + on('rabbit', 340, 222, 126) + resting(398, 92, pinwheel()) + on('chick', 540, 224, 78) + resting(580, 78, line('plain', 90)), { sky: ['#3E4FB0', '#F79BB4'], hill: ['#A5C8E8', '#6E8FC9'] });
-picture('calendar_5', 780, 230, `<g transform="translate(20 -6) scale(.98)">${barn()}</g>` + on('tree', 720, 190, 160) + on('horse', 410, 228, 196) + place(250, 120, 100, shovel()) + on('cat', 560, 224, 120, 1) + on('daisy', 640, 220, 56), { sky: ['#F7B24A', '#FFF0B8'] });
+picture('calendar_4', 780, 230, [40, 120, 670, 745].map((x, i) => on('pine', x, 190 - i % 2 * 8, 150)).join('') + resting(186, 92, bomb('plain')) + on('rabbit', 340, 222, 126) + resting(398, 92, pinwheel()) + on('chick', 540, 224, 78) + resting(580, 78, line('plain', 90)), { sky: ['#3E4FB0', '#F79BB4'], hill: ['#A5C8E8', '#6E8FC9'], paint: 'display="none"' });
+picture('calendar_5', 780, 230, `<g transform="translate(20 -6) scale(.98)">${barn()}</g>` + on('tree', 720, 190, 160) + on('horse', 410, 228, 196) + place(250, 120, 100, shovel()) + on('cat', 560, 224, 120, 1) + on('garden-daisy', 640, 220, 56), { sky: ['#F7B24A', '#FFF0B8'] });

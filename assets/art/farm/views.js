@@ -71,5 +71,5 @@ const VIEWS = {
     + prop('pointer_now', 812, 790, 104) + prop('pointer_done', 268, 1000, 112) + flakes(566, 300)),
   climb_top: () => view(530, 600, hill('M100,900Q400,850 1000,890') + prop('lodge_3', 540, 930, 128) + prop('fir_lit', 220, 960, 110) + prop('fir_lit', 862, 960, 110) + confetti(530, 420)
     + puppy(1, 232, 1078, 128, 'jump', false, 30) + puppy(4, 846, 1078, 128, 'jump', true, 30) + puppy(2, 372, 1104, 128, 'happy') + puppy(5, 706, 1104, 128, 'happy', true)
-    + prop('gift_3', 540, 1114, 104), ['#FFB648', '#FFE39A']),
+    + puppy(3, 540, 1045, 128, 'happy') + prop('gift_3', 540, 1130, 94), ['#FFB648', '#FFE39A']),
 };

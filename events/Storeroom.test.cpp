@@ -307,7 +307,8 @@ TEST_F(Storeroom, HasteCostsNothingMore) {
         boxes = 0;
     };
     auto start = [&] {
-        leave();
+        if (std::exchange(isBegun, false))
+            --lives;  // the boxes stay open, if it wasn't lost already
         Start();
         road->Get<Match3::IMatch3Controller>().OnLevelStarted.Add(&road->core, [&] { isBegun = isPlayed = true; });
         road->Get<Match3::IMatch3Controller>().OnLevelWon.Add(&road->core, [&](const Reward&) {
@@ -315,6 +316,7 @@ TEST_F(Storeroom, HasteCostsNothingMore) {
             isPlayed = true;
             boxes = std::min(boxes + 1, 3u);
         });
+        road->Get<Match3::IMatch3Controller>().OnLevelLose.Add(&road->core, [&](bool) { boxes = isBegun ? 0 : boxes; });
         road->Get<SceneLoading::SceneLoader>().OnSceneLoadStarted.Add(&road->core, [&](auto&) { leave(); });
     };
     auto back = [&] { road->Get<ButtonBackController>().TryProcessEscapeActions(); };

@@ -79,7 +79,7 @@ Vec3 TerrainGrid::GetNearestPointForAnimal(Vec3 world) const {
 
 Vec3 TerrainGrid::GetRandomFreePositionForAnimal(const IntRect* rect) const {
     constexpr int mostTries = 12;
-    constexpr float enough = 2;  // units
+    constexpr float enough = 1.4f;  // units: with more, a land is full before all have a place
     const IntRect from = rect ? *rect : IntRect{{}, AnimalCellCount()};
     Vec3 best{0};
     float most = -1;

@@ -110,12 +110,12 @@ void CloudStorageImpl::AskForSave() {
 // there, or something here is damaged. What was never written isn't.
 Routine CloudStorageImpl::StartWithoutServer() {
     auto patience = core->config().MainHttpRpcClient.startTimeout;
-    auto isStored = [this](auto& key) { return localStorage->GetSerialized(Local(key)).has_value(); };
-    if (std::exchange(meta.playedElsewhere, false) || patience <= 0 || records.IsNewPlayer() ||
-        std::ranges::any_of(records.Doubtful(), isStored))
+    if (std::exchange(meta.playedElsewhere, false) || patience <= 0)
         co_return;
     co_await RealSeconds{float(patience)};
-    if (!ready && !records.IsNewPlayer())
+    auto isStored = [this](auto& key) { return localStorage->GetSerialized(Local(key)).has_value(); };
+    if (!ready && !records.IsNewPlayer() && !localStorage->WasDamaged() &&
+        std::ranges::none_of(records.Doubtful(), isStored))
         rpc->GiveUp();
 }
 

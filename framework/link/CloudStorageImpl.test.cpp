@@ -309,6 +309,18 @@ TEST_F(SecondRun, DoesNotWaitLongForAServerThatNeverAnswers) {
     }
 }
 
+// It may come from there, and a farm without it must not be shown in its place.
+TEST_F(SecondRun, WaitsLongerForWhatIsDamagedHere) {
+    for (auto* barn : {"{\"animals\":\"x\"", "#"}) {  // a wrong value, and a line that nobody can read
+        SCOPED_TRACE(barn);
+        Begin(barn);
+        game->Run(14);
+        EXPECT_FALSE(started);
+        game->Run(2);
+        EXPECT_TRUE(started);
+    }
+}
+
 // Else he would come back from "Play here" to the older one, again and again.
 TEST_F(SecondRun, HasTheNewerFarmThatCameTooLateAtTheNextStartAlsoWithoutTheServer) {
     const auto newer = TestServer::Good(

@@ -111,6 +111,7 @@ void LocalStorageImpl::Load() {
         return;
     }
     int damaged = Parse(*content, cache);
+    wasDamaged = damaged;
     if (!damaged)
         return;
     // The sound values go on; the file as it was stays for whoever can mend it.

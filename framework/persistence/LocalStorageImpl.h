@@ -30,6 +30,7 @@ public:
     bool TakeBack(const std::string& name) override;
     bool HasAside(const std::string& name) const override;
     bool IsSound(std::string_view copy) const override;
+    bool WasDamaged() const override { return wasDamaged; }
     bool Exists() const;
 
 private:
@@ -50,7 +51,7 @@ private:
         std::make_shared<std::string>();  // kept, like the next one, because fresh memory is slow
     std::string spare;
     StorageEncrypter encrypter;
-    bool loaded = false, frozen = false;
+    bool loaded = false, frozen = false, wasDamaged = false;
     bool pending = false;  // a write after the frame is on its way
 };
 

@@ -89,11 +89,8 @@ TutorialBuilder FarmBlock::PointToAnimal(Farm::MapObjects::Animals::AnimalView& 
     constexpr float middle = 0.9f, size = 260;  // of its height in the world; on the canvas
     auto* camera = Engine::Camera::Main(world());
     auto at = [=, &animal] { return Vec2(camera->WorldToScreen(animal.Position() + Engine::Vec3(0, middle, 0))); };
-    const float foot = camera->WorldToScreen(animal.Position()).y;
-    for (auto& root : world().scenes.Roots())
-        for (auto* trees : root->GetComponentsInChildren<Farm::PlantingRow>())
-            if (trees->Hides(at(), foot))
-                Hide(&trees->object());
+    for (auto* trees : Farm::PlantingRow::Before(world(), animal.Position()))
+        Hide(&trees->object());
     return PointToPlace(animal, at, size, text);
 }
 

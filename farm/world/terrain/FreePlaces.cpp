@@ -1,4 +1,5 @@
 #include "engine/nav/PathFinding.h"
+#include "farm/world/terrain/Planting.h"
 #include "farm/world/terrain/TerrainGrid.h"
 
 namespace Bramblewick::Farm::Terrain {
@@ -88,8 +89,11 @@ Vec3 TerrainGrid::GetRandomFreePositionForAnimal(const IntRect* rect) const {
         const int y = world().random.Range(from.yMin(), from.yMax());
         const Vec3 place = GetNearestPointForAnimal(AnimalGridToWorld({x, y}));
         const Point cell = WorldToAnimalGrid(place);
+        const Vec3 middle = AnimalGridToWorld(cell, true);
         // Beside a crowded or built-up spot it may lie off the land.
-        const float room = from.Contains(cell) ? RoomOnScreen(AnimalGridToWorld(cell, true)) : 0;
+        float room = from.Contains(cell) ? RoomOnScreen(middle) : 0;
+        if (room > most && !PlantingRow::Before(world(), middle).empty())
+            room *= 0.1f;  // only when the land has no other
         if (room > most) {
             best = place;
             most = room;

@@ -78,15 +78,25 @@ void Planting::AddRow(std::vector<PlantingRow::Plant> plants, Vec2 middle) {
     renderer->order = order;
 }
 
-bool PlantingRow::Hides(Vec2 point, float foot) const {
-    const auto& camera = *Engine::Camera::Main(world());
-    const Vec3 right(camera.object().WorldMatrix()[0]);
-    return std::ranges::any_of(plants, [&](auto& plant) {
-        const Vec3 root = object().ToWorld({plant.place.x, 0, plant.place.y});
-        const Vec2 at(camera.WorldToScreen(root));
-        const Vec2 size = plant.size * (camera.WorldToScreen(root + right).x - at.x);
-        return at.y < foot && point.y < at.y + size.y && std::abs(point.x - at.x) < size.x / 2;
-    });
+std::vector<PlantingRow*> PlantingRow::Before(World& world, Vec3 place) {
+    constexpr float middle = 0.9f;  // of who stands there
+    std::vector<PlantingRow*> rows;
+    const auto* camera = Engine::Camera::Main(world);
+    if (!camera)
+        return rows;
+    const Vec3 right(camera->object().WorldMatrix()[0]);
+    const Vec2 foot(camera->WorldToScreen(place)), body(camera->WorldToScreen(place + Vec3(0, middle, 0)));
+    for (auto& root : world.scenes.Roots())
+        for (auto* row : root->GetComponentsInChildren<PlantingRow>())
+            if (glm::distance(row->object().WorldPosition(), place) < 2 * row->reach &&
+                std::ranges::any_of(row->plants, [&](auto& plant) {
+                    const Vec3 stem = row->object().ToWorld({plant.place.x, 0, plant.place.y});
+                    const Vec2 at(camera->WorldToScreen(stem));
+                    const Vec2 size = plant.size * (camera->WorldToScreen(stem + right).x - at.x);
+                    return at.y < foot.y && body.y < at.y + size.y && std::abs(body.x - at.x) < size.x / 2;
+                }))
+                rows.push_back(row);
+    return rows;
 }
 
 void PlantingRow::Draw(Painter& painter) {

@@ -18,8 +18,8 @@ public:
     const Planting* planting = nullptr;
     std::vector<Plant> plants;  // from far to near
     float reach = 0;
-    // Whether a plant hides this point of the screen from the main camera. foot: how low there stands what is hidden.
-    bool Hides(Engine::Vec2 point, float foot) const;
+    // Those that hide from the main camera who stands here.
+    static std::vector<PlantingRow*> Before(Engine::World& world, Engine::Vec3 place);
     void Draw(Engine::Painter& painter) override;
     float Reach() const override { return reach; }
     COMPONENT(PlantingRow, Engine::Renderer)

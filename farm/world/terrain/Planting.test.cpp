@@ -51,13 +51,9 @@ TEST(Planting, KnowsWhatItHides) {
         {"name": "Eye", "tag": "MainCamera", "position": [0, 10, -10], "angles": [45, 0, 0], "Camera": {}},
         {"template": "farm/ground/Tree"}]})",
         "grove");
-    auto* object = game.world.scenes.Instantiate(*grove);
+    game.world.scenes.Instantiate(*grove);
     game.Run(0.1);
-    const auto& tree = *object->GetComponentInChildren<PlantingRow>();
-    auto isHidden = [&, camera = Engine::Camera::Main(game.world)](Engine::Vec3 foot) {
-        return tree.Hides(
-            Engine::Vec2(camera->WorldToScreen(foot + Engine::Vec3(0, 0.5f, 0))), camera->WorldToScreen(foot).y);
-    };
+    auto isHidden = [&](Engine::Vec3 place) { return !PlantingRow::Before(game.world, place).empty(); };
     EXPECT_TRUE(isHidden({0, 0, 1}));
     EXPECT_FALSE(isHidden({0, 0, -1})) << "before it";
     EXPECT_FALSE(isHidden({8, 0, 1})) << "beside it";

@@ -1,6 +1,8 @@
 #include "farm/world/terrain/TerrainGrid.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Screen.h"
 #include "engine/scene/SceneManager.h"
+#include "farm/world/terrain/Planting.h"
 #include <gtest/gtest.h>
 
 namespace Bramblewick::Farm {
@@ -41,9 +43,11 @@ struct Grid : testing::Test {
         grid.Init(10, 8, 2, 2);
     }
     void Watch() {  // from above and before it, as players do
+        Engine::Screen::Of(world).Resize(1080, 1920);
         auto* camera = world.scenes.Create("Camera");
         camera->tag = "MainCamera";
         camera->AddComponent<Engine::Camera>();
+        camera->SetLocalPosition({10, 15, -8});
         camera->SetLocalAngles({40, 0, 0});
     }
     // On the middle of its cell, which it keeps.
@@ -107,14 +111,20 @@ TEST_F(Grid, AnimalsGoWhereTheyFitOrBesideWhatIsInTheWay) {
     EXPECT_TRUE(grid.GetAnimalCell({5, 5}).IsFree()) << "its old place";
 }
 
-TEST_F(Grid, WhoChoosesAPlaceHidesNobody) {
+TEST_F(Grid, WhoChoosesAPlaceHidesNobodyAndIsSeen) {
     Watch();
     Animal cow;
     Seat(cow, {20, 16});
+    auto* tree = world.scenes.Create("Tree")->AddComponent<PlantingRow>();
+    tree->object().SetLocalPosition({8, 0, 6});
+    tree->plants = {{nullptr, {0, 0}, {3, 4}, 0, false}};
+    tree->reach = 5;
     const IntRect land{{12, 8}, {16, 16}};
     for (int i = 0; i < 100; ++i) {
-        const Vec3 way = grid.GetRandomFreePositionForAnimal(&land) - cow.position;
+        const Vec3 place = grid.GetRandomFreePositionForAnimal(&land);
+        const Vec3 way = place - cow.position, behind = place - tree->object().WorldPosition();
         EXPECT_FALSE(std::abs(way.x) < 1 && std::abs(way.z) < 2.5f) << way.x << ", " << way.z;
+        EXPECT_FALSE(std::abs(behind.x) < 1 && behind.z > 0 && behind.z < 2.5f) << behind.x << ", " << behind.z;
     }
 }
 

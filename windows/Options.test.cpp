@@ -77,6 +77,7 @@ TEST_F(Options, ALanguageChangesAllTextsAtOnce) {
     Tap(*window, "Panel/Language/German");
     ExpectNone(english);
     EXPECT_NE(Text(*window, "Panel/Information").find("Spiel: "), std::string::npos);
+    EXPECT_NE(Text(*window, "Panel/Information").find("\nServer: "), std::string::npos);
     Tap(*window, "Panel/Credits");
     game.Run(1);
     EXPECT_EQ(Text(*credits, "Panel/Title/Text"), "Mitwirkende");

@@ -62,7 +62,7 @@ void OptionsWindow::ApplySwitches() {
 }
 
 void OptionsWindow::ShowInformation() {
-    informationText->SetText(Information(world(), *version, loginInfo->UserId().value_or(""), "<br>"));
+    informationText->SetText(Information(world(), *version, loginInfo->UserId().value_or(""), "\n"));
 }
 
 // ---- languages ----

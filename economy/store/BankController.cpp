@@ -213,8 +213,9 @@ void BankController::EndInVain(const std::string& productId, const std::string& 
     auto done = TakeAwaited(productId);
     if (!done)
         return;
+    Callback<> end{this, [done] { done(false); }};  // as it goes: the wait below would come back for a moment
     uiManager->ShowSystemWindow(
-        {.Data = SystemWindow::Data{.type = message}, .OnCloseCallback = {this, [done] { done(false); }}},
+        {.Data = SystemWindow::Data{.type = message}, .OnSubmitCallback = end, .OnCancelCallback = end},
         uiManager->CanCoverWindow() ? TargetDialog::CURRENT : TargetDialog::ABOVE);
 }
 

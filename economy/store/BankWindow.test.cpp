@@ -10,6 +10,7 @@
 #include "ui/rewards/ResourcesIconsOverlay.h"
 #include "ui/SystemWindow.h"
 #include "ui/UiManager.h"
+#include "windows/WaitingWindow.h"
 #include <gtest/gtest.h>
 
 namespace Bramblewick {
@@ -137,6 +138,8 @@ TEST_F(BankWindowTest, AFailedPurchaseIsToldAndEndsTheWish) {
     ASSERT_TRUE(message);
     EXPECT_EQ(outcome, "");
     message->Submit();
+    game.Run(0.2);
+    EXPECT_FALSE(game.world.scenes.FindComponent<WaitingWindow>()) << "there is nothing to wait for";
     game.Run(3);
     EXPECT_EQ(outcome, "given up");
     EXPECT_EQ(Diamonds().Diamonds(), before);

@@ -72,7 +72,7 @@ struct Player : UiManager {
     void ShowDialogWindow(const std::string& name, WindowOptions, TargetDialog) override { seen.push_back(name); }
     void ShowSystemWindow(WindowOptions options, TargetDialog) override {
         seen.push_back(std::any_cast<const SystemWindow::Data&>(options.Data).type);
-        options.OnCloseCallback();
+        options.OnSubmitCallback();
     }
     void ShowExitGameWindow() override {}
     void ShowNotEnoughResourceWindow(Callback<>, Callback<>) override {}

@@ -127,7 +127,7 @@ bool Dialog::Step(Window& window) {
     case HIDING:
         if (auto& next = *windows.back(); &next == &window)
             window.SetState(SHOWED);  // that one couldn't come
-        else if (next.State() >= SHOWING)
+        else if (next.State() == SHOWING || next.State() == SHOWED)
             window.SetState(HIDDEN);
         break;
     case CORRUPTED: window.SetState(CLOSED); break;

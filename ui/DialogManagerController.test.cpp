@@ -210,9 +210,14 @@ TEST_F(Windows, OneStandsUntilTheNextTakesItsPlace) {
     ToldWindow::onInitialize = [](ToldWindow& window) { window.Corrupted(); };
     Open("Third", TargetDialog::CURRENT);
     Run();
+    ToldWindow::onInitialize = [](ToldWindow& window) { window.Submit(); };
+    Open("Third", TargetDialog::CURRENT);
+    Run();
     Press("Second", "Close");
     Run();
-    EXPECT_EQ(Told(), (Story{"Third cancelled", "Third closed", "Second cancelled", "Second closed"}))
+    EXPECT_EQ(Told(),
+        (Story{
+            "Third cancelled", "Third closed", "Third submitted", "Third closed", "Second cancelled", "Second closed"}))
         << "it has stayed in its place";
 }
 

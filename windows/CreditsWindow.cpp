@@ -50,8 +50,6 @@ SceneObject& CreditsWindow::CreateElement(const std::string& line) {
 }
 
 void CreditsWindow::Show() {
-    if (IsBusy())
-        return;
     WindowBehaviour::Show();
     if (shownLocale != Strings::Of(world()).CurrentLocale())
         CreateElements();

@@ -96,18 +96,22 @@ function matchBack(m, { between = '', trees, low }) {
   for (let i = 0; i < 110; i++) { const x = LEFT + R() * LAND.w, y = 1530 + R() * 660; s += tuft(x, y, 1 + R() * .6, `url(#tuft-${i % 2})`); }
   return land(s + low());
 }
-/** Places of loose groups below the boosters, from back to front: [x, y, group]. They go on for windows higher than the usual. */
-function groups() {
+/** Places of loose groups, from back to front: [x, y, group]. They go on for windows wider and higher than the usual. */
+function groups(spread = 1) {
   const places = [];
   for (let row = 0, group = 0; row < 4; row++)
     for (let i = -2; i < 4; i++, group++) {
-      const x = 100 + i * 560 + (row & 1) * 280 + R() * 140 - 70, y = 1872 + row * 86 + R() * 24;
-      if (Math.abs(x - 540) < 240) continue;  // the boosters' place stays plain
-      for (let k = 0, n = 2 + group % 3; k < n; k++) places.push([x + k * 58 - n * 29 + R() * 20, y + (k & 1) * 34 + R() * 16, group]);
+      const x = i * 560 + (row & 1) * 280 + R() * 140 - 510, y = 1872 + row * 86 + R() * 24;
+      for (let k = 0, n = 2 + group % 3; k < n; k++) {
+        const dx = (x + k * 58 - n * 29 + R() * 20) * spread, dy = (k & 1) * 34 + R() * 16;
+        if (Math.abs(dx) > 750) places.push([540 + dx, y + dy, group]);  // a flower behind a dog seems to grow out of his head
+      }
     }
   return places.sort((a, b) => a[1] - b[1]);
 }
-const flowerBed = (kinds, look) => () => groups().map(([x, y, group]) => grown(kinds[group % kinds.length], x, y, 58 + (y - 1872) / 14 + R() * 18, .3, look)).join('');
+/** Between the lowest boards and the two dogs' heads, in upright windows of all heights. */
+const ABOVE_DOGS = [[10, 1674, 0], [66, 1694, 0], [122, 1678, 0], [956, 1692, 1], [1012, 1674, 1], [1068, 1690, 1]];
+const flowerBed = (kinds, look) => () => [...ABOVE_DOGS, ...groups()].map(([x, y, group]) => grown(kinds[group % kinds.length], x, y, 58 + (y - 1872) / 14 + R() * 18, .3, look)).join('');
 const GROVE = [['tree', -690, 610, 230], ['tree', -560, 590, 180], ['tree', -410, 606, 215], ['pine', -290, 590, 170], ['tree', -130, 604, 190], ['tree', 190, 585, 150], ['tree', 30, 600, 210],
   ['tree', 900, 580, 150], ['tree', 1050, 600, 210], ['tree', 1230, 590, 170], ['pine', 1360, 600, 200], ['tree', 1500, 606, 220], ['tree', 1640, 590, 170], ['tree', 1770, 606, 220]];
 
@@ -135,8 +139,8 @@ PICTURES['match_back_3.jpg'] = () => {
     let s = `<defs>${grad('water', [[0, '#8CE6F7'], [.4, '#4DB8EC'], [1, '#2F8FD6']], userY(1560, 2220))}</defs>` +
       ground(shore(-24), '#3F8E3A', 'opacity=".5" filter="url(#b8)"') + ground(shore(-16), '#F3D99A', 'filter="url(#soft)"') + ground(shore(2), '#C99A56', 'filter="url(#b8)"') + ground(shore(8), 'url(#water)', 'filter="url(#soft)"');
     for (let i = 0; i < 70; i++) { const x = LEFT + R() * LAND.w, y = 1620 + R() * 560, w = 22 + R() * 40; s += `<path d="M${x},${y}q${w / 2},-9 ${w},0t${w},0" stroke="#fff" stroke-width="5" stroke-linecap="round" fill="none" opacity="${.25 + R() * .35}"/>`; }
-    for (const [px, y] of groups()) {
-      const x = px * 1.3 - 162, z = 78 + R() * 24 + (y - 1872) / 14;
+    for (const [x, y] of groups(1.3)) {
+      const z = 78 + R() * 24 + (y - 1872) / 14;
       s += `<ellipse cx="${x}" cy="${y - z * .06}" rx="${z * .56}" ry="${z * .2}" fill="#1B6AA8" opacity=".45"/>` + (R() < .6 ? stand('garden-lotus', x, y, z)
         : `<ellipse cx="${x}" cy="${y - z * .2}" rx="${z * .5}" ry="${z * .26}" fill="#1C6A34"/><path d="M${x},${y - z * .22}L${x + z * .46},${y - z * .3}A${z * .46},${z * .22} 0 1 1 ${x + z * .3},${y - z * .39}Z" fill="#5FC24A"/>`);
     }
@@ -185,7 +189,7 @@ PICTURES['match_back_snow.jpg'] = () => {
           const x = 30 + i * 172 + (row & 1) * 86 + R() * 40 - 20, y = 1868 + row * 62 + R() * 14, z = 92 + row * 9 + R() * 34;
           const what = ['fir_2', 'fir_1', 'rock', 'fir_1', 'fir_2', 'fir_1', 'snowman', 'fir_2', 'fir_1', 'rock', 'fir_2'][(i + 40 + row * 4) % 11];
           const size = what == 'rock' ? z * .6 : z;
-          if (Math.abs(x - 540) < 640) continue;  // a clearing: the two dogs are larger than any fir
+          if (Math.abs(x - 540) < 780) continue;  // a clearing: the two dogs are larger than any fir
           s += shade(x + size * .16, y - 3, size * .36, size * .08, .35, '#3557AE') + stand('snow_' + what, x, y, size);
         }
       for (let i = 0; i < 150; i++) s += `<circle cx="${LEFT + R() * LAND.w}" cy="${LAND.y + R() * LAND.h}" r="${3 + R() * 6}" fill="#fff" opacity="${.5 + R() * .45}"/>`;

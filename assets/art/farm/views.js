@@ -60,8 +60,9 @@ const view = (top, height, body, sky = ['#4FB4F5', '#BFE8FF']) => `<svg xmlns="h
 
 const VIEWS = {
   climb_start: () => view(510, 560, prop('peak_1', 300, 850, 118) + prop('peak_2', 800, 850, 124, true) + hill('M100,842Q330,782 560,826T1000,812')
+    + '<path d="M492,846C470,900 660,920 600,980S420,1040 440,1090H760C770,1030 720,990 700,960S590,900 572,846Z" fill="#A6CAF8"/>'
     + prop('lodge_3', 560, 846, 92) + prop('fir_1', 230, 880, 92) + prop('fir_2', 322, 862, 80) + prop('fir_1', 856, 884, 100) + prop('fir_2', 768, 866, 78)
-    + '<path d="M540,850C500,900 660,920 600,980S420,1040 440,1090H760C770,1030 720,990 700,960S600,900 590,850Z" fill="#A6CAF8"/>' + prop('airship', 330, 700, 60)
+    + prop('airship', 330, 700, 60)
     + puppy(5, 250, 1012, 112, 'idle') + puppy(2, 826, 1016, 112, 'happy', true) + puppy(1, 388, 1040, 122, 'jump', false, 26) + puppy(4, 690, 1040, 122, 'jump', true, 26)
     + puppy(3, 540, 1056, 132, 'happy') + flakes(510, 400)),
   // Puppies and numbers move over it: templates/events/RollBack.

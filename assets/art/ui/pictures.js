@@ -77,9 +77,10 @@ PICTURES['loading_back.jpg'] = () => {
     if (x > 150 && x < 930) continue;
     s += grown(['daisy', 'blossom', 'daisy', 'hibiscus'][i % 4], x, y, 34 + (y - 1300) / 16);
   }
-  // Out of the portrait's sight the farm goes on; the pickets continue those of the sprites. In very wide windows it is mirrored at its sides.
+  // Out of the portrait's sight the farm goes on; the pickets continue those of the sprites. In very wide windows it is mirrored at its sides and once
+  // more at 1257, before the sun would come again: a tree stands on each of these lines.
   for (const [n, x, y, z] of [['tree', LEFT, 1010, 280], ['tree', -560, 985, 200], ['pine', -430, 1000, 230], ['tree', -300, 1006, 260], ['tree', -130, 990, 210],
-    ['tree', 1200, 990, 210], ['tree', 1330, 1008, 270], ['pine', 1480, 990, 220], ['tree', 1610, 1000, 230], ['tree', RIGHT, 1010, 280]]) s += shade(x + 8, y - 4, z * .32) + stand(n, x, y, z);
+    ['tree', 1257, 1008, 270], ['tree', 1385, 990, 210], ['pine', 1490, 990, 220], ['tree', 1610, 1000, 230], ['tree', RIGHT, 1010, 280]]) s += shade(x + 8, y - 4, z * .32) + stand(n, x, y, z);
   for (const [a, b] of [[-780, -230], [1355, 1855]]) s += shade((a + b) / 2, 1134, (b - a) / 2, 14) + fence(a, b, 1126, 96);
   for (const x of [-640, -575, -420, -350, 1420, 1490, 1650, 1720]) s += grown('sunflower', x, 1196 + x % 17, 120);
   return land(s);

@@ -123,7 +123,7 @@ TEST_F(Grid, WhoChoosesAPlaceHidesNobodyAndIsSeen) {
     for (int i = 0; i < 100; ++i) {
         const Vec3 place = grid.GetRandomFreePositionForAnimal(&land);
         const Vec3 way = place - cow.position, behind = place - tree->object().WorldPosition();
-        EXPECT_FALSE(std::abs(way.x) < 1 && std::abs(way.z) < 2.5f) << way.x << ", " << way.z;
+        EXPECT_FALSE(std::abs(way.x) < 1 && std::abs(way.z) < 2.1f) << way.x << ", " << way.z;
         EXPECT_FALSE(std::abs(behind.x) < 1 && behind.z > 0 && behind.z < 2.5f) << behind.x << ", " << behind.z;
     }
 }

@@ -100,7 +100,7 @@ TEST_F(FinishedFarm, EachLandHasRoomForTwelve) {
         for (auto* animal : farm->Animals())
             there += area.Bounds.Contains(animal->GridPos);
         bool isRoom = false;
-        for (int tries = 0; tries < 30 && !isRoom; ++tries) {  // some stand so that the last finds no place
+        for (int tries = 0; tries < 8 && !isRoom; ++tries) {  // some stand so that the last finds no place
             isRoom = true;
             std::vector<Visitor> guests(12 - std::min<std::size_t>(there, 12));
             for (auto& guest : guests) {

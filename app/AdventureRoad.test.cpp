@@ -44,7 +44,7 @@ struct AdventureRoad : testing::Test {
     void Start() {
         if (road)
             EXPECT_THAT(road->errors, testing::IsEmpty());
-        road.reset();
+        Lodestar::Kill(road);
         road.emplace(schedule, folder.path, prepare);
         road->Get<Match3::IMatch3Controller>().OnExtraCoins.Add(&road->core, [this](int count) { leftOver = count; });
     }

@@ -26,14 +26,16 @@ struct FarmPlayer : testing::Test {
     std::function<void(Lodestar::Core&)> prepare = [](auto&) {};
     int shot = 10;
 
-    void TearDown() override { Kill(); }
-    void Kill() {
+    void TearDown() override { Quit(); }
+    void Quit() {
         if (road)
             EXPECT_THAT(road->errors, testing::IsEmpty());
         road.reset();
     }
     void Restart() {
-        Kill();
+        if (road)
+            Lodestar::Kill(*road);
+        Quit();
         road.emplace(folder.path, prepare);
         road->Home();
         AtHome();

@@ -27,7 +27,7 @@ struct FirstSession : testing::TestWithParam<Habits> {
     void Start() {
         if (player)
             EXPECT_THAT(player->errors, testing::IsEmpty());
-        player.reset();
+        Lodestar::Kill(player);
         player.emplace(folder.path, [](TestGame& game) { game.OpenContent(); });
         untouchable = 0;
         player->Until("lives", [&] { return player->core.IsCreated(); });

@@ -24,7 +24,7 @@ struct SecondFarm : testing::Test {
     void SetUp() override { Start(); }
     void TearDown() override { EXPECT_THAT(game->errors, testing::IsEmpty()); }
     void Start() {
-        game.reset();  // as if killed: nothing is saved on the way out
+        Lodestar::Kill(game);
         game = std::make_unique<TestGame>(
             TestSetup{.dataFolder = folder.path, .width = pictures ? 1080 : 360, .height = pictures ? 1920 : 640});
         game->Picture().drawToWindow = false;

@@ -53,7 +53,7 @@ struct EconomyTest : testing::Test {
     ResourceInventoryController* goods = nullptr;
 
     void Start() {
-        game.reset();
+        Lodestar::Kill(game);
         game = std::make_unique<Lodestar::TestGame>(folder, std::vector<Lodestar::Module>{[](Injectables& module) {
             module.Singleton<User::UserSettingsContainer>();
             module.Singleton<UserController, UserController, Wallet>();

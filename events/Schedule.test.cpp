@@ -42,6 +42,7 @@ struct ScheduleTest : testing::Test {
     EventsControllerImplementation* events = nullptr;
 
     void Start(int level = 18) {
+        Lodestar::Kill(game);
         game = std::make_unique<EventRoad>(schedule, folder.path, [&](Lodestar::Core& core) {
             core.Mock<GameEvent>(adventure, "AdventureEvent");
             core.Mock<PlayerState>(player);

@@ -59,8 +59,9 @@ TEST(Notifications, EachPauseReplacesThoseOfTheLastOne) {
         EXPECT_EQ(game.Delays().size(), 11u);  // after two days, nine times three days, and the lives
         EXPECT_EQ(game.Delays().front(), 2 * 24 * 60);
         EXPECT_EQ(game.Delays().back(), 10);
+        Kill(game);
     }
-    Game game(folder);  // killed and started again
+    Game game(folder);
     game.Pause();
     EXPECT_EQ(game.Delays().size(), 10u);
     game.Get<RegisterNotificationService>().SetEnabled(false);

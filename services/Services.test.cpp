@@ -125,13 +125,10 @@ TEST(Activity, IsTheTimeBetweenTheLastTwoStarts) {
             game.core.CreateCore();
             auto& activity = game.Get<ActivityController>();
             EXPECT_EQ(activity.MyActivity(), before);
-            game.Store().Save(true);  // and killed: the session's start is there all the same
-            onFileStep = [](const char*) { return false; };
+            Kill(game);  // the session's start is there all the same
         };
         start(0, Activity::Unknown);
-        onFileStep = nullptr;
         start(c.hours, c.activity);
-        onFileStep = nullptr;
     }
 }
 

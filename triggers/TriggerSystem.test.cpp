@@ -28,7 +28,7 @@ struct TriggerSystemTest : testing::Test {
     std::unique_ptr<TestTriggers> game;
     TriggerSystemTest() { WriteDatabase(folder, database, {{"swap", swapBlock}, {"hint", hintBlock}}); }
     TriggerSystem& Restart() {
-        game.reset();  // saves, as a program that ends
+        Lodestar::Kill(game);
         game = std::make_unique<TestTriggers>(folder);
         game->Start();
         return *game->triggers;
@@ -108,7 +108,7 @@ TEST_F(TriggerSystemTest, WhatAHandlerMakesReadyIsAnnouncedByItsOwnCall) {
 }
 
 TEST_F(TriggerSystemTest, ABlockOfAnUpdateBeginsWithTheNextRun) {
-    Restart();
+    Restart().SetIntParameter(TriggerIntParameters::saga_level, 2);
     WriteDatabase(folder, std::string(database).replace(std::string(database).find("\"hint\""), 6, "\"fresh\""),
         {{"fresh",
             R"({"isActive": true, "triggers": [{"key": "fresh_0", "conditionsSequence": [{"type": "Event", "valueKey": "match3_won"}]}]})"}});
@@ -125,6 +125,7 @@ TEST_F(TriggerSystemTest, ADatabaseThatCantBeReadCostsNoProgress) {
     auto* triggers = &Restart();
     triggers->ChangeBlockStatus("swap", BlockStatus::FINISHED);
     triggers->ChangeBlockStatus("hint", BlockStatus::FINISHED);
+    triggers->SetIntParameter(TriggerIntParameters::saga_level, 2);  // saves that, too
     for (auto* broken : {"", "{\"isActive\": true, \"blocks\": [", "{\"isActive\": 5}"}) {
         WriteDatabase(folder, broken);
         triggers = &Restart();

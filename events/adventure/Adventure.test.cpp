@@ -88,7 +88,7 @@ struct Adventure : testing::Test {
     std::unique_ptr<AdventureRoad> road;
     int leftOver = 0;  // diamonds for what the last won level had left
     void Restart() {
-        road.reset();
+        Lodestar::Kill(road);
         road = std::make_unique<AdventureRoad>(schedule, folder.path, levels);
         road->Get<Match3::IMatch3Controller>().OnExtraCoins.Add(&road->core, [this](int count) { leftOver = count; });
     }

@@ -26,7 +26,7 @@ struct WishesTest : testing::Test {
     std::optional<TestGame> game;
     void SetUp() override { Start(); }
     void Start() {
-        game.reset();
+        Lodestar::Kill(game);
         game.emplace(TestSetup{.dataFolder = folder.path});
         game->core.CreateCore();
         game->Run(0.2);

@@ -37,7 +37,7 @@ protected:
     void SetUp() override { Start(); }
     void TearDown() override { EXPECT_THAT(game->errors, testing::IsEmpty()); }
     void Start() {
-        game.reset();  // as if killed: nothing is saved on the way out
+        Lodestar::Kill(game);
         game = std::make_unique<TestGame>(
             TestSetup{.dataFolder = folder.path, .width = pictures ? 540 : 0, .height = pictures ? 960 : 0});
         game->core.CreateCore();

@@ -21,14 +21,8 @@ protected:
     Inventories::ResourceInventoryController* goods = nullptr;
 
     void SetUp() override { Start(); }
-    void TearDown() override { Stop(); }
-    void Stop() {
-        if (game)
-            Engine::Raise(game->world, "onStop", game->world.onStop);
-        game.reset();
-    }
     void Start() {
-        Stop();
+        Lodestar::Kill(game);
         game.emplace(TestSetup{.dataFolder = folder.path});
         game->core.CreateCore();
         farm = &game->Get<FarmController>("MyFarm");

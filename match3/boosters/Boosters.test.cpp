@@ -54,9 +54,7 @@ struct BoostersTest : testing::Test {
 
     template <class T> T& Get() { return game->Get<T>(); }
     void Start() {
-        if (game)
-            Get<Lodestar::CloudStorage>().Save(true);
-        game.reset();
+        Lodestar::Kill(game);
         farm.onGrown = {};
         game = std::make_unique<TestGame>(TestSetup{.dataFolder = folder.path});
         world = &game->world;
@@ -144,8 +142,7 @@ TEST_F(BoostersTest, AnAnimalHelpsRestsAndComesBackWithNewBoostersAlsoWhileTheGa
 
 TEST_F(BoostersTest, APriceFallsWithTheRestAndIsPaidOnce) {
     auto pig = AnimalArchetype::Pig;
-    auto& wallet = Get<Wallet>();
-    wallet.AddCoins(1000, "bank", {}, true);
+    Get<Wallet>().AddCoins(1000, "bank", {}, true);
     farm.Grow({pig});
     inventory->Data()->boosters[BoosterType::AnimalPig] = 0;
     EXPECT_EQ(animals->GetAnimalBoosterResetCooldownCost(pig), 0);
@@ -162,7 +159,9 @@ TEST_F(BoostersTest, APriceFallsWithTheRestAndIsPaidOnce) {
     farm.Grow({.kind = pig, .isEventAnimal = true});
     EXPECT_EQ(animals->GetAnimalBoosterResetCooldownCost(pig), 50);
     farm.Grow({pig});  // an hour less, and so a lower price
+    Start();
     EXPECT_EQ(animals->GetAnimalBoosterResetCooldownCost(pig), 40);
+    auto& wallet = Get<Wallet>();
     int before = wallet.Diamonds(), done = 0;
     for (int taps = 0; taps < 2; ++taps)
         animals->TryResetAnimalCooldown(pig, false, {animals, [&] { ++done; }});

@@ -18,7 +18,7 @@ struct LivesTest : testing::Test {
     IMatch3Controller* lives = nullptr;
 
     void Start() {
-        game.reset();
+        Lodestar::Kill(game);
         game = std::make_unique<TestRoad>(folder.path);
         lives = &game->Get<IMatch3Controller>();
         PassTime(0);
@@ -77,6 +77,8 @@ TEST_F(LivesTest, OnlyALifeThatWasTakenIsGivenBack) {
     EXPECT_TRUE(lives->ApplyInfiniteLives(30min, false));
     EXPECT_EQ(lives->Lives(), 5);
     EXPECT_TRUE(lives->ApplyInfiniteLives(2h, false));
+    Start();
+    ASSERT_TRUE(lives->HasInfiniteLives());
     EXPECT_NEAR(TotalSeconds(lives->InfiniteLivesTimer()->RemainingTimeSpan()), 9000, 2);
     EXPECT_TRUE(lives->TryLoseLife());
     EXPECT_EQ(lives->Lives(), 5);

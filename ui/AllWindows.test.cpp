@@ -93,7 +93,7 @@ TEST_P(AllWindows, OpenFitAndCloseOverAPausedGame) {
             SCOPED_TRACE(id + " at " + std::to_string(kind.width) + " x " + std::to_string(kind.height));
             game.errors.clear();
             WindowLoader::Show(game.world, id);
-            game.Run(1);
+            game.Run(1.5);  // a price comes last
             auto* window = Find(id);
             EXPECT_TRUE(game.errors.empty()) << testing::PrintToString(game.errors);
             if (!window) {

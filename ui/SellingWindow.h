@@ -1,21 +1,23 @@
 #pragma once
-#include "engine/scene/World.h"
 #include "ui/WindowBehaviour.h"
 
 namespace Bramblewick {
 
-// A window with a price that may open by itself, under a finger that means what stood there before.
+// A window with a price. It may open under a finger that means what stood there before, and sells half a second after
+// it stands. Where one main button has the price, that comes last: once the finger has rested for half a second.
 class SellingWindow : public WindowBehaviour {
 public:
-    void Showed() override {
-        WindowBehaviour::Showed();
-        shownAt = world().scheduler.RealNow();
-    }
-    bool TakesBuyers() const { return world().scheduler.RealNow() > shownAt + 0.5; }
+    bool TakesBuyers() const { return takesBuyers; }
     COMPONENT(SellingWindow, WindowBehaviour)
+    REFLECT(priceButton)
+protected:
+    void OnEnable() override;  // each time that it comes
+    void OnUpdate() override;
 
 private:
-    double shownAt = 0;
+    Engine::Link<Engine::Button> priceButton{this};  // none: the prices stand in a list
+    double restsSince = 0;
+    bool takesBuyers = false;
 };
 
 }

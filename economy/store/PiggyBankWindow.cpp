@@ -53,8 +53,6 @@ void PiggyBankWindow::Close(const Callback<>& onClose) {
 }
 
 void PiggyBankWindow::OnBuyClicked() {
-    if (!TakesBuyers())
-        return;
     if (!info.Buy)
         return ShowHint();
     buyButton->interactable = false;

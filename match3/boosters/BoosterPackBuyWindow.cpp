@@ -36,7 +36,7 @@ void BoosterPackBuyWindow::Close(const Callback<>& onClose) {
 }
 
 void BoosterPackBuyWindow::Buy() {
-    if (isBought || !TakesBuyers())
+    if (isBought)
         return;
     info.OnBuy({this, [this] {
                     isBought = true;

@@ -50,6 +50,7 @@ TEST_F(BoosterRoad, OwnedOnesAreChosenAndOthersBoughtFirst) {
     int diamonds = Get<Wallet>().Diamonds();
     auto& pack = Get<BoosterShop>().GetBoosterPackByBoosterType(PassiveAOEBombs);
     TapIn(window, "Panel/Boosters/Row/Booster2/Face");
+    TapAt(PlaceOf(*WaitForWindow("BoosterPackBuyWindow").object().FindChild("Panel/MainButton")));  // before its price
     TapIn("BoosterPackBuyWindow", "Panel/MainButton/Face");
     WaitForWindow(window);
     EXPECT_EQ(chosen, (std::vector{PassiveLineBombs, PassiveAOEBombs}));

@@ -36,7 +36,7 @@ void Match3HelpBoosterWindow::Show() {
 }
 
 void Match3HelpBoosterWindow::SelectBooster() {
-    if (selected || !TakesBuyers())
+    if (selected)
         return;
     info.SelectBooster(info.BoosterType, {this, [this] {
                                               if (!std::exchange(selected, true))

@@ -64,7 +64,7 @@ void Match3NoLivesWindow::ShowHearts(float count) {
 }
 
 void Match3NoLivesWindow::RefillLives() {
-    if (refilled || !TakesBuyers())
+    if (refilled)
         return;
     info.OnBuy({this, [this] {
                     if (!std::exchange(refilled, true))

@@ -60,7 +60,7 @@ void Match3PlayOn::ShowPack() {
 }
 
 void Match3PlayOn::Buy() {
-    if (bought || !TakesBuyers())
+    if (bought)
         return;
     info.OnBuy({this, [this] {
                     if (!std::exchange(bought, true))

@@ -7,6 +7,8 @@ TimeSpan TimerData::RemainingTimeSpan() const {
     return endTime <= now ? TimeSpan{} : endTime - now;
 }
 
+void TimerData::KeepLength() { endTime = std::min(endTime, time->ServerNow() + definedTimeSpan); }
+
 float TimerData::Progress() const {
     return definedTimeSpan == TimeSpan{} ? 0.0f
                                          : float(double(RemainingTimeSpan().count()) / double(definedTimeSpan.count()));
@@ -43,10 +45,8 @@ void TimerManager::RemoveTimer(const std::shared_ptr<TimerData>& timer) {
 void TimerManager::Update() {
     std::vector<std::shared_ptr<TimerData>> due;
     for (auto& entry : timers) {
-        // A clock that was set back makes none longer than it was meant to be.
-        auto& timer = *entry.timer;
-        timer.endTime = std::min(timer.endTime, time->ServerNow() + timer.definedTimeSpan);
-        if (timer.Finished())
+        entry.timer->KeepLength();
+        if (entry.timer->Finished())
             due.push_back(entry.timer);
     }
     for (auto& timer : due) {

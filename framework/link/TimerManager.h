@@ -18,6 +18,9 @@ public:
     TimeSpan RemainingTimeSpan() const;
     float Progress() const;  // what remains: 1 when it is made, 0 when it is due
     bool Finished() const { return RemainingTimeSpan() == TimeSpan{}; }
+    // A clock that was set back makes it no longer than it was meant to be. Each frame sees to that; who restores what
+    // a player waits for also calls it before that is saved: else the wait would begin anew after each kill.
+    void KeepLength();
 
 private:
     friend class TimerManager;

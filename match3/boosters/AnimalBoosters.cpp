@@ -37,8 +37,10 @@ void AnimalBoosters::Init() {
         farm->onGrown.Add(this, [this](const GrownAnimals::Animal& animal) { OnAnimalGrown(animal); });
     auto& resting = inventory->Data()->animalBoosterCooldowns;
     std::erase_if(resting, [](auto& entry) { return !entry.second; });
-    for (auto& [kind, timer] : resting)
+    for (auto& [kind, timer] : resting) {
         timers->RestoreTimer(timer, [this] { EndFinishedCooldowns(); });
+        timer->KeepLength();
+    }
     timers->Start();
     CountCooldowns();
 }

@@ -8,8 +8,10 @@ namespace Bramblewick::Match3 {
 // the next life is at most one period away.
 inline void LimitLifeTimers(const std::vector<std::shared_ptr<Lodestar::TimerData>>& running, int secondsForOne) {
     int periods = 0;
-    for (auto& timer : running)
+    for (auto& timer : running) {
         timer->definedTimeSpan = std::chrono::seconds(secondsForOne) * ++periods;
+        timer->KeepLength();
+    }
 }
 
 }

@@ -19,13 +19,17 @@ struct LivesTest : testing::Test {
 
     void Start() {
         Lodestar::Kill(game);
-        game = std::make_unique<TestRoad>(folder.path);
+        game = std::make_unique<TestRoad>(
+            folder.path, [this](Lodestar::Core& core) { core.onStart.Add(&core, [this, &core] { TellTime(core); }); });
         lives = &game->Get<IMatch3Controller>();
-        PassTime(0);
+        game->Pass(0.1);
+    }
+    void TellTime(Lodestar::Core& core) {
+        core.DiContainer().Resolve<Lodestar::TimeClientRpc>().onGetServerTime({std::int32_t(now)});
     }
     void PassTime(std::int64_t seconds) {
         now += seconds;
-        game->Get<Lodestar::TimeClientRpc>().onGetServerTime({std::int32_t(now)});
+        TellTime(game->core);
         game->Pass(0.1);
     }
     double NextLife() { return lives->TimerData() ? TotalSeconds(lives->TimerData()->RemainingTimeSpan()) : 0; }

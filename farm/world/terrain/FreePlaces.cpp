@@ -93,7 +93,7 @@ Vec3 TerrainGrid::GetRandomFreePositionForAnimal(const IntRect* rect) const {
         // Beside a crowded or built-up spot it may lie off the land.
         float room = from.Contains(cell) ? RoomOnScreen(middle) : 0;
         if (room > most && !PlantingRow::Before(world(), middle).empty())
-            room *= 0.1f;  // only when the land has no other
+            room = std::min(room, enough) * 0.1f;  // only when the land has no other
         if (room > most) {
             best = place;
             most = room;

@@ -18,7 +18,7 @@ public:
     const Planting* planting = nullptr;
     std::vector<Plant> plants;  // from far to near
     float reach = 0;
-    // Those that hide from the main camera who stands here.
+    // Those that hide who stands here from the main camera when it looks there.
     static std::vector<PlantingRow*> Before(Engine::World& world, Engine::Vec3 place);
     void Draw(Engine::Painter& painter) override;
     float Reach() const override { return reach; }

@@ -120,7 +120,11 @@ TEST_F(Grid, WhoChoosesAPlaceHidesNobodyAndIsSeen) {
     tree->plants = {{nullptr, {0, 0}, {3, 4}, 0, false}};
     tree->reach = 5;
     const IntRect land{{12, 8}, {16, 16}};
-    for (int i = 0; i < 100; ++i) {
+    for (int i = 0; i < 200; ++i) {
+        if (i == 100) {  // also who comes first, and has room everywhere
+            grid.RemoveAnimalFromGrid(cow);
+            cow.position = {};
+        }
         const Vec3 place = grid.GetRandomFreePositionForAnimal(&land);
         const Vec3 way = place - cow.position, behind = place - tree->object().WorldPosition();
         EXPECT_FALSE(std::abs(way.x) < 1 && std::abs(way.z) < 2.1f) << way.x << ", " << way.z;

@@ -340,13 +340,15 @@ TEST_F(DrawingTest, ACameraShowsItsLayersInOrder) {
     AddSquare(red, {30, 50, 0})->order = 1;
     AddSquare(green, {40, 50, -5});  // nearer, but of a lower order
     AddSquare(blue, {70, 50, 0});
-    AddSquare(white, {75, 50, 3});  // further
+    AddSquare(white, {75, 50, 3});                  // further
+    AddSquare(red, {70, 80, 3})->sortPoint.z = -4;  // counts as nearer
+    AddSquare(green, {75, 80, 0});
     AddSquare(white, {10, 10, 0})->object().layer = 4;
     camera->cullingMask = ~(1u << 4);
     world.Step(0.1);
     seen = graphics->Screenshot();
     Expect({{{35, 50}, "#FF0000"}, {{45, 50}, "#00FF00"}, {{75, 50}, "#0000FF"}, {{83, 50}, "#FFFFFF"},
-        {{10, 10}, "#000033"}});
+        {{75, 80}, "#FF0000"}, {{83, 80}, "#00FF00"}, {{10, 10}, "#000033"}});
 }
 
 TEST_F(DrawingTest, AReplacementMaterialLeavesSilhouettes) {

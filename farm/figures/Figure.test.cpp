@@ -25,7 +25,8 @@ struct Figures : testing::Test, TestGame {
 TEST_F(Figures, HaveAllTheirPictures) {
     for (auto* bundle : {"event/adventure", "farm/tropicalfarm_db"})
         assets->Mount(Engine::FolderSource("assets/bundles/" + std::string(bundle) + "/resources"));
-    for (auto& figure : settings->figures)
+    for (auto& figure : settings->figures) {
+        EXPECT_EQ(settings->Find(figure.name), &figure) << "another one has the name " << figure.name;
         for (auto& part : figure.parts) {
             std::string name = figure.name + (part.name.empty() ? "" : "_" + part.name);
             auto layers = part.layers.empty() ? std::vector<std::string>{"own"} : part.layers;
@@ -36,6 +37,7 @@ TEST_F(Figures, HaveAllTheirPictures) {
                     EXPECT_TRUE(assets->HasSprite(close + '/' + sprite)) << close << ' ' << sprite;
             }
         }
+    }
     for (auto& [thing, slot] : settings->wear)
         for (auto* atlas : {"farm/animals", "farm/large/wear"})
             EXPECT_TRUE(assets->HasSprite(atlas + ("/wear_" + thing))) << thing;

@@ -86,9 +86,11 @@ PICTURES['loading_back.jpg'] = () => {
   return land(s);
 };
 
+/** Clouds that no window's upper edge cuts: two for upright ones, so high that all others leave them out, and two that wide ones show whole. */
+const CLOUDS = [[-400, -338, 200], [850, -338, 200], [-520, 205, 150], [1290, 195, 170]];
 /** A calm meadow behind the board; the places of the board itself stay plain. */
 function matchBack(m, { between = '', trees, low }) {
-  let s = country(560, m) + (m.clouds ?? [[-130, -190, 300], [930, -220, 260], [-520, 40, 280], [1240, 20, 320]]).map(([x, y, z]) => pic('cloud', x, y, z, z, `opacity="${m.cloudLook ?? .88}"`)).join('');
+  let s = country(560, m) + (m.clouds ?? CLOUDS).map(([x, y, z]) => pic('cloud', x, y, z, z, `opacity="${m.cloudLook ?? .88}"`)).join('');
   const near = '-740,620 -480,590 -220,622 0,632 310,596 620,630 860,650 1080,612 1300,580 1540,612 1820,604';
   s += `<defs>${grad('rise', [[0, m.light, .62], [1, m.light, 0]], userY(1440, 1790))}${grad('dip', [[0, m.dark, .34], [.5, m.dark, .55]], userY(1740, 2220))}</defs>` + ground(near, 'url(#near)') + between;
   s += ground('-740,1470 -460,1450 -200,1480 0,1490 340,1448 700,1480 900,1494 1080,1464 1320,1440 1560,1478 1820,1460', 'url(#rise)');
@@ -176,7 +178,7 @@ const WINTER = { ...MORNING, sky: [[0, '#5E9BEA'], [.55, '#B9D9FB'], [1, '#FFE3E
 PICTURES['match_back_snow.jpg'] = () => {
   seed(82);
   const firs = GROVE.map(([, x, y, z], i) => [i % 3 ? 'snow_fir_1' : 'snow_fir_2', x, y, z * 1.15]);
-  const mountains = [[-640, 640], [-250, 520], [120, 560], [520, 700], [900, 540], [1290, 620], [1700, 560]].map(([x, z], i) => stand(i & 1 ? 'snow_peak_2' : 'snow_peak_1', x, 560, z, { flip: i % 3 == 1, ex: 'opacity=".5"' })).join('');
+  const mountains = [[-640, 640], [-250, 520], [120, 560], [520, 700], [900, 540], [1290, 620], [1700, 560]].map(([x, z], i) => stand(i & 1 ? 'snow_peak_2' : 'snow_peak_1', x, 560, z, { flip: i % 3 == 1 })).join('');
   const back = matchBack(WINTER, {
     trees: [...firs, ['snow_lodge_1', -470, 760, 260], ['snow_lodge_1', 1560, 760, 260], ['snow_snowman', -250, 900, 130], ['snow_rock', 1330, 900, 120], ['snow_fir_lit', -600, 1200, 420], ['snow_fir_lit', 1700, 1200, 420]],
     low: () => {
@@ -198,7 +200,7 @@ PICTURES['match_back_snow.jpg'] = () => {
     },
   });
   const far = back.body.indexOf('<path', back.body.indexOf('url(#sun)'));  // before the first hills
-  return { ...back, body: back.body.slice(0, far) + mountains + back.body.slice(far) };
+  return { ...back, body: `${back.body.slice(0, far)}<g opacity=".5">${mountains}</g>${back.body.slice(far)}` };
 };
 
 // Behind a won level: the meadow far out of focus under violet dusk. Rays and confetti are sprites.

@@ -220,9 +220,11 @@ void Match3Controller::ReportWin(const Reward& reward, const LevelResult& result
         GameEvent::CompleteLevelEvent, Common::CompleteLevelEventInfo{{startedLevel->levelIndex}, true});
 }
 
-// Home from a level without any life left: the way to more of them comes by itself.
+// Home from a level without any life left: the way to more of them comes by itself. Not after the first level: a film
+// leads back into it then, and that shows the same window.
 void Match3Controller::OnLoadScene(const std::string& scene) {
-    if (!Tools::IsFarmScene(scene) || sceneLoader->PreviousSceneName() != "Match" || Lives() > 0 || IsInfiniteLives())
+    if (!Tools::IsFarmScene(scene) || sceneLoader->PreviousSceneName() != "Match" || Lives() > 0 || IsInfiniteLives() ||
+        LevelIndex() == 1)
         return;
     auto tell = [this](Callback<> done) {
         if (Lives() > 0 || IsInfiniteLives())

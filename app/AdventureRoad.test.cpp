@@ -428,7 +428,7 @@ TEST_F(AdventureRoad, NobodyIsHurriedAfterTheEnd) {
     schedule.current->clear();
     PassHours(0.5);
     auto& words = *road->ComesByItself("SystemWindow").object().FindChild("Panel/Words");
-    EXPECT_EQ(words.GetComponent<Engine::Text>()->text, "Puppy Peak is closed for now.");
+    EXPECT_EQ(words.GetComponent<Engine::Text>()->text, road->Get<Strings>().Get("system_event_adventure_over"));
 }
 
 TEST_F(AdventureRoad, WhatFallsDueInALevelIsSaidOnTheMapOnce) {

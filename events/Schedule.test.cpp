@@ -154,7 +154,8 @@ TEST_F(ScheduleTest, WarnsWhoIsInTheEventAndLeadsHimHomeAtItsEnd) {
         double after;
         const char* text;
     } messages[] = {{6 * 3600 + 1, "Puppy Peak closes in less than a day!"},
-        {23 * 3600, "Puppy Peak closes in less than an hour!"}, {3600, "Puppy Peak is closed for now."}};
+        {23 * 3600, "Puppy Peak closes in less than an hour!"},
+        {3600, "Puppy Peak is closed for now.\nYou keep your buttons."}};
     for (auto& message : messages) {
         EXPECT_FALSE(game->Window("SystemWindow"));
         if (message.after == 3600)

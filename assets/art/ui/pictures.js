@@ -90,7 +90,7 @@ PICTURES['loading_back.jpg'] = () => {
 const CLOUDS = [[-400, -338, 200], [850, -338, 200], [-520, 205, 150], [1290, 195, 170]];
 /** A calm meadow behind the board; the places of the board itself stay plain. */
 function matchBack(m, { between = '', trees, low }) {
-  let s = country(560, m) + (m.clouds ?? CLOUDS).map(([x, y, z]) => pic('cloud', x, y, z, z, `opacity="${m.cloudLook ?? .88}"`)).join('');
+  let s = country(560, m) + CLOUDS.map(([x, y, z]) => pic('cloud', x, y, z, z, `opacity="${m.cloudLook ?? .88}"`)).join('');
   const near = '-740,620 -480,590 -220,622 0,632 310,596 620,630 860,650 1080,612 1300,580 1540,612 1820,604';
   s += `<defs>${grad('rise', [[0, m.light, .62], [1, m.light, 0]], userY(1440, 1790))}${grad('dip', [[0, m.dark, .34], [.5, m.dark, .55]], userY(1740, 2220))}</defs>` + ground(near, 'url(#near)') + between;
   s += ground('-740,1470 -460,1450 -200,1480 0,1490 340,1448 700,1480 900,1494 1080,1464 1320,1440 1560,1478 1820,1460', 'url(#rise)');
@@ -173,8 +173,7 @@ PICTURES['match_back_4.jpg'] = () => {
 // The winter adventure: a valley of snow between mountains, in the pink of the morning.
 const WINTER = { ...MORNING, sky: [[0, '#5E9BEA'], [.55, '#B9D9FB'], [1, '#FFE3E0']], sun: ['#FFFDF2', '#FFEBD2', '#FFD0C8'], ray: '#FFF3E6',
   far: [[0, '#DCE8FF'], [1, '#B4CBF2']], mid: [[0, '#EAF2FF'], [1, '#C3D8F7']], near: [[0, '#FFFFFF'], [.3, '#E9F2FF'], [1, '#B9D0F4']],
-  light: '#FFFFFF', dark: '#A3C0EE', tufts: ['#A9C4EE', '#FFFFFF'], trees: ['snow_fir_1', 'snow_fir_2'], treeLook: 'opacity=".55"', cloudLook: .96, shade: '#3557AE', paint: undefined, sunAt: [800, -440],
-  clouds: [[-80, -30, 250], [700, 20, 210], [400, -60, 150], [-520, -40, 260], [1240, -50, 280]] };
+  light: '#FFFFFF', dark: '#A3C0EE', tufts: ['#A9C4EE', '#FFFFFF'], trees: ['snow_fir_1', 'snow_fir_2'], treeLook: 'opacity=".55"', cloudLook: .96, shade: '#3557AE', paint: undefined, sunAt: [800, -440] };
 PICTURES['match_back_snow.jpg'] = () => {
   seed(82);
   const firs = GROVE.map(([, x, y, z], i) => [i % 3 ? 'snow_fir_1' : 'snow_fir_2', x, y, z * 1.15]);

@@ -302,11 +302,14 @@ void FigureShadow::Draw(Painter& painter) {
     if (!assets)
         return;
     const Bounds& all = figure->bounds;
-    const Vec2 whole = size * scale * (all.Size().x * figure->pose.size * (1 - std::min(figure->pose.lift, 0.5f)));
+    const Pose& pose = figure->pose;
+    // Brambles take root all around it, and before its feet.
+    const float wider = pose.inBranches ? 1.8f : 1, before = pose.inBranches ? 0.62f : 0.45f;
+    const Vec2 whole = size * scale * (wider * all.Size().x * pose.size * (1 - std::min(pose.lift, 0.5f)));
     const bool mirrored = glm::dot(Vec3(painter.Transform()[0]), painter.ViewRight()) < 0;
     const float middle = all.Center().x + (mirrored ? -aside : aside) * all.Size().x;
     const float seen = figure->MakePaint(figure->color, BlendMode::Normal).color.a;
-    painter.Image(*assets->FindSprite("engine/spot"), {middle - whole.x / 2, -whole.y * 0.45f, whole.x, whole.y},
+    painter.Image(*assets->FindSprite("engine/spot"), {middle - whole.x / 2, -whole.y * before, whole.x, whole.y},
         MakePaint(color.WithAlpha(color.a * seen), BlendMode::Normal));
 }
 

@@ -99,8 +99,10 @@ public:
         auto& herd = game.core.DiContainer().Resolve<Farm::FarmControllerAnimalHandler>("MyFarm");
         for (auto& guest : guests)
             herd.AddAnimal(guest.info);
-        game.world.scenes.Load("Farm");  // they have been there for long, and nobody welcomes them
-        game.Run(1);
+        for (double seconds : {5, 1}) {  // they have been there for long: nobody welcomes them, and presents are taken
+            game.world.scenes.Load("Farm");
+            game.Run(seconds);
+        }
     }
 
     void Enter(const Guest& guest) {

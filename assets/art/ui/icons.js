@@ -2,7 +2,7 @@
 // booster bar show is in atlas "ui", so that they draw with it; the rest is in "icons".
 // `also` gives further names to the same picture.
 let shelf = 'ui';
-const icon = (name, body, { s = 128, also } = {}) => sprite(shelf, name, { w: s, h: s, also, body: typeof body == 'string' && !body.startsWith('<') ? `<img src="${IMG}/${body}.png" width="${s}" height="${s}">` : svg(s, s, body, '0 0 100 100') });
+const icon = (name, body, { s = 128, ...more } = {}) => sprite(shelf, name, { w: s, h: s, ...more, body: typeof body == 'string' && !body.startsWith('<') ? `<img src="${IMG}/${body}.png" width="${s}" height="${s}">` : svg(s, s, body, '0 0 100 100') });
 
 // goods
 icon('icon_gem', 'gem', { s: 176 });
@@ -15,10 +15,10 @@ icon('icon_gift', 'gift', { s: 176 });
 const HORSESHOE = `<path id="hs" d="M24,84Q10,52 20,32Q30,12 50,12Q70,12 80,32Q90,52 76,84" fill="none" stroke="#5A3410" stroke-width="29" stroke-linecap="round"/><path d="M24,84Q10,52 20,32Q30,12 50,12Q70,12 80,32Q90,52 76,84" fill="none" stroke="url(#gold)" stroke-width="20" stroke-linecap="round"/><path d="M17,66Q13,42 24,28Q34,14 50,13" fill="none" stroke="#FFF8C8" stroke-width="4" stroke-linecap="round" opacity=".85"/>${[[21, 74], [17, 54], [25, 32], [75, 32], [83, 54], [79, 74]].map(([x, y]) => `<circle cx="${x}" cy="${y}" r="3.6" fill="#8A4A0C"/>`).join('')}`;
 const grain = (x, y, a) => `<g transform="translate(${x} ${y}) rotate(${a})"><path d="M0,2Q-11,-9 0,-25Q11,-9 0,2Z" fill="url(#gold)" stroke="#7A4A08" stroke-width="4" stroke-linejoin="round"/><path d="M-3,-7Q-4,-12 -1,-17" stroke="#FFFBD8" stroke-width="2.5" stroke-linecap="round" fill="none"/></g>`;
 const SPIKE = `<g transform="rotate(14 50 60)"><path d="M50,97V40" stroke="#5A6414" stroke-width="9" stroke-linecap="round"/><path d="M50,96V40" stroke="#B4CC3A" stroke-width="4.5" stroke-linecap="round"/>${leaf(50, 92, 26, -42, '#9CCB3C')}${[74, 59, 44].map(y => grain(45, y, -38) + grain(55, y, 38)).join('')}${grain(50, 30, 0)}</g>`;
-for (const [name, body] of [
+for (const [name, body, more] of [
   ['apple', 'chip-red'], ['chamomile', 'chip-pink'], ['drop', 'chip-blue'], ['carrot', 'chip-orange'], ['blueberry', 'chip-purple'], ['pea', 'chip-green'],
   ['comb', 'comb'], ['maracas', 'maracas'], ['ball', 'ball'], ['sponge', 'sponge'], ['bone', 'bone'], ['secateurs', 'secateurs'], ['toolbox', 'toolbox'],
-  ['horseshoe', place(7, 8, 86, HORSESHOE)], ['fish', 'fish'], ['spike', SPIKE], ['ladybug', 'ladybug'], ['snow_adventure_button', BUTTON]]) icon('resource_' + name, body);
+  ['horseshoe', place(7, 8, 86, HORSESHOE)], ['fish', 'fish'], ['spike', SPIKE], ['ladybug', 'ladybug', { pixelsPerUnit: 230 }], ['snow_adventure_button', BUTTON]]) icon('resource_' + name, body, more);
 
 icon('item_delete_chip', shovel());
 icon('icon_lock', 'lock');

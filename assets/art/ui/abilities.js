@@ -67,4 +67,4 @@ milk('milk_2', 40, 'M20,6Q33,7 34,20Q32,33 20,34Q7,32 6,20Q7,7 20,6Z');
 // ---- boosters: gloves that carry two chips past each other, and the basket from which a level's start is served
 act('glove', 190, 190, pic('glove', 5, 5, 180));
 act('swap_arrows', 250, 190, [0, 1].map(m => `<g ${m ? 'transform="rotate(180 125 95)"' : ''}>${[['#3A1080', 32], ['#B98AFF', 17]].map(([c, w]) => `<path d="M44,66Q125,-12 204,58M206,20V60H166" fill="none" stroke="${c}" stroke-width="${w}" stroke-linecap="round" stroke-linejoin="round"/>`).join('')}<path d="M62,46Q120,4 180,34" fill="none" stroke="#fff" stroke-width="5" stroke-linecap="round" opacity=".8"/></g>`).join(''));
-act('feast_basket', 260, 260, `${pic('basket-large', 5, 5, 250)}${place(86, 112, 88, ROSETTE)}`);
+act('feast_basket', 260, 260, `${pic('garden-basket', 5, 5, 250)}${place(86, 142, 88, ROSETTE)}`);

@@ -116,13 +116,13 @@ for code, name, rim, size in [
         ("1f453", "glasses", (30, 16, 60), 160), ("1f3a9", "top-hat", (30, 20, 40), 160), ("1f4ff", "beads", (130, 60, 50), 160), ("1f490", "bouquet", GREEN, 160),
         ("1f310", "globe", (20, 70, 130), 160), ("1f6df", "lifebuoy", RED, 160), ("1f4dc", "scroll", (120, 70, 20), 160), ("1f50a", "speaker", (70, 60, 90), 160),
         ("1f4f1", "phone", (50, 60, 100), 160), ("270f-fe0f", "pencil", (120, 60, 10), 160), ("1f4a4", "zzz", (40, 50, 120), 160), ("1f6aa", "door", BROWN, 160),
-        ("1faa3", "bucket", GREY, 256), ("1f6e1-fe0f", "shield", BLUE, 160), ("1f4c4", "page", GREY, 160), ("1f4e5", "inbox", BLUE, 160),
-        ("23f0", "clock", RED, 256), ("1f9fa", "basket-large", (120, 60, 20), 256), ("1f6c1", "bath-large", (60, 70, 120), 256)]:
+        ("1f6e1-fe0f", "shield", BLUE, 160), ("1f4c4", "page", GREY, 160), ("1f4e5", "inbox", BLUE, 160),
+        ("23f0", "clock", RED, 256)]:
     bake(code, name, rim=rim, size=size, fill=.88)
 
 # Figures that stand in a scene: a thinner rim, feet on the lower edge. Sizes as the scenes show them.
 for code, name, size, rim in [
-        ("2601-fe0f", "cloud", 320, (150, 190, 225)), ("1f69c", "tractor", 220, (14, 70, 60)), ("1f33c", "daisy", 96, (90, 84, 140)),
+        ("2601-fe0f", "cloud", 320, (150, 190, 225)), ("1f33c", "daisy", 96, (90, 84, 140)),
         ("1f338", "blossom", 96, (170, 44, 90)), ("1f344", "mushroom", 96, (120, 20, 40))]:
     bake(code, name, rim=rim, size=size, fill=.955, saturation=1.12, brightness=1.03, gloss=.6, width=4.2, foot=True)
 

@@ -3,15 +3,18 @@ const good = (name, body, { w = 208, h = w, box = '-2 -2 104 104' } = {}) => spr
 const gem = (x, y, z, r = 0) => `<g transform="translate(${x} ${y}) rotate(${r})">${pic('gem', -z / 2, -z / 2, z)}</g>`;
 const WIDE = { box: '-8 -13 116 116' };        // for heaps that stand out of their box
 const gems = list => list.map(g => gem(...g)).join('');
+/** Gems in a vessel: over its far side and behind the near one, whose edge is half an ellipse round x, y. */
+const filled = (name, left, top, size, [x, y, rx, ry], list) => `${pic(name, left, top, size)}${gems(list)}
+  <clipPath id="near-${name}"><path d="M-20,${y}H${x - rx}A${rx},${ry} 0 0 0 ${x + rx},${y}H120V120H-20Z"/></clipPath><g clip-path="url(#near-${name})">${pic(name, left, top, size)}</g>`;
 
 // ---- six packs of diamonds, each in a larger thing
 good('gems_1', gems([[50, 56, 60], [24, 74, 40, -14], [77, 75, 40, 12]]));
 good('gems_2', gems([[50, 34, 46], [28, 52, 48, -10], [72, 52, 48, 10], [50, 66, 56], [16, 78, 40, -16], [84, 78, 40, 14]]), WIDE);
-good('gems_3', gems([[36, 26, 44, -12], [66, 24, 46, 12], [50, 18, 44]]) + pic('bucket', 8, 22, 84));
+good('gems_3', filled('pail', -6, -12, 112, [50, 37, 31, 7], [[33, 30, 46, -12], [67, 30, 46, 12], [50, 26, 56]]));
 good('gems_4', gems([[30, 36, 44, -14], [70, 36, 44, 14], [50, 26, 52]]) + pic('crate', 1, 12, 98));
-good('gems_5', gems([[28, 26, 46, -16], [72, 26, 46, 16], [50, 16, 54], [38, 34, 40], [62, 34, 40]]) + pic('bath-large', 3, 4, 94), WIDE);
-good('gems_6', gems([[20, 22, 40, -14], [44, 14, 46], [32, 32, 44], [10, 36, 32, -20]]) + pic('tractor', 3, -2, 94), WIDE);
-good('gems_basket', gems([[26, 30, 46, -12], [54, 20, 52], [78, 32, 44, 12]]) + pic('basket-large', 4, 10, 92), { w: 370 });
+good('gems_5', filled('bath', 0, -4, 100, [49, 39.5, 42, 7], [[37, 16, 46], [20, 31, 42, -14], [65, 32, 42, 14], [42, 36, 54]]), WIDE);
+good('gems_6', gems([[46, 13, 46, 10], [26, 19, 42, -12], [16, 39, 40, -16], [37, 33, 50]]) + pic('garden-tractor', 3, -3, 100), WIDE);
+good('gems_basket', gems([[25, 32, 50, -14], [75, 32, 50, 14], [50, 27, 62]]) + pic('garden-basket', 0, -1, 100), { w: 370 });
 
 // ---- piggy bank: empty, filling, and the moment in which it pays
 const PIGGY = inside => `${pic('piggy', 0, 0, 100)}<path d="M76,41Q86,45 89,56" fill="none" stroke="#fff" stroke-width="3.4" stroke-linecap="round" opacity=".55"/><path d="M20,42Q23,37 29,35.5" fill="none" stroke="#fff" stroke-width="2.6" stroke-linecap="round" opacity=".55"/>

@@ -4,13 +4,6 @@
 
 namespace Bramblewick {
 
-// A thumb that has lain there for a second only holds the phone.
-static bool IsTouched(Engine::World& world) {
-    const double now = world.scheduler.RealNow();
-    return std::ranges::any_of(world.FindService<Engine::Input>()->Pointers(),
-        [&](auto& pointer) { return pointer->pressTime > now - 1; });  // -1: not pressed
-}
-
 void SellingWindow::OnEnable() {
     WindowBehaviour::OnEnable();
     takesBuyers = false;
@@ -24,7 +17,7 @@ void SellingWindow::OnUpdate() {
         return;
     const double now = world().scheduler.RealNow();
     const bool isAwaited = priceButton && !priceButton->object().ActiveSelf();
-    if (IsBusy() || (isAwaited && IsTouched(world())))
+    if (IsBusy() || (isAwaited && world().FindService<Engine::Input>()->IsTouched()))
         restsSince = now;
     const double rest = now - restsSince;
     if (isAwaited && rest >= 0.5) {

@@ -78,6 +78,7 @@ void Input::Hover(PointerEvent& event, SceneObject* over) {
 void Input::Press(PointerEvent& event) {
     event.pressPosition = event.position;
     event.pressTime = world().scheduler.RealNow();
+    isTouched = true;
     event.pressHit = event.hit;
     event.dragging = event.cancelled = false;
     event.eligibleForClick = true;
@@ -177,6 +178,8 @@ void Input::Work(const Raw& raw) {
 
 void Input::OnFrame() {
     keysDown.clear();
+    const double now = world().scheduler.RealNow();
+    isTouched = std::ranges::any_of(pointers, [&](auto& p) { return p->pressTime > now - 1; });  // -1: not pressed
     auto raws = std::exchange(queue, {});
     bool released = false;
     for (auto raw = raws.begin(); raw != raws.end(); ++raw) {

@@ -25,6 +25,7 @@ public:
     static constexpr int backKey = 27, enterKey = 13, backspaceKey = 8;
     // Pressed ones and the mouse.
     const std::vector<std::unique_ptr<PointerEvent>>& Pointers() const { return pointers; }
+    bool IsTouched() const { return isTouched; }  // in this frame; a thumb that stays for a second holds the phone
     std::vector<PointerHit> RaycastAll(Vec2 position) const;
     void SetTextFocus(Component* field);  // nullptr: none; the field implements ITextInput
     Component* TextFocus() const { return textFocus.get(); }
@@ -56,6 +57,7 @@ private:
     std::vector<std::unique_ptr<PointerEvent>> pointers;
     mutable std::vector<Ptr<Component>> casters;
     std::vector<int> keysDown;
+    bool isTouched = false;
     Ptr<Component> textFocus;
 };
 

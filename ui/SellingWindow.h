@@ -9,13 +9,12 @@ class SellingWindow : public WindowBehaviour {
 public:
     bool TakesBuyers() const { return takesBuyers; }
     COMPONENT(SellingWindow, WindowBehaviour)
-    REFLECT(priceButton)
 protected:
     void OnEnable() override;  // each time that it comes
     void OnUpdate() override;
 
 private:
-    Engine::Link<Engine::Button> priceButton{this};  // none: the prices stand in a list
+    virtual Engine::Button* PriceButton() const { return nullptr; }  // none: the prices stand in a list
     double restsSince = 0;
     bool takesBuyers = false;
 };

@@ -31,6 +31,7 @@ public:
         coinPanelTransform, coinPanelText, popup)
 
 private:
+    Engine::Button* PriceButton() const override { return buyButton.get(); }
     void OnBuyClicked();
     void ShowHint();
     void PayOut();

@@ -26,6 +26,7 @@ public:
     COMPONENT(BoosterPackBuyWindow, SellingWindow)
     REFLECT(title, description, iconBooster, countBoosters, countCurrency, buttonBuy, coinsPanel)
 private:
+    Engine::Button* PriceButton() const override { return buttonBuy.get(); }
     void Buy();
 
     Engine::Link<TextInitializer> title{this}, description{this}, countBoosters{this};

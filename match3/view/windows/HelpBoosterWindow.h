@@ -19,6 +19,7 @@ public:
     COMPONENT(Match3HelpBoosterWindow, SellingWindow)
     REFLECT(boosterImage, boosterCount, titleText, descriptionText, buyButton, useButton, price)
 private:
+    Engine::Button* PriceButton() const override { return buyButton.get(); }
     void SelectBooster();
     Engine::Link<Engine::Image> boosterImage{this};
     Engine::Link<Engine::Text> boosterCount{this}, titleText{this}, descriptionText{this}, price{this};

@@ -23,6 +23,7 @@ public:
     REFLECT(hearts, infinityIcon, brokenHeart, timeHearts, timerTitle, timerText, description, title, buttonRefill,
         price, buttonOk)
 private:
+    Engine::Button* PriceButton() const override { return buttonRefill.get(); }
     void UpdateVisuals();
     void ShowHearts(float lives);  // with the part of the next one that has grown
     void RefillLives();

@@ -25,6 +25,7 @@ public:
     COMPONENT(Match3PlayOn, SellingWindow)
     REFLECT(nearness, goals, moves, movesCount, boosters, price, buttonBuy, coins)
 private:
+    Engine::Button* PriceButton() const override { return buttonBuy.get(); }
     void ShowPack();
     void Buy();
     Engine::Link<TextInitializer> nearness{this};

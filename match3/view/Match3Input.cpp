@@ -12,26 +12,41 @@ Point Match3InputHandler::PointAt(Vec2 screen) const {
     return camera ? field->Grid().WorldToField(camera->ScreenToWorld({screen, 0})) : Point::Default;
 }
 
+static constexpr double longestPause = 0.5;  // seconds
+
+bool Match3InputHandler::MayPlay(const PointerEvent& event) const {
+    return event.id == finger || (finger >= 0 && event.pressTime >= restsSince + longestPause);
+}
+
 void Match3InputHandler::OnPointerDown(PointerEvent& event) {
-    if (finger >= 0)
-        return;  // a second one waits until the first has gone
-    finger = event.id;
-    OnScreenPressed(PointAt(event.position));
+    if (finger < 0) {
+        finger = event.id;
+        restsSince = event.pressTime;
+    }
+    if (MayPlay(event))
+        OnScreenPressed(PointAt(event.position));
 }
 void Match3InputHandler::OnPointerUp(PointerEvent& event) {
-    if (event.id != finger)
+    if (!MayPlay(event))
         return;
     OnScreenReleased(PointAt(event.position));
-    if (!IsDragging())
-        finger = -1;
+    const bool rested = world().scheduler.RealNow() >= event.pressTime + longestPause;
+    if (event.id == finger ? IsDragging() : rested)
+        return;  // until OnEndDrag; of two that rest, the first keeps its turn
+    finger = -1;
+    DragStart = Point::Default;
+    restsSince = event.pressTime;
 }
 void Match3InputHandler::OnPointerClick(PointerEvent& event) {
-    if ((finger < 0 || event.id == finger) && !IsDragging() && !event.dragging)
+    const bool onlyHolds = restsSince >= event.pressTime + longestPause;  // another one has played since
+    if (finger < 0 && !event.dragging && !onlyHolds)
         OnScreenClicked(PointAt(event.position));
 }
 void Match3InputHandler::OnBeginDrag(PointerEvent& event) {
-    if (event.id != finger)
+    if (!MayPlay(event))
         return;
+    finger = event.id;
+    restsSince = world().scheduler.RealNow();
     DragStart = PointAt(event.pressPosition);
     OnScreenDragStarted(DragStart);
     OnDrag(event);
@@ -43,6 +58,7 @@ void Match3InputHandler::OnDrag(PointerEvent& event) {
     if (point == DragStart)
         return;
     DragStart = point;
+    restsSince = world().scheduler.RealNow();
     OnScreenDrag(point);
 }
 void Match3InputHandler::OnEndDrag(PointerEvent& event) {

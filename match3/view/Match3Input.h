@@ -16,7 +16,9 @@ namespace Bramblewick::Match3::View {
 class FieldView;
 class ChipView;
 
-// On the area that takes the fingers over the field: tells the point of the field under them. It follows one finger.
+// On the area that takes the fingers over the field: tells the point of the field under them. It follows one finger,
+// and a second one waits until that has gone. One that rests may only hold the phone, though: it loses its turn to the
+// tap or drag of another, until it comes down again.
 class Match3InputHandler : public BaseBehaviour,
                            public IPointerDown,
                            public IPointerUp,
@@ -39,9 +41,11 @@ public:
     COMPONENT(Match3InputHandler, BaseBehaviour, IPointerDown, IPointerUp, IPointerClick, IBeginDrag, IDrag, IEndDrag)
 private:
     Point PointAt(Vec2 screen) const;
+    bool MayPlay(const PointerEvent& event) const;  // it is followed, or the one that is followed rests
     Reference<FieldView> field{this};
     Point DragStart = Point::Default;  // the cell that was told last; none: no drag
     int finger = -1;
+    double restsSince = 0;  // when that finger, or the last one, came down or went on
 };
 
 // The booster that the player holds. The booster bar tells which.

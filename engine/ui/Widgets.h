@@ -115,7 +115,7 @@ public:
     Event<Vec2> onScrolled;
     Vec2 NormalizedPosition() const;  // (0, 0) bottom left, (1, 1) top right
     void SetNormalizedPosition(Vec2 position);
-    void Stop() { velocity = Vec2(0); }
+    void Stop();
     void OnBeginDrag(PointerEvent& event) override;
     void OnDrag(PointerEvent& event) override;
     void OnEndDrag(PointerEvent& event) override;
@@ -123,15 +123,19 @@ public:
     COMPONENT(ScrollView, Component, IDrag, IBeginDrag, IEndDrag, IScroll)
     REFLECT(content, horizontal, vertical, elasticity, deceleration)
 protected:
-    void OnDisable() override { dragged = false; }
+    void OnDisable() override;
     void OnLateUpdate() override;
 
 private:
     Vec2 Range() const;   // how far the content reaches over the view
     Vec2 Offset() const;  // 0: left or bottom edges meet … Range: right or top edges meet
     void SetOffset(Vec2 offset);
-    bool dragged = false;
-    Vec2 velocity{0}, dragOffset{0}, dragStart{0};
+    void Measure(float dt);
+    static constexpr int nobody = -1;
+    int finger = nobody;  // that drags it: the last one that began to
+    Vec2 velocity{0}, dragOffset{0}, dragPlace{0};
+    Vec2 way{0};  // of the finger, not yet in the velocity
+    float wayTime = 0;
 };
 
 // One line of text that the player writes.

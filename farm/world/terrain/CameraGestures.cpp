@@ -45,6 +45,7 @@ Vec2 CameraController::InPoints(Vec2 pixels) const {
 void CameraController::OnCameraDragStart(Vec2 screen) {
     if (isLocking || mode == Mode::Cinematic)
         return;
+    ForceStopMovement();  // another finger may have thrown it after this one's press
     centeringTweener.Kill();
     dragStart = screen;
     dragStartCameraPos = pointCameraLooksAt;

@@ -37,7 +37,7 @@ void AnimalGestureHandler::OnPointerDown(PointerEvent& event) {
         return;
     pointerData = &event;
     startScreenPos = event.position;
-    dragStartTime = world().scheduler.RealNow();
+    dragStartTime = world().scheduler.RealFrameEnd();
 }
 
 void AnimalGestureHandler::OnUpdate() {

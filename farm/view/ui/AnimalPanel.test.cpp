@@ -11,6 +11,7 @@
 #include "farm/objects/animals/AnimalGraphics.h"
 #include "farm/objects/animals/FarmAnimalView.h"
 #include "farm/objects/animals/TestAnimal.h"
+#include "farm/view/ui/AnimalGestureHandler.h"
 #include "farm/world/AnimalSettings.h"
 #include "farm/world/FarmHandlers.h"
 #include "farm/world/terrain/CameraController.h"
@@ -327,6 +328,15 @@ TEST_F(AnimalPanelTest, AnimalAnswersTouchesAlsoAfterItWasTurned) {
     for (int i = 0; i < 24; ++i)
         Tap({0.5f, 0.95f});
     EXPECT_EQ(words, 0) << "nobody strokes it beside it";
+
+    int taps = 0;
+    panel->GetComponentInChildren<AnimalGestureHandler>()->OnTap.Add(panel, [&](auto) { ++taps; });
+    Point(Engine::PointerPhase::Down, {0.5f, 0.5f});
+    for (int i = 0; i < 2; ++i)
+        game.world.Step(0.125);
+    Point(Engine::PointerPhase::Up, {0.5f, 0.5f});
+    game.Run(0.05);
+    EXPECT_EQ(taps, 1) << "it lasted longer than one of eight pictures a second";
 }
 
 TEST_F(AnimalPanelTest, NameIsKeptWithoutSpaces) {

@@ -76,14 +76,17 @@ void CameraController::OnCameraDragFinish(Vec2 screen) {
     if (!isDragging || mode == Mode::Cinematic)
         return;
     centeringTweener.Kill();
+    const Vec3 before = pointCameraLooksAt;
+    OnCameraDrag(screen);
     isDragging = false;
     if (SpringBack())
         return;
-    const float duration = float(world().scheduler.RealNow() - dragStartTime);
+    const float duration = float(world().scheduler.RealFrameEnd() - dragStartTime);
     const Vec2 way = InPoints(dragStart - screen);
     if (duration >= longestFlick || duration <= 0 || glm::length(way) <= shortestFlick)
         return;
     const float speed = glm::distance(dragStartCameraPos, pointCameraLooksAt) / duration * inertiaSpeedModifier;
+    SetPointCameraLooksAt(before);  // the throw moves it in this frame, too
     maxMoveInertia = ProjectScreenVectorToPlane(glm::normalize(way)) * std::min(speed, maxInertiaSpeed);
     moveInertiaFactor = 1;
     moveInertiaTweener.Kill();

@@ -68,8 +68,9 @@ protected:
 private:
     struct PointerInfo {
         int Id;
-        PointerEvent* Data;  // the finger's own, renewed in each frame until it is lifted
-        double PressTime;
+        PointerEvent* Data;          // the finger's own, renewed in each frame until it is lifted
+        double PressTime;            // the latest that it can have been: the end of its frame
+        bool DragsFromPress = true;  // false: its way was a pinch's or an object's, and a drag begins where it is
     };
     float Points(Engine::Vec2 from, Engine::Vec2 to) const;
     PointerInfo* Find(int id);

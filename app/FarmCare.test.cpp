@@ -185,6 +185,13 @@ TEST_F(FarmCare, AnswersToAFingerOnTheAnimalOrTheBasket) {
     road->Pass(1);
     Rub(sponge(), 0.6);
     EXPECT_GT(Progress(), rubbed + 0.1f) << "the sponge was taken from its basket";
+    road->Pass(1);
+
+    const Engine::Vec2 thumb{40, 700};  // holds the phone, and rolls a little
+    const float before = Progress();
+    Drag(thumb, thumb + Engine::Vec2(0, 20), 0.1, 1);
+    Rub(Belly(), 0.6);
+    EXPECT_GT(Progress(), before + 0.1f);
     Leave();
 }
 

@@ -38,7 +38,6 @@ void DragInteractionIcon::Fade(float alpha) {
 }
 
 void DragInteractionIcon::OnPointerUp(PointerEvent& event) {
-    PointerUp();
     if (!event.dragging && !event.cancelled)
         OnTap();
 }
@@ -54,6 +53,17 @@ void DragInteractionIcon::OnTap() {
 }
 
 void DragInteractionIcon::OnBeginDrag(PointerEvent& event) {
+    constexpr float edgeOfScreen = 0.1f;
+    const float place = event.position.x / CameraUtils::GetGameSize(world()).x;
+    if (place < edgeOfScreen || place > 1 - edgeOfScreen) {
+        event.dragging = false;  // a thumb that holds the phone rolls; a finger is asked again on its way
+        return;
+    }
+    if (isDragging) {
+        event.dragged = nullptr;  // another finger has the tool
+        return;
+    }
+    PointerDown();
     lastDragPosition = currentDragPosition = event.position;
     isDragging = true;
     gap = 0;

@@ -25,7 +25,7 @@ public:
     void Deactivate() override;
     void OnTap() override;  // the tool goes to the animal and back: who only taps it sees what to do
 
-    void OnPointerDown(Engine::PointerEvent&) override { PointerDown(); }
+    void OnPointerDown(Engine::PointerEvent&) override {}  // a thumb may only hold the phone
     void OnPointerUp(Engine::PointerEvent& event) override;
     void OnBeginDrag(Engine::PointerEvent& event) override;
     void OnDrag(Engine::PointerEvent& event) override;

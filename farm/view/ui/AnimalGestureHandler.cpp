@@ -27,45 +27,46 @@ SceneObject* AnimalGestureHandler::FindHandler(const std::vector<PointerHit>& hi
 }
 
 void AnimalGestureHandler::Forget() {
-    pointerData = nullptr;
-    if (std::exchange(dragStarted, false))
+    presses.clear();
+    if (std::exchange(dragging, nullptr))
         OnDragEnded();
 }
 
 void AnimalGestureHandler::OnPointerDown(PointerEvent& event) {
-    if (pointerData)
-        return;
-    pointerData = &event;
-    startScreenPos = event.position;
-    dragStartTime = world().scheduler.RealFrameEnd();
+    presses.push_back({&event, world().scheduler.RealFrameEnd()});
 }
 
 void AnimalGestureHandler::OnUpdate() {
-    if (!pointerData)
+    auto pulled = [this](PointerEvent* finger) { return Points(finger->position.x - finger->pressPosition.x); };
+    if (dragging)
+        return OnDrag(pulled(dragging));
+    auto first = std::ranges::find_if(presses, [&](auto& press) { return std::abs(pulled(press.pointerData)) > 15; });
+    if (first == presses.end())
         return;
-    float x = Points(pointerData->position.x - startScreenPos.x);
-    if (dragStarted) {
-        OnDrag(x);
-    } else if (std::abs(x) > 15) {
-        dragStarted = true;
-        OnDragStarted();
-    }
+    dragging = first->pointerData;
+    OnDragStarted();
 }
 
 void AnimalGestureHandler::OnPointerUp(PointerEvent& event) {
-    if (&event != pointerData)
+    auto press = std::ranges::find(presses, &event, &Press::pointerData);
+    if (press == presses.end())
         return;
-    float x = Points(startScreenPos.x - event.position.x);
-    float y = std::abs(Points(startScreenPos.y - event.position.y));
-    auto seconds = world().scheduler.RealNow() - dragStartTime;
+    auto seconds = world().scheduler.RealNow() - press->dragStartTime;
+    presses.erase(press);
+    if (dragging && dragging != &event)
+        return;
+    float x = Points(event.pressPosition.x - event.position.x);
+    float y = std::abs(Points(event.pressPosition.y - event.position.y));
     bool isSwipe = y < 25 && std::abs(x) > 50 && seconds < 2;
     bool isTap = std::abs(x) < 5 && y < 5 && seconds < 0.2;
-    bool isMeant = !event.cancelled;
-    Forget();
-    if (isMeant && isSwipe)
+    if (dragging)
+        Forget();
+    if (event.cancelled)
+        return;
+    if (isSwipe)
         (x > 0 ? OnLeftSwipe : OnRightSwipe)();
-    else if (isMeant && isTap)
-        OnTap(startScreenPos);
+    else if (isTap)
+        OnTap(event.pressPosition);
 }
 
 }

@@ -29,10 +29,12 @@ private:
     float Points(float pixels) const;
     void Forget();
     Engine::Self<Engine::Graphic> area{this};
-    Engine::PointerEvent* pointerData = nullptr;  // the finger's own, renewed in each frame until it is lifted
-    Engine::Vec2 startScreenPos{0};
-    double dragStartTime = 0;
-    bool dragStarted = false;
+    struct Press {
+        Engine::PointerEvent* pointerData;  // the finger's own, renewed in each frame until it is lifted
+        double dragStartTime;
+    };
+    std::vector<Press> presses;                // one may be a thumb that holds the phone
+    Engine::PointerEvent* dragging = nullptr;  // the first that was pulled
 };
 
 }

@@ -303,6 +303,27 @@ TEST_F(AnimalPanelTest, FingerTurnsTheAnimalAndLetsItGo) {
     EXPECT_EQ(left, 1) << "it is closed";
 }
 
+TEST_F(AnimalPanelTest, ThumbThatHoldsThePhoneKeepsNobodyFromTurningTheAnimal) {
+    Start(AnimalType::Horse_Brown);
+    Open(nullptr, AnimalPanelState::SimpleZoom);
+    const float before = pig->object().LocalAngles().y;
+    for (bool comesFirst : {true, false}) {
+        if (comesFirst)
+            Fingers().Pointer(1, Engine::PointerPhase::Down, {20, 900});
+        Point(Engine::PointerPhase::Down, {0.3f, 0.5f});
+        if (!comesFirst)
+            Fingers().Pointer(1, Engine::PointerPhase::Down, {20, 900});
+        game.Run(0.05);
+        Point(Engine::PointerPhase::Move, {0.4f, 0.5f});
+        game.Run(0.05);
+        Point(Engine::PointerPhase::Move, {0.5f, 0.5f});
+        game.Run(0.05);
+        EXPECT_GT(std::abs(pig->object().LocalAngles().y - before), 30) << comesFirst;
+        Fingers().ReleaseAll();
+        game.Run(0.5);
+    }
+}
+
 // Each touch is answered by chance with a word or a motion. Turning the animal breaks a motion off.
 TEST_F(AnimalPanelTest, AnimalAnswersTouchesAlsoAfterItWasTurned) {
     Start(AnimalType::Pig_Orange);

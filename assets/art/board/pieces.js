@@ -65,7 +65,8 @@ piece('coin_expensive',`<g>${[80,68,56].map(y=>`<ellipse cx="50" cy="${y+4}" rx=
 const shoe='M25,84C4,54 10,12 50,12C90,12 96,54 75,84';
 piece('chip_horseshoe',`<g transform="translate(8 9) scale(.84)"><path d="${shoe}" fill="none" stroke="#3B466E" stroke-width="30" stroke-linecap="round"/><path d="${shoe}" fill="none" stroke="#7C8DB8" stroke-width="22.500" stroke-linecap="round"/><path d="${shoe}" fill="none" stroke="url(#steel)" stroke-width="17" stroke-linecap="round" transform="translate(-1.2 -1.8)"/><path d="M21,76C8,50 16,20 50,17" fill="none" stroke="#F4F8FF" stroke-width="6" stroke-linecap="round"/>${[[23,74],[18,52],[26,30],[50,21],[74,30],[82,52],[77,74]].map(([x,y])=>`<circle cx="${x}" cy="${y}" r="3.600" fill="#3B466E"/>`).join('')}</g>`);
 piece('chip_secateurs',img('secateurs',4,4,92));piece('chip_honey',img('honeypot',4,4,92));
-for(const n of ['bone','comb','maracas','ball','sponge','star','heart'])piece('resource_'+n,img(n,4,4,92));
+for(const n of ['bone','comb','maracas','ball','sponge','heart'])piece('resource_'+n,img(n,4,4,92));
+piece('resource_star',img('teddy',4,4,92)); // a star would look like the winged one beside it, and like those that pay for the farm
 for(const[r,k]of [['apple','red'],['chamomile','pink'],['carrot','orange'],['pea','green'],['blueberry','purple'],['drop','blue']])alias('resource_'+r,'chip_'+k);
 alias('resource_secateurs','chip_secateurs');alias('resource_horseshoe','chip_horseshoe');
 const downArrow=(x,y,s)=>`<g transform="translate(${x} ${y}) scale(${s})"><path d="M-8,-16H8V0H19L0,20L-19,0H-8Z" fill="#2C6613" stroke="#2C6613" stroke-width="8" stroke-linejoin="round"/><path d="M-8,-16H8V0H19L0,20L-19,0H-8Z" fill="url(#grass)"/><path d="M-4,-12V2" stroke="#fff" stroke-width="4" stroke-linecap="round" opacity=".8"/></g>`;

@@ -68,6 +68,10 @@ const std::vector<MatchLesson>& MatchLessons() {
             {{Swap{{3, 4}, {3, 5}, {{3, 4}, {1, 5}, {2, 5}, {4, 5}, {5, 5}}, {{5, 4}}}},
                 {Wait{.slowly = true}, "tutorial_color_bottle_swapped"}, {Say{}, "tutorial_color_bottle_1"}}},
         {48, "tutorial_surprise_well", {{Look{{3, 1}, {3, 1}}}, {Say{}}}},
+        {51, "tutorial_match3_toadstool", {{Look{{2, 3}, {2, 3}}, "", "animated_tutorial_title_toadstool"}}},
+        {53, "tutorial_match3_lily",
+            {{Swap{{2, 1}, {2, 2}, {{2, 1}, {1, 2}, {3, 2}}, {{3, 3}, {4, 2}}}, "", "tutorial_match3_lily"},
+                {Clean{}}}},
         // When an animal has helped; the delay is how long it takes.
         {0, "tutorial_sheep_animal_booster_use", {{Say{0.5f}, "", "tutorial_sheep_animal_booster_use"}}, 4},
         {0, "tutorial_horse_animal_booster_use", {{Say{0.5f}, "", "tutorial_horse_animal_booster_use"}}, 3.8f},

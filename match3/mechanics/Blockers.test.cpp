@@ -421,6 +421,7 @@ TEST(Mover, AMoveBombLosesTheLevel) {
     for (int moves : {1, 2}) {
         TestBoard::Setup setup{oneMove};
         setup.chips[4][4] = 'T';
+        setup.chips[4][0] = '5';
         setup.barriers = Rows(5, ". . . . .");
         setup.barriers[0] = "Ice3 . . . .";
         setup.change = [moves](StageSettings& stage) { stage.premade.triggerSettings = {{{4, 4}, moves}}; };
@@ -428,6 +429,7 @@ TEST(Mover, AMoveBombLosesTheLevel) {
         Match(board);
         using Outcome = Match3GameController::Outcome;
         EXPECT_EQ(board.Game().GetOutcome(), moves == 1 ? Outcome::Lost : Outcome::Playing);
+        EXPECT_EQ(board.Rules().state.Moves(), moves == 1 ? 0 : 19) << "the moves chip burst with all others";
     }
 }
 

@@ -264,7 +264,7 @@ void CollectMoves::Modify(Level& level) {
     if (!chip->IsMovesChip())
         Fail("Collect Moves: Chip at position {0} is " + chip->ToString(), {position});
     chip->State = ChipState::Dismiss;
-    const bool over = level.controller->IsOver();
+    const bool over = level.controller->IsOver() || level.state.ForceLose;
     (over ? level.view.DismissChip(position, delays) : level.view.DismissChipSilently(position, delays))
         .OnIteration(0, [chip] { chip->Finish(ChipState::Dismiss); });
     if (over)

@@ -74,7 +74,9 @@ void LevelFlow::End(Outcome how) {
             GoHome();
         else
             rewards->CurrentRewardHandler().ShowReward(reward, game->ExtraCoins());
-    } else if (how == Outcome::Lost)
+    } else if (how == Outcome::Lost && game->level.state.ForceLose)
+        StartRoutine(TellOfClock());
+    else if (how == Outcome::Lost)
         LoseGame(false, true);
     else {
         placements->LogPlacement(Placements::LevelFail);
@@ -113,6 +115,12 @@ void LevelFlow::OnLoseWindowCancel() {
 }
 
 // ---- lost ----
+
+Engine::Routine LevelFlow::TellOfClock() {
+    co_await Engine::Until{[this] { return !uiManager->HasActiveDialogs(); }};  // a shop hides the board
+    if (game)
+        game->level.ui.ShowEndingPanel(false, [this] { LoseGame(false, true); });
+}
 
 void LevelFlow::LoseGame(bool playerEndLevel, bool lifeLost) {
     if (game && game->level.state.Win())

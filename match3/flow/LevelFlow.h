@@ -58,6 +58,7 @@ private:
     void ShowPlayOnWindow();
     void BuyEscalationPack(Callback<> onSuccess);
     void OnLoseWindowCancel();
+    Engine::Routine TellOfClock();  // that has ended the level
     void LoseGame(bool playerEndLevel, bool lifeLost);
     void ReportLoss(bool playerEndLevel);
     void ShowStartMatchDialog();

@@ -447,7 +447,7 @@ TEST(Course, SkippedBeforeTheCascadeHasBegunTheEndIsAnnouncedOnceAndCountsTheRew
         int RewardCoins() override { return 50; }
         void SetCoins(int value) override { coins = value; }
         void UpdateCoins(int delta) override { coins += delta; }
-        void ShowEndingPanel(std::function<void()> onComplete) override {
+        void ShowEndingPanel(bool, std::function<void()> onComplete) override {
             ++announced;
             afterMessage = std::move(onComplete);
         }

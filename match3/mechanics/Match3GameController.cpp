@@ -316,7 +316,7 @@ void Match3GameController::StartFinalCascade() {
         if (level.settings.finalCascadeSkipEnabled && level.settings.ShowReward(options.levelIndex))
             level.ui.ShowSkipPanel([this] { SkipFinalCascade(); });
         level.ui.MovesUpdate(level.state.Moves(), false);  // won with few or none: no danger any more
-        level.ui.ShowEndingPanel([this] {
+        level.ui.ShowEndingPanel(true, [this] {
             if (!finalCascade.IsLaunched())
                 return;  // skipped while the message was still up
             if (level.settings.ShowReward(options.levelIndex))

@@ -152,6 +152,7 @@ void ChangeChip::Modify(Level& level) {
 void TriggeredExplosion::Modify(Level& level) {
     level.sounds.PlaySound("bomb_of_moves");
     level.state.GameLose(true);
+    level.dogs.OnClock();
     level.controller->LockSwap(true);
     level.controller->LockMechanics(true);
     level.ui.MovesUpdate(level.state.Moves(), true);

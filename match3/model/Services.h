@@ -30,7 +30,8 @@ public:
     virtual void CloseSkipPanel() {}
     virtual void ShowCoinsPanel() {}
     virtual void SetCoins(int /*coins*/) {}  // the number that UpdateCoins adds to
-    virtual void ShowEndingPanel(std::function<void()> onComplete) { onComplete(); }
+    // No success: an alarm clock has rung.
+    virtual void ShowEndingPanel(bool /*success*/, std::function<void()> onComplete) { onComplete(); }
     virtual void ShowPiggyBankPanel(std::function<void()> onComplete, int /*extraCoins*/) { onComplete(); }
     virtual void UpdateCoins(int /*coins*/) {}
     Engine::Event<> OnUIClick;  // the player has turned from the board to the HUD
@@ -76,6 +77,7 @@ public:
     virtual void OnPassiveBoosterUsed() {}
     virtual void OnActiveBoosterUsed() {}
     virtual void OnWin() {}
+    virtual void OnClock() {}     // has rung: the level is lost
     virtual void OnContinue() {}  // more moves were bought
 
 protected:

@@ -48,6 +48,7 @@ public:
     void OnActiveBoosterUsed() override;
     void OnPassiveBoosterUsed() override { OnActiveBoosterUsed(); }
     void OnWin() override;
+    void OnClock() override { TryToSetState(settings->FearState); }
 
     bool CouldSetFree() override { return occasion.isFirst && freeLevel < settings->FreedomLevels; }
     bool WaitingForFree() override { return waiting; }

@@ -114,11 +114,11 @@ TEST_F(HudTest, ThePanelMayBeShownAgainByItsOwnCallback) {
     match.Run(3);  // the goals at the start have gone
     auto& info = The<LevelInfo>();
     int ended = 0;
-    info.ShowEnding([&] {
+    info.ShowEnding(true, [&] {
         ++ended;
-        info.ShowEnding([&] { ++ended; });
+        info.ShowEnding(true, [&] { ++ended; });
     });
-    EXPECT_THROW(info.ShowEnding({}), std::logic_error);
+    EXPECT_THROW(info.ShowEnding(true, {}), std::logic_error);
     match.Run(2);
     EXPECT_EQ(ended, 1);
     match.Run(2);

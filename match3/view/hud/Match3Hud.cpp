@@ -73,9 +73,9 @@ void Match3Hud::ShowSkipPanel(std::function<void()> onClick) {
     Panel().cascadeSkipPanel->Show(std::move(onClick));
 }
 
-void Match3Hud::ShowEndingPanel(std::function<void()> onComplete) {
+void Match3Hud::ShowEndingPanel(bool success, std::function<void()> onComplete) {
     if (auto* info = uiManager->GetPanel<LevelInfo>("LevelInfo"))
-        info->ShowEnding(std::move(onComplete));
+        info->ShowEnding(success, std::move(onComplete));
     else
         onComplete();
 }

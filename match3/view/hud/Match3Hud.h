@@ -63,7 +63,7 @@ public:
         savings ? savings->ShowSavings(std::move(onComplete)) : onComplete();
     }
     void UpdateCoins(int coins) override { Panel().coinsPanel->UpdateCoinsCount(coins); }
-    void ShowEndingPanel(std::function<void()> onComplete) override;
+    void ShowEndingPanel(bool success, std::function<void()> onComplete) override;
     void ShowLevelCompleteMessage() override;
 
     Vec2 GetGoalPosition(int spot) override { return Vec2(Panel().goalPanel->GetGoalPosition(spot)); }

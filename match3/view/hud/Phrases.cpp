@@ -55,15 +55,15 @@ void LevelInfo::OnStateExited(int nameHash) {
 }
 
 void LevelInfo::ShowStart(bool shouldShowStart, Callback onHideEnded) {
-    Set(*levelStartObject, *levelEndObject);
+    Set(*levelStartObject);
     if (shouldShowStart)
         Show({}, std::move(onHideEnded));
     else if (onHideEnded)
         onHideEnded();
 }
 
-void LevelInfo::ShowEnding(Callback onHide) {
-    Set(*levelEndObject, *levelStartObject);
+void LevelInfo::ShowEnding(bool success, Callback onHide) {
+    Set(success ? *levelEndObject : *clockObject);
     Show({}, std::move(onHide));
 }
 

@@ -31,6 +31,7 @@ public:
     Event<Point> OnScreenClicked, OnScreenDragStarted, OnScreenDragFinished;
     Event<Point> OnScreenDrag;  // each time the finger enters another cell
     bool IsDragging() const { return !DragStart.IsDefault(); }
+    void OnUIClick();  // a finger has tapped on the HUD: whoever lay here before it came only holds the phone
 
     void OnPointerDown(PointerEvent& event) override;
     void OnPointerUp(PointerEvent& event) override;
@@ -84,7 +85,7 @@ public:
     bool InputBlocked() const;
     bool DragLocked() const;  // a booster is held
     void SelectChipVisible(Point point);
-    void OnUIClick() { DeselectChip(); }  // by the HUD
+    void OnUIClick();  // by the HUD
 
     COMPONENT(Match3InputBehaviour, BaseBehaviour, Match3InputController)
 protected:

@@ -45,6 +45,36 @@ TEST_F(BoosterBar, AShovelIsSpentOnlyWhereItDigs) {
     EXPECT_EQ(match.Game().level.state.Moves(), moves);
 }
 
+TEST_F(BoosterBar, AThumbThatOnlyHoldsThePhoneDigsNothingUp) {
+    using enum Engine::PointerPhase;
+    inventory.AddBooster(BoosterType::DeleteChip, 3, "");
+    const auto shovel = Engine::Vec2(bar.object().FindChild("Slot1/Open")->ToWorld({0, 0, 0}));
+    const auto thumb = match.ScreenOf({5, 0});
+    auto touch = [&](int finger, Engine::PointerPhase phase, Engine::Vec2 at) {
+        match.Finger(phase, at, finger);
+        match.Frame();
+    };
+    int left = 3;
+    for (bool liftsAtOnce : {true, false}) {
+        touch(1, Down, thumb);
+        touch(0, Down, shovel);
+        touch(0, Up, shovel);
+        if (liftsAtOnce)
+            touch(1, Up, thumb);
+        EXPECT_TRUE(bar.IsSelectedBooster()) << "it was used where the thumb lay";
+        match.Tap({5, 4});
+        EXPECT_EQ(inventory.GetBoosterCount(BoosterType::DeleteChip), --left) << "the other hand isn't heard";
+        if (!liftsAtOnce)
+            touch(1, Up, thumb);
+        ASSERT_TRUE(match.RunUntilIdle());
+    }
+    touch(0, Down, shovel);
+    touch(1, Down, thumb);  // of who taps with two, in quick alternation
+    touch(0, Up, shovel);
+    touch(1, Up, thumb);
+    EXPECT_EQ(inventory.GetBoosterCount(BoosterType::DeleteChip), --left);
+}
+
 TEST_F(BoosterBar, TheGloveSwapsWithoutAMove) {
     inventory.AddBooster(BoosterType::SwapChips, 1, "");
     auto& field = match.Game().level.field;

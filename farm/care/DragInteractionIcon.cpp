@@ -53,9 +53,12 @@ void DragInteractionIcon::OnTap() {
 }
 
 void DragInteractionIcon::OnBeginDrag(PointerEvent& event) {
-    constexpr float edgeOfScreen = 0.1f;
+    constexpr float edgeOfScreen = 0.1f;  // of its width
+    constexpr float longestRoll = 60;     // points
     const float place = event.position.x / CameraUtils::GetGameSize(world()).x;
-    if (place < edgeOfScreen || place > 1 - edgeOfScreen) {
+    const float way = CameraUtils::PXToDP(world(), glm::distance(event.pressPosition, event.position));
+    const bool isShaken = resource == Wishes::Resource::Maracas && way > longestRoll;
+    if (!isShaken && (place < edgeOfScreen || place > 1 - edgeOfScreen)) {
         event.dragging = false;  // a thumb that holds the phone rolls; a finger is asked again on its way
         return;
     }

@@ -146,7 +146,8 @@ void FarmTutorialPanel::ShowPopup() {
 void FarmTutorialPanel::ShowZone() {
     auto& request = *currentBuilder;
     auto& zone = interactionZone->object();
-    zone.SetActive(request.InteractionMode != ZoneMode::None);
+    // It stays active, to tell of fingers that came down there in the last lesson and are lifted only now.
+    zone.GetComponent<Graphic>()->raycastTarget = request.InteractionMode != ZoneMode::None;
     interactionZone->Open(request.InteractionMode, request.KeepsTouch ? &zone : request.InteractionLockTarget.get());
     zone.rect()->anchoredPosition = CameraUtils::GetCanvasPoint(zone, request.InteractionZonePosition);
     zone.rect()->sizeDelta = request.InteractionZoneSize;

@@ -57,7 +57,8 @@ private:
     Offered<Audio::AudioManager> audioManager{this};
     static constexpr double DragStartTimeThreshold = 0.2;  // seconds: a shorter drag reports no end
     ZoneMode inputMode{};
-    Engine::Ptr<Engine::SceneObject> lockedTarget, pressed, dragged;
+    Engine::Ptr<Engine::SceneObject> lockedTarget;
+    std::map<int, Engine::Ptr<Engine::SceneObject>> pressed;  // by finger: who hears when it is lifted
     bool hasClicked = false, isLocked = false;
 };
 

@@ -21,8 +21,7 @@ class EventInterceptionOverlay : public BaseBehaviour,
                                  public Engine::IPointerDown,
                                  public Engine::IPointerUp,
                                  public Engine::IBeginDrag,
-                                 public Engine::IDrag,
-                                 public Engine::IEndDrag {
+                                 public Engine::IDrag {
 public:
     enum class CollectionType { One = 0, Several = 10 };  // how many fields one touch may use
     using Fields = std::vector<std::shared_ptr<OverlayField>>;
@@ -45,10 +44,9 @@ public:
     void OnPointerUp(Engine::PointerEvent&) override { SetPace(1); }
     void OnBeginDrag(Engine::PointerEvent& event) override;
     void OnDrag(Engine::PointerEvent& event) override;
-    void OnEndDrag(Engine::PointerEvent& event) override;
 
     COMPONENT(EventInterceptionOverlay, BaseBehaviour, Engine::IPointerClick, Engine::IPointerDown, Engine::IPointerUp,
-        Engine::IBeginDrag, Engine::IDrag, Engine::IEndDrag)
+        Engine::IBeginDrag, Engine::IDrag)
     REFLECT(inputCooldownAfterShow, tapToContinue)
 
 protected:

@@ -67,7 +67,8 @@ public:
 class TriggerChipBehaviour : public BaseBehaviour, public TriggerChip {
 public:
     Link<TextRenderer> text{this};
-    void SetMoveTimer(int value) override { text->text = std::to_string(value); }
+    // Below 0 when a quick player has moved once more before it could ring.
+    void SetMoveTimer(int value) override { text->text = std::to_string(std::max(value, 0)); }
     COMPONENT(TriggerChipBehaviour, BaseBehaviour, TriggerChip)
     REFLECT(text)
 };
